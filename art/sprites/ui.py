@@ -26,7 +26,7 @@ mark('play', '28 12  112 64  28 116')
 mark('star_white', 'star')
 
 ear = '10 46  34 46  66 16  66 112  34 82  10 82'
-icon('ui/sound_on', fold(ear, 'white', depth=0, outline=8), line(['82 44  92 64  82 84', '98 26  114 64  98 102'] and [shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'ink', 24),
+icon('ui/sound_on', fold(ear, 'white', depth=0, outline=8), line([shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'ink', 24),
      line([shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'white', 11), fit=104)
 icon('ui/sound_off', fold(ear, 'slate', depth=0, outline=8), line([shape('84 48  116 80')[0], shape('116 48  84 80')[0]], 'ink', 24), line([shape('84 48  116 80')[0], shape('116 48  84 80')[0]], 'ember', 11), fit=104)
 note = [[*shape('42 22  112 6  112 26  56 39  56 100  42 100')[0]], *ngon(36, 100, 20, 8, 22.5), *shape('98 20  112 16  112 84  98 84'), *ngon(92, 84, 20, 8, 22.5)]
@@ -54,10 +54,10 @@ icon('ui/loading', [turn(fold(kite(64, 18, 16), ramp, outline=5), 45 * i) for i,
 icon('ui/hand', turn(fold('44 6  60 6  66 16  66 50  82 48  98 54  114 62  116 90  104 118  56 118  34 94  16 72  24 62  42 74', 'canvas', depth=.4), -12), turn(fold('58 116  106 116  108 140  56 140', 'ember'), -12))
 icon('ui/video', fold(plate(6, 20, 116, 88, 12), 'fang', depth=.2), fold('48 40  90 64  48 88', 'white', depth=0))
 icon('ui/clock', fold(ngon(64, 64, 58, 10), 'spark', depth=.25), fold(ngon(64, 64, 42, 10), 'canvas', depth=0, outline=5), line('64 36  64 66  84 78', 'ink', 9))
-icon('ui/opponent', fold('18 44  10 8  40 22  88 22  118 8  110 44  112 82  88 114  64 122  40 114  16 82', 'ember'), flat('26 52  54 62  52 76  32 72 / 102 52  74 62  76 76  96 72', 'spark'),
+icon('ui/opponent', fold('40 10  88 10  112 34  114 78  92 112  64 122  36 112  14 78  16 34', 'ember'), flat('26 52  54 62  52 76  32 72 / 102 52  74 62  76 76  96 72', 'spark'),
      line('22 42  56 58', 'ink', 8), line('106 42  72 58', 'ink', 8), line('46 98  64 90  82 98', 'ink', 7))
 icon('ui/fight', [turn(place(glove('ember'), 38, 64, 84), 30, 38, 64), turn(flip(place(glove('sky'), 38, 64, 84)), -30, 90, 64)])
-icon('ui/wins', fold('| 92 4  92 20  118 20  112 56  88 68  76 84  76 98', 'spark') if 0 else fold(place('crown', 64, 34, 92), 'spark'), fold('8 78  30 70  98 70  120 78  104 92  120 112  96 116  32 116  8 112  24 92', 'ember'), flat(place('star', 64, 94, 34), 'canvas+'))
+icon('ui/wins', fold(place('crown', 64, 34, 92), 'spark'), fold('8 78  30 70  98 70  120 78  104 92  120 112  96 116  32 116  8 112  24 92', 'ember'), flat(place('star', 64, 94, 34), 'canvas+'))
 icon('ui/offers', turn([fold('10 64  46 18  118 18  118 110  46 110', 'ember', depth=.25), fold(ring(44, 64, 13, 6, 8, 22.5), 'canvas', outline=5)], -25),
      turn([fold(ngon(72, 46, 10, 8, 22.5), 'white', depth=0, outline=4), fold(ngon(98, 82, 10, 8, 22.5), 'white', depth=0, outline=4), line('102 42  68 88', 'ink', 15), line('102 42  68 88', 'white', 7)], -25))
 icon('ui/any_element', [turn(fold('64 64  42 10  86 10', ramp, depth=.5, outline=5), 72 * i) for i, ramp in enumerate(('ember', 'spark', 'lime', 'frost', 'fang'))], gem(64, 64, 17, 'canvas', 10))
