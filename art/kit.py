@@ -181,7 +181,7 @@ def paint_fold(shapes, pen, colours, labels, depth, top, outline, shine):
     creases = [crease for label, drawn in marks if not label for crease in drawn]
     cut = dyed(facets(loops, creases, depth, top), loops, [mark for mark in marks if mark[0]], colours)
 
-    layers = {ramp(colours)[1]: loops}                      # colour -> loops, from back to front
+    layers = {ramp(colours)[1]: list(loops)}                # colour -> loops, from back to front
     for dye, step, loop in cut:
         if dye != colours:
             layers.setdefault(ramp(dye)[1], []).append(loop)
@@ -239,6 +239,18 @@ def sprite(name, **dyes):
 def recoloured(body, dyes):
     codes = {old: new for name, other in dyes.items() for old, new in zip(ramp(name), ramp(other))}
     return re.sub('#[0-9A-F]{6}', lambda code: codes.get(code[0], code[0]), body)
+
+
+def redyed(body, old, new):
+    """Like recoloured, for one ramp, and in-between tones too: a mix of two neighbouring steps stays that mix."""
+    tones = {mix(ramp(old)[i], ramp(old)[i + 1], share / 40): mix(ramp(new)[i], ramp(new)[i + 1], share / 40)
+             for i in range(3) for share in range(41)}
+
+    def nearest(code):
+        if code[0] == INK:
+            return INK
+        return tones[min(tones, key=lambda tone: sum(abs(int(tone[i:i + 2], 16) - int(code[0][i:i + 2], 16)) for i in (1, 3, 5)))]
+    return re.sub('#[0-9A-F]{6}', nearest, body)
 
 
 def number(value, digits=1):
