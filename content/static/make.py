@@ -9,7 +9,7 @@ import os
 import sys
 
 sys.dont_write_bytecode = True
-from tables import settings
+from tables import events, hero, places, progress, settings
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 WIDTH = 120
@@ -29,7 +29,9 @@ def spell(value, indent=""):
 
 def everything():
     """Every file by its path below this folder."""
-    records = settings.files()
+    records = {}
+    for table in (settings, hero, places, progress, events):
+        records |= table.files()
     return {f"{name}.json": record for name, record in records.items()}
 
 

@@ -138,7 +138,7 @@ def battle():
         boosters_discount_state=True, boosters_discount_value=30, boosters_discount_day_limit=2,
         airstrike_damage_from_health=25, airstrike_use_price=15, airstrike_battle_use_count=1,
         airstrike_day_discount=50, airstrike_discount_count=1,
-        airstrike_rivals_arr=[3],  # counted from 0: the last of four, so nobody meets it before level 11
+        airstrike_rivals_arr=[4],  # the last of four opponents, so nobody meets it before level 11
         anomaly_radiation_limit=30, anomaly_radiation_bar_steps=[10, 20, 30], anomaly_radiation_bar_vals=[5, 10, 20],
         anomaly_secsys_noise_limit=20,
         anomaly_supermutant_limit=15,
@@ -400,5 +400,5 @@ def files():
         "global": {key: value for part in parts for key, value in part.items()},
         # A windier bay, tried with some players: more energy, cheaper Rockets, a longer rest between opponents
         "ab_windy": dict(android_energy_seconds_const=6 * 60, airstrike_use_price=10, battle_health_recovery_nextopp=20,
-                         airstrike_rivals_arr=[2, 3]),
+                         airstrike_rivals_arr=[3, 4]),
     }
