@@ -2,6 +2,7 @@
 import datetime
 
 from .balance import ELEMENTS, OPENS, join
+from .hero import COLLECTIONS
 from .texts import text
 
 # Quests by line: number and goal
@@ -45,7 +46,6 @@ def achievements():
 # Season pass. A step of five levels gives in turn, by line: free, Sail, Gold. Coins are counted in the player's level.
 SEASONS = "kraken phoenix dragon galaxy angel dryad cyber vampire reactive".split()
 FIRST_SEASON = (2026, 12)
-COLLECTIONS = "kraken phoenix dragon galaxy".split()  # themes whose Gold line holds a jewellery collection
 PASS_LEVELS, COIN_LEVELS = 30, 70
 PASS_STEP = [
     ("coins_dollar 0", "gadget_tokens 40", "ruby 20"),
