@@ -11,10 +11,11 @@ struct AwardItem;
 struct ItemData;
 
 // "ruby,150": a currency and an amount.
-struct PriceFormat {
-  static ResourceType Currency(const Text& price) { return ListExtensions::GetEnumByInidex<ResourceType>(StringExtensions::ToStrings(price, ','), 0); }
-  static uint64_t Amount(const Text& price) { return ListExtensions::GetUlongByInidex(StringExtensions::ToStrings(price, ','), 1); }
-};
+ResourceType CurrencyOfPrice(const Text& price);
+uint64_t AmountOfPrice(const Text& price);
+
+// "coins:500": a kind of award and an amount; a kind that there isn't gives an award of type none.
+Ptr<AwardItem> AwardOfText(const Text& text);
 
 // --- General ---
 
@@ -94,7 +95,7 @@ struct BoostersConfig {
 
   ::BoosterType BoosterType() const { return enumOf<::BoosterType>(keyword); }
   ResourceType BuyType() const;
-  uint64_t Price() const { return PriceFormat::Amount(price_format); }
+  uint64_t Price() const { return AmountOfPrice(price_format); }
 };
 
 // --- Hero ---
@@ -179,8 +180,8 @@ struct ShopChest {
   FIELD(pack, int) = 0;
 
   ::ChestType ChestType() const { return enumOf<::ChestType>(keyword); }
-  ResourceType BuyType() const { return PriceFormat::Currency(price_format); }
-  uint64_t Price() const { return PriceFormat::Amount(price_format); }
+  ResourceType BuyType() const { return CurrencyOfPrice(price_format); }
+  uint64_t Price() const { return AmountOfPrice(price_format); }
   bool HasPack() const { return pack > 0; }
   bool IsSpecial() const { return special; }
 };
