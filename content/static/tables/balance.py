@@ -1,0 +1,38 @@
+"""Numbers and curves that several files share. One change here goes through all of them."""
+
+# Words that travel in the data
+ELEMENTS = ["fire", "ice", "poison", "electro", "beast"]
+EQUIPMENT = ["helmet", "armor", "boots"]
+JEWELRY = ["ring", "bracelet", "necklace"]
+RARITIES = ["common", "rare", "legendary"]
+WEEKDAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"]
+
+# The level from which a player finds things
+OPENS = dict(
+    boosters=4, quests=4, shop=5, map=8, gloves=10, tops=10, slot_upgrades=12, season_pass=12, calendar=12,
+    arena=14, clans=18, events=18, tower=20, rate=15, announces=10, topics=5, interstitials=20,
+    gadget=dict(fire=2, ice=6, poison=10, electro=15, beast=20),
+    equipment=dict(helmet=3, armor=5, boots=8),
+    jewelry=dict(ring=16, bracelet=24, necklace=32),
+    activities=dict(common=9, rare=17, invasion=22, enemy_workshop=14, takeover=25, takeover_main=30),
+)
+
+# How much a perk is worth, in per cent: item lines by rarity; gloves and banners by star; one talent level
+PERK_SIZES = dict(
+    chance=dict(items=[1, 2, 3], gloves=[4, 7, 10], banner=[2, 4, 6], talent=1, cap=40),
+    amount=dict(items=[2, 4, 6], gloves=[5, 10, 15], banner=[3, 6, 9], talent=2, cap=200),
+    strong=dict(items=[4, 7, 10], gloves=[10, 20, 30], banner=[10, 20, 30], talent=4, cap=300),
+    element=dict(items=[4, 7, 10], gloves=[12, 15, 20], banner=[10, 20, 30], talent=4, cap=300),
+    coins=dict(items=[4, 8, 12], gloves=[5, 10, 15], banner=[5, 10, 15], talent=3, cap=200),
+    lower=dict(items=[1, 2, 3], gloves=[3, 5, 8], banner=[2, 3, 5], talent=1, cap=50),
+)
+
+
+def pay(level):
+    """Coins for a won campaign battle. Everything that costs or brings coins is counted in it."""
+    return 100 + 20 * level
+
+
+def join(values):
+    """A list as the files spell it inside a text: 4,7,10."""
+    return ",".join(str(value) for value in values)

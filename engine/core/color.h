@@ -1,0 +1,20 @@
+// Colours with transparency, each part from 0 to 1.
+#pragma once
+#include "engine/core/base.h"
+
+struct Color {
+  float r = 1, g = 1, b = 1, a = 1;
+
+  Color withAlpha(float alpha) const { return {r, g, b, alpha}; }
+  Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+  bool operator==(const Color&) const = default;
+};
+
+inline Color mix(const Color& from, const Color& to, float share) {
+  return {from.r + (to.r - from.r) * share, from.g + (to.g - from.g) * share, from.b + (to.b - from.b) * share, from.a + (to.a - from.a) * share};
+}
+
+// "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", the "#" may be missing.
+std::optional<Color> colorOf(std::string_view text);
+bool parseValue(std::string_view text, Color& value);
+Text printValue(const Color& value);      // "#RRGGBBAA"

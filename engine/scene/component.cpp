@@ -1,0 +1,110 @@
+#include "engine/scene/component.h"
+
+#include <unordered_map>
+
+#include "engine/scene/scene.h"
+
+DESCRIBE(Component);
+
+namespace {
+Map<Text, ComponentClass>& classes() {
+  static Map<Text, ComponentClass> classes;
+  return classes;
+}
+
+// A hook that fails ends alone; the rest of the frame goes on.
+template <class Hook>
+void guarded(const Component& component, const Hook& hook) {
+  try {
+    hook();
+  } catch (...) {
+    logException(std::current_exception(), component.dynamicType().name);
+  }
+}
+}  // namespace
+
+bool ComponentClass::add(const char* name, ComponentClass description) {
+  classes().insert_or_assign(name, description);
+  return true;
+}
+
+const ComponentClass* ComponentClass::find(std::string_view name) {
+  auto found = classes().find(name);
+  return found == classes().end() ? nullptr : &found->second;
+}
+
+const ComponentClass& ComponentClass::of(const Component& component) {
+  static std::unordered_map<const Type*, const ComponentClass*> known;
+  const auto& type = component.dynamicType();
+  auto& found = known[&type];
+  if (!found) found = find(type.name);
+  if (!found) throwMissing(type.name);
+  return *found;
+}
+
+const List<const ComponentClass*>& ComponentClass::all() {
+  static const List<const ComponentClass*> all = [] {
+    List<const ComponentClass*> all;
+    for (const auto& [name, description] : classes()) all.push_back(&description);
+    return all;
+  }();
+  return all;
+}
+
+void Component::setEnabled(bool enabled) {
+  enabled_ = enabled;
+  if (object_ && object_->isActive()) switchTo(enabled);
+}
+
+void Component::wake() {
+  if (std::exchange(created_, true)) return;
+  guarded(*this, [this] { created(); });
+}
+
+void Component::switchTo(bool running) {
+  if (running_ == running || (running && !isAlive())) return;
+  running_ = running;
+  object_->redraw();
+  auto& scene = Scene::current();
+  const auto& description = ComponentClass::of(*this);
+  if (running) {
+    if (description.updates) scene.updating_.push_back(this);
+    if (description.fixedSteps) scene.fixedStepping_.push_back(this);
+    if (!started_) scene.starting_.push_back(this);
+    guarded(*this, [this] { activated(); });
+    return;
+  }
+  if (description.updates) std::replace(scene.updating_.begin(), scene.updating_.end(), this, static_cast<Component*>(nullptr));
+  if (description.fixedSteps) std::replace(scene.fixedStepping_.begin(), scene.fixedStepping_.end(), this, static_cast<Component*>(nullptr));
+  stopRoutines();
+  guarded(*this, [this] { deactivated(); });
+}
+
+Routine Component::start(Task<> task) {
+  Routine routine(std::move(task));
+  std::erase_if(routines_, [](const Routine& old) { return !old.isRunning(); });
+  if (!running_) routine.stop();
+  if (routine.isRunning()) routines_.push_back(routine);
+  return routine;
+}
+
+void Component::stopRoutines() {
+  for (auto& routine : std::exchange(routines_, {})) routine.stop();
+}
+
+void Component::destroyComponent() {
+  if (!isAlive()) return;
+  markEnding();
+  switchTo(false);
+  Keep<Component> self(this);
+  std::erase(object_->components_, self);
+  Scene::current().dyingComponents_.push_back(self);
+}
+
+void Component::markEnding() { setLife(life::ending); }
+
+void Component::end() {
+  if (created_) guarded(*this, [this] { destroyed(); });
+  destroyed_.cancel();
+  setLife(life::over);
+}

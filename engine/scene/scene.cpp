@@ -1,0 +1,105 @@
+#include "engine/scene/scene.h"
+
+namespace {
+// After a long pause the fixed steps don't try to catch up for longer than this.
+constexpr double longestCatchUp = 0.25;
+
+List<void (*)()>& steps(Phase phase) {
+  static List<void (*)()> steps[static_cast<size_t>(Phase::count)];
+  return steps[static_cast<size_t>(phase)];
+}
+
+void runPhase(Phase phase) {
+  for (auto* step : steps(phase)) {
+    try {
+      step();
+    } catch (...) {
+      logException(std::current_exception(), "frame");
+    }
+  }
+}
+}  // namespace
+
+FrameStep::FrameStep(Phase phase, void (*run)()) { steps(phase).push_back(run); }
+
+Scene& Scene::current() {
+  static auto* scene = new Scene;      // lives as long as the process, whatever ends last
+  return *scene;
+}
+
+Scene::Scene() : root_(makeObject<SceneObject>("root")) {
+  root_->isRoot_ = true;
+  root_->active_ = true;
+}
+
+void Scene::frame() {
+  runPhase(Phase::input);
+  runStarts();
+  runFixedSteps();
+  task::queues.nextFrame.resumeAll();
+  task::queues.gameTime.resumeDue(gameClock.game);
+  task::queues.realTime.resumeDue(gameClock.now());
+  runPhase(Phase::tasks);
+  runStarts();
+  runUpdates(updating_, &Component::update);
+  runPhase(Phase::updates);
+  runPhase(Phase::tweens);
+  runPhase(Phase::animators);
+  runPhase(Phase::camera);
+  runPhase(Phase::layout);
+  task::queues.endOfFrame.resumeAll();
+  runPhase(Phase::endOfFrame);
+  runPhase(Phase::drawing);
+  runPhase(Phase::destruction);
+  bury();
+}
+
+void Scene::runStarts() {
+  for (size_t i = 0; i < starting_.size(); ++i) {
+    auto component = starting_[i];
+    if (!component || !component->running_ || std::exchange(component->started_, true)) continue;
+    try {
+      component->started();
+    } catch (...) {
+      logException(std::current_exception(), component->dynamicType().name);
+    }
+  }
+  starting_.clear();
+}
+
+void Scene::runFixedSteps() {
+  fixedTime_ = std::min(fixedTime_ + gameClock.frame, longestCatchUp);
+  while (fixedTime_ >= fixedStepSeconds) {
+    fixedTime_ -= fixedStepSeconds;
+    runUpdates(fixedStepping_, &Component::fixedStep);
+    task::queues.fixedStep.resumeAll();
+    runPhase(Phase::fixedSteps);
+  }
+}
+
+// Components leave by leaving a gap, so that the walk stays valid.
+void Scene::runUpdates(List<Component*>& components, void (Component::*step)()) {
+  for (size_t i = 0, count = components.size(); i < count; ++i) {
+    Keep<Component> component(components[i]);
+    if (!component) continue;
+    try {
+      ((*component).*step)();
+    } catch (...) {
+      logException(std::current_exception(), component->dynamicType().name);
+    }
+  }
+  std::erase(components, nullptr);
+}
+
+void Scene::bury() {
+  while (!dyingObjects_.empty() || !dyingComponents_.empty()) {
+    for (const auto& component : std::exchange(dyingComponents_, {})) component->end();
+    for (const auto& object : std::exchange(dyingObjects_, {})) object->end();
+  }
+}
+
+void Scene::clear() {
+  root_->destroyChildren();
+  bury();
+  starting_.clear();
+}

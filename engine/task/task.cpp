@@ -1,0 +1,136 @@
+#include "engine/task/task.h"
+
+#include "engine/core/log.h"
+
+namespace task {
+struct RoutineState {
+  Frame* frame = nullptr;       // null once it has ended
+  int running = 0;
+  bool stopped = false;
+  Queue waiting;
+
+  void end() {
+    frame = nullptr;
+    waiting.resumeAll();
+  }
+  void tearDown() {
+    auto handle = frame->handle;
+    frame->routine = nullptr;
+    frame = nullptr;
+    handle.destroy();
+    waiting.resumeAll();
+  }
+};
+
+namespace {
+// A missing part ends a flow quietly when the flow's own object is gone: that is how screens normally close.
+void report(Frame& frame) {
+  auto error = std::exchange(frame.error, nullptr);
+  if (!error) return;
+  if (frame.keeper && !frame.keeper->isAlive()) {
+    try {
+      std::rethrow_exception(error);
+    } catch (const MissingReference&) {
+      return;
+    } catch (...) {
+    }
+  }
+  logException(error, "task");
+}
+}  // namespace
+
+std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
+  frame.done = true;
+  if (frame.waiter) return frame.waiter->handle;
+  if (frame.held) return std::noop_coroutine();
+  report(frame);
+  auto routine = frame.routine;
+  frame.handle.destroy();
+  if (routine) routine->end();
+  return std::noop_coroutine();
+}
+
+void Frame::drop(Frame& frame) noexcept {
+  if (frame.done) report(frame);
+  // Awaited and not done: its waiter is being stopped, and so is this one.
+  if (frame.done || frame.waiter) frame.handle.destroy();
+  else frame.held = false;
+}
+
+void resume(Frame& frame) {
+  Frame* outermost = &frame;
+  while (outermost->waiter) outermost = outermost->waiter;
+  auto routine = outermost->routine;
+  if (!routine) return frame.handle.resume();
+  ++routine->running;
+  frame.handle.resume();
+  if (--routine->running == 0 && routine->stopped && routine->frame) routine->tearDown();
+}
+
+void Queue::joinByTime(Waiter& waiter) {
+  auto* place = &list_;
+  while (place->before != &list_ && place->before->due > waiter.due) place = place->before;
+  waiter.joinBefore(*place);
+}
+
+void Queue::resumeAll() {
+  Waiter now;
+  if (list_.alone()) return;
+  now.joinBefore(list_);       // takes the whole ring over
+  list_.leave();
+  while (!now.alone()) {
+    auto* next = now.after;
+    next->leave();
+    resume(*next->frame);
+  }
+}
+
+void Queue::resumeDue(double time) {
+  Waiter now;
+  while (!list_.alone() && list_.after->due <= time) {
+    auto* next = list_.after;
+    next->leave();
+    next->joinBefore(now);
+  }
+  while (!now.alone()) {
+    auto* next = now.after;
+    next->leave();
+    resume(*next->frame);
+  }
+}
+}  // namespace task
+
+Task<> all(List<Task<>> tasks) {
+  std::exception_ptr first;
+  for (auto& task : tasks) {
+    try {
+      co_await task;
+    } catch (...) {
+      if (!first) first = std::current_exception();
+    }
+  }
+  if (first) std::rethrow_exception(first);
+}
+
+Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
+  if (task.isDone()) return;    // its end was synchronous; errors are reported by the task itself
+  task.promise_->routine = state_;
+  state_->frame = task.promise_;
+}
+
+void Routine::stop() {
+  if (!isRunning()) return;
+  state_->stopped = true;
+  if (state_->running == 0) {
+    auto state = state_;
+    state->tearDown();
+  }
+}
+
+bool Routine::isRunning() const { return state_ && state_->frame && !state_->stopped; }
+
+Task<> Routine::ended() const {
+  return [](this auto, std::shared_ptr<task::RoutineState> state) -> Task<> {
+    if (state && state->frame) co_await task::Wait(state->waiting);
+  }(state_);
+}

@@ -1,0 +1,3 @@
+#include "engine/task/waits.h"
+
+task::Queues task::queues;

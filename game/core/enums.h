@@ -1,0 +1,288 @@
+// The game's vocabulary of kinds. Names and numbers are part of the formats: answers, saves, text keys and analytics
+// carry them, so neither may change.
+#pragma once
+#include "engine/core/enum.h"
+
+// Kinds of board cells and figures.
+ENUM(FigureType,
+     fire, poison, ice, electro, beast, X3, X5, X9, none, aid_kit, rad_tablet, keyboard, stone, hard_block,
+     empty_block, crater, crater_drone, soft_block_1, soft_block_2, soft_block_3, soft_block_4, soft_block_5,
+     soft_block_6, flash_light_0, flash_light_1, mut_tablet, volcano, flask_rage, dynamit_1, dynamit_2,
+     dynamit_3);
+
+// Body parts of a fighter.
+ENUM(CharacterPartType,
+     none, hand_r, arm_r_2, arm_r_1, leg_r_1, foot_r_2, foot_r_1, leg_r_2, head, neck, body, hip, leg_l_1,
+     hand_l, foot_l_2, foot_l_1, leg_l_2, arm_l_2, arm_l_1);
+
+// Equipment slots of the hero.
+ENUM(EquipmentType, none, helmet, armor = 3, boots);
+
+// Jewelry slots of the hero.
+ENUM(JewelrySlotType, none, ring_1, ring_2, bracelet_1, bracelet_2, necklace);
+
+// Kinds of jewelry.
+ENUM(JewelryType, none, ring, bracelet, necklace);
+
+// Item rarity.
+ENUM(RarityType, none, common, rare, legendary);
+
+// Kinds of gloves.
+ENUM(GlovesType, none, common, elite, friend_, event, jewelry);
+
+// Types of global-map objects.
+ENUM(MapType, none, main_baza, baza, boss, ruby_mine, arena, clan, eventmap, tower);
+
+// Icons of global-map objects.
+ENUM(MapIconType,
+     none, main_baza, boss, boss_completed, baza, baza_completed, invasion, invasion_boss, gold_mine,
+     gold_mine_rare, gadget, gadget_rare, equipment, equipment_rare, enemy_workshop, takeover, takeover_main,
+     campaign, jewelry);
+
+// Gadget mount points.
+ENUM(GadgetSlotType, hand_right = 1, hand_left, ground, sky, beast, poison);
+
+// Gadget animation states.
+ENUM(GadgetAnimationType, gadget_idle, gadget_activate, gadget_action, gadget_walk, gadget_deactivate);
+
+// The player's resources and currencies, the key of the main state's resource operations.
+ENUM(ResourceType,
+     none, coins, ruby, ads, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
+     talents, star, key, booster, common_resource, premium, daily, energy, tickets, free, valor_marks,
+     rating_booster, key_arena, prestige_marks, clan_tokens, quests_clan, hunt_tokens, key_hunt, gold_parts,
+     tal_pcs, hunt_trophy, talents_used, event_tickets, artifact_part, gloves_resource, free_spins, airstrikes,
+     tower_keys, box_free_open, trophies, jewelry_tokens, legendary_part);
+
+// Boss features.
+ENUM(BossFeaturesType, resist = 1, double_damage);
+
+// Hero bonus kinds.
+ENUM(BonusesType,
+     none, damage, crit_chance, crit_damage, add_attack, vampiric_hit, overkill_coins, bonushit_coins,
+     megaline_damage, health, dodge, block, reflection, healing_between, fight_coins, win_coins,
+     line_damage_fire, line_damage_ice, line_damage_poison, line_damage_electro, line_damage_beast,
+     vampiric_heal, gadget_add_attack, gadget_damage_all, boss_damage, boss_reduction, health_helmet,
+     health_armor, health_boots, random, gadget_damage_fire, gadget_damage_ice, gadget_damage_poison,
+     gadget_damage_electro, gadget_damage_beast, pvp_opp_health_reduction, pvp_opp_damage_reduction,
+     pvp_opp_crit_chance_reduction, pvp_opp_crit_damage_reduction, pvp_opp_block_reduction,
+     pvp_opp_dodge_reduction, pvp_damage, base_coins, main_base_coins, time_coins, damage_alien, damage_bandit,
+     damage_engineer, damage_security, damage_miner, boss_resistance_reduction, boss_crit_chance,
+     boss_bonus_hit, pvp_opp_vampiric_chance_reduction, pvp_opp_reflect_chance_reduction, clan_place,
+     booster_battery_reload_gadget, booster_vortex_x3_bonus, booster_paint_random, booster_aidkit_reduce_opp,
+     booster_rage_crit_chance, booster_shield_reflect, booster_hammer_health_take, booster_clock_add_damage,
+     booster_battery_gadget_damage, booster_rage_health, gadget_reload_fire, gadget_reload_ice,
+     gadget_reload_poison, gadget_reload_electro, gadget_reload_beast, block_reduce, reflection_power,
+     timeactivity_reduce_workshop, timeactivity_reduce_takeover, timeactivity_reduce_rare, gm_capacity_base,
+     gm_capacity_mainbase, health_equipment, boss_miss_first_turn, health_before_turn, damage_from_health,
+     resurect_once, damage_grows_before_turn, boss_resist_off, rage_health_recovery, booster_heal,
+     soft_blocks_start_destroy, soft_blocks_turn_destroy, start_with_shield, rage_damage_start,
+     start_with_aidkit, start_with_x5_bonus, boss_health_sub, gadget_reload_all);
+
+// Boss buffs.
+ENUM(BossBuffType,
+     none, additional_boss_resist, boss_damage, boss_health, boss_vortex, line_x_soft_blocks, boss_hit_counts,
+     boss_double_dam_off, boss_take_health, boss_fixed_hits, soft_block_double_durability, gadget_slow_recovery,
+     boss_increase_damage, boss_damage_low_health, boss_rage_at_start, boss_mine_field,
+     boss_turn_health_recovery, boss_rage_health_recovery, boss_create_soft_blocks, boss_crushing_hit,
+     boss_hits_to_serial, boss_poison_blocks, boss_player_heal_weak);
+
+// Player buffs.
+ENUM(PlayerBuffType,
+     none, health, damage, crit_chance, crit_damage, add_attack, dodge, vampiric_hit, reflection,
+     boss_reduction, gadget_add_attack, gadget_reload_all, gadget_damage_all, gadget_damage_fire,
+     gadget_damage_ice, gadget_damage_poison, gadget_damage_electro, gadget_damage_beast, boss_miss_first_turn,
+     health_before_turn, damage_from_health, resurect_once, damage_grows_before_turn, boss_resist_off,
+     rage_health_recovery = 25, booster_heal, soft_blocks_start_destroy, soft_blocks_turn_destroy,
+     start_with_shield, rage_damage_start, start_with_aidkit, start_with_x5_bonus, boss_health_sub, block);
+
+// Kinds of awards.
+ENUM(AwardType,
+     none, chest, coins, ruby, gadget, gadget_tokens, equipment, equipment_tokens, gadget_tokens_gold,
+     equipment_tokens_gold, star, booster, equipment_upgrade, gadget_upgrade, common_resource, gloves, premium,
+     stars, talent_pts, damage_level, health_level, empower_gadget, empower_equipment, mainbase_mine_upg,
+     mainbase_capacity_upg, tokens_gold, tokens, tickets, valor_marks, rating_booster, booster_random,
+     gadget_random_legendary, equipment_random_legendary, clan_tokens, hunt_tokens, coins_dollar, skin,
+     hunt_pass_common, hunt_pass_premium, gadget_quipment_common, tal_pcs, gold_parts, hunt_trophy,
+     gadget_quipment_rare, gadget_quipment, event_tickets, artifact_part, gadget_tokens_gold_dollar,
+     gloves_resource, free_open, artifact, equipment_tokens_dollar, gadget_tokens_dollar,
+     equipment_tokens_gold_dollar, arena_tickets, gadget_random_rare, equipment_random_rare, rating_boosters,
+     banner, gadget_random_common, equipment_random_common, gadget_random, equipment_random, free_spins,
+     airstrikes, resource, gloves_done, tower_keys, amp_resource, tower_perk, box_free_open, keys, path_master,
+     tower_new_path, tower_line_damage, trophies, legendary_part, collection_banner, collection_gloves,
+     jewelry_tokens, jewelry, common_jewelry, rare_jewelry, legendary_jewelry, legendary_parts, jewelry_item);
+
+// Award kinds that stand for an `AwardType` of a certain rarity.
+ENUM(ExtAwardType, none, gadget_common, equipment_common, gadget_rare, equipment_rare, collection);
+
+// Kinds of chests.
+ENUM(ChestType,
+     none, quests_small, campaign, globalmap, ruby_gadget, ruby_equipment, quests, advert, gm_boss, invasion,
+     invasion_boss, gold_mine, gold_mine_rare, equipment, equipment_rare, gadget, gadget_rare, predator,
+     premium, alien, daily, takeover, takeover_main, warrior, arena, quests_arena_small = 26, quests_arena,
+     quests_clan, quests_hunt_small, quests_hunt, chief, moon, jewelry);
+
+// Kinds of battle.
+ENUM(BattleType, none, campaign, globalmap, pvp, hunt, eventmap, tower, duel);
+
+// Battle boosters.
+ENUM(BoosterType, none, hammer, paint, battery, aidkit, vortex, clock, shield, rage, hunt_shield);
+
+// How a booster was obtained or used.
+ENUM(BoosterUseType, none, buy, use, ads);
+
+// Leaderboard kinds.
+ENUM(TopType,
+     none, wins, wins_day, stars, stars_day, season, season_prev, week, arena_week, all, tokens_week,
+     arenawins_week, tokens_all, tokens_day, trophy_all, trophy_day, hunt_trophy_day, hunt_tokens_day,
+     boxop_all, boxop_day, moon_boxop_day, hunt_boxop_day, spins_all, spins_day, spin_spins_day,
+     mothership_boxop_day, deep_mine_boxop_day, zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, lvl_all,
+     lvl_week, stones_all, stones_week, tower_stones_week, tower_lvl_week, clan_stones_week);
+
+// Kinds of hit.
+ENUM(HitAttackType, none, common, bonus, crit, supermutant);
+
+// Special outcomes of a hit.
+ENUM(HitSpecialType, none, block, dodge, vampiric, reflection, rage_health, shield_reflect);
+
+// Kinds of offers.
+ENUM(OfferType, none, trigger, events);
+
+// Offer templates.
+ENUM(OfferTemplateType, any, resource, gadget, equipment);
+
+// Kinds of guide steps.
+ENUM(GuideType, none, popup, battle_arrow, start_battle, arrow, start);
+
+// Events that start a guide step.
+ENUM(GuideTrigger,
+     none, start_main, start_fight, home_page, map_page, map_object_popup, boosters_popup, use_battery_popup,
+     use_paint_popup, event_banner);
+
+// Guide popups.
+ENUM(GuidePopupType, none, privacy_policy, intro, select_character);
+
+// Outcomes of a battle.
+ENUM(BattleResult, none, win, lose, leave, game_closed);
+
+// Offer bonus kinds.
+ENUM(OfferBonusType, none, profit, discount, health, damage);
+
+// Quest families.
+ENUM(QuestType, none, common, arena, clans);
+
+// Clan admission kinds.
+ENUM(ClanType, none, public_, private_, request);
+
+// Clan ranks.
+ENUM(ClanRankType, NONE = -1, OWNER = 3, SUPERVISOR = 2, OFFICER = 1, USER = 0);
+
+// Clan chat message kinds.
+ENUM(ChatMessageType,
+     none, join, leave, msg, req, req_r, req_a, inv_a, priv_d, priv_u, kick, inv_r, tokens_buy, build_start,
+     build_speedup, build_fin, top_win, prestige_marks, server_announce, duel_start, duel_lose, duel_win,
+     duel_full, duel_season);
+
+// Clan buildings.
+ENUM(ClanBuildType, none, fort, barracks, lab, gym, research, ring, vault, intel, engineering, factory);
+
+// Boss debuffs.
+ENUM(DebuffBossType, none, boss_health_reduction, boss_damage_reduction, null_buff);
+
+// Extended board block kinds.
+ENUM(ExtBlockType,
+     none, poison, boss, mine, freeze, radiation, gold, virus, zombie_hand, zombie_crystal, lava_crater, ashes,
+     lava_block, fire, repair, ammo);
+
+// Event pass ownership.
+ENUM(EventPassType, no_data = -1, none, event_pass, event_pass_prem);
+
+// Hero gender.
+ENUM(PlayerType, male, female);
+
+// Battle anomalies.
+ENUM(AnomalyType,
+     none, meteorite, freeze, radiation, security_system, force_field, antigravity, rockfall, flashlight,
+     blockage, zombie_hand, virus, super_mutant, volcano, lava, ashes, repair_block, turret, dynamite);
+
+// Artifacts.
+ENUM(ArtifactType,
+     none, invisibility_cloak, hammer, shackles, ankh, cornucopia, ritual_knife, healing_potion,
+     charging_station, amulet);
+
+// Kinds of limited-time event.
+ENUM(GameEventType, none, hunt, eventmap, spin);
+
+// Ways a chest is opened.
+ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
+
+// Tower stones.
+ENUM(TowerType, none, red_stone, ice_stone, poison_stone, electro_stone, beast_stone, onix_stone, select_stone);
+
+// Days of the week.
+ENUM(DayType, none, monday, tuesday, wednesday, thursday, friday, saturday, sunday);
+
+// Duel emblems.
+ENUM(DuelEmblemType, none, bronze, silver, gold, platinum, diamond);
+
+// Battle pass tiers.
+ENUM(BattlePassType, none, free, advanced, luxury);
+
+// What a change of the player's resources came from, for analytics: the kind of act and its reason.
+ENUM(CategoryType, none, upgrade, buy, ad_watch, collect, sell, buy_battle, reset, reward, use_battle);
+ENUM(ReasonType,
+     none, coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, talents,
+     star, key, booster, gloves, energy, arena_tickets, valor_marks, rating_booster, key_arena, prestige_marks,
+     clan_tokens, quests_clan, hunt_tokens, key_hunt, gold_parts, talents_part, hunt_trophy, event_tickets,
+     artifact_part, gloves_resource, inapp, mine_map, base_map, premium_collect_map, event_hunt_chest,
+     eventmap_chest, offer, gadget, equipment, achievement, calendar_event, event_spin, event_hunt, eventmap,
+     premium, airstrike, arena_shop, clan_cteate, revive, booster_hammer, booster_paint, booster_battery,
+     booster_aidkit, booster_vortex, booster_clock, booster_shield, booster_rage, arena_add_health,
+     workshop_chest, clan_build_speedup, change_nick, change_rival, hero_health, hero_damage, gadget_slot,
+     equipment_slot, shop_chest, premium_chest, daily_chest, event_pass, event_hunt_battle, map_storage,
+     map_mining, clan_quest, battle_win, event_hunt_pass, eventmap_pass, league_end, top_win, quests_common,
+     quests_arena, quests_clans, tower_chest, tower_perk, tower_path, tower_keys, duels_rival, duels_trophies,
+     duels_shop, duels_sub_health, sell_button, upgrade_button, jewelry_tokens, jewelry_chest, jewelry,
+     jewelry_slot, battlepass);
+
+// How the kinds correspond.
+namespace Enums {
+AwardType FixAwardType(AwardType type);                  // aliases onto their main kind
+AwardType FixExtAwardTType(ExtAwardType type);
+OfferBonusType StringToOfferBonusType(std::string_view key);
+JewelryType JewelrySlotToType(JewelrySlotType type);
+AwardType GetExtRandomType(AwardType award, RarityType rarity);   // "a random rare gadget"
+ResourceType AwardToResource(AwardType type);            // by name, else none
+AwardType ResourceToAward(ResourceType type);
+}  // namespace Enums
+
+// Walks over all values of an enumeration in ascending order; negative ones come last.
+namespace EnumExtensions {
+List<int> Ascending(const EnumTable& table);
+
+template <DescribedEnum T>
+List<T> Values() {
+  List<T> values;
+  for (int value : Ascending(enumTable(T{}))) values.push_back(static_cast<T>(value));
+  return values;
+}
+template <DescribedEnum T, class Visit>
+void Foreach(const Visit& action) {
+  for (auto value : Values<T>()) action(value);
+}
+template <DescribedEnum T, class Visit>
+void ForeachName(const Visit& action) {
+  for (auto value : Values<T>()) action(nameOf(value));
+}
+// After the last comes the first.
+template <DescribedEnum T>
+T Next(T value, size_t steps = 1) {
+  auto values = Values<T>();
+  for (size_t i = 0; i < values.size(); ++i)
+    if (values[i] == value) return values[(i + steps) % values.size()];
+  return values[0];
+}
+template <DescribedEnum T>
+T Previous(T value) {
+  return Next(value, Values<T>().size() - 1);
+}
+}  // namespace EnumExtensions

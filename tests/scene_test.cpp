@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/action.h"
+#include "tests/frames.h"
+
+namespace {
+List<Text> log;
+
+class Witness : public Component {
+ public:
+  COMPONENT(Witness, Component);
+  void created() override { say("created"); }
+  void activated() override { say("activated"); }
+  void started() override { say("started"); }
+  void update() override { updates++; }
+  void deactivated() override { say("deactivated"); }
+  void destroyed() override { say("destroyed"); }
+  void say(const Text& what) { log.push_back(object().name + " " + what); }
+  int updates = 0;
+};
+DESCRIBE_COMPONENT(Witness);
+
+class Scenes : public testing::Test {
+ protected:
+  Scenes() { log.clear(); }
+  List<Text> said() { return std::exchange(log, {}); }
+  Frames frames;
+  SceneObject& root = Scene::current().root();
+};
+
+TEST_F(Scenes, TheLifeOfAComponent) {
+  auto witness = root.addChild("a")->add<Witness>();
+  EXPECT_EQ(said(), (List<Text>{"a created", "a activated"}));
+  frames.run(1);
+  EXPECT_EQ(said(), (List<Text>{"a started"}));
+  witness->object().setActive(false);
+  frames.run(1);
+  witness->object().setActive(true);
+  frames.run(1);
+  EXPECT_EQ(witness->updates, 2);
+  EXPECT_EQ(said(), (List<Text>{"a deactivated", "a activated"}));
+  witness->object().destroy();
+  EXPECT_FALSE(witness);
+  EXPECT_EQ(witness->updates, 2);                        // reachable until the frame ends
+  EXPECT_EQ(said(), (List<Text>{"a deactivated"}));
+  EXPECT_TRUE(root.children().empty());
+  frames.run(1);
+  EXPECT_EQ(said(), (List<Text>{"a destroyed"}));
+  EXPECT_THROW(witness->updates++, MissingReference);
+}
+
+TEST_F(Scenes, BornHiddenMeansCreatedAtTheFirstActivation) {
+  auto parent = root.addChild("parent");
+  parent->setActive(false);
+  auto child = parent->addChild("child");
+  child->add<Witness>();
+  frames.run(1);
+  EXPECT_TRUE(said().empty());
+  parent->setActive(true);
+  EXPECT_EQ(said(), (List<Text>{"child created", "child activated"}));
+  parent->setActive(false);
+  child->destroy();
+  frames.run(1);
+  EXPECT_EQ(said(), (List<Text>{"child deactivated", "child destroyed"}));
+}
+
+TEST_F(Scenes, ClearedContainersAreEmptyAtOnce) {
+  auto box = root.addChild();
+  auto old = box->addChild("old");
+  box->destroyChildren();
+  auto fresh = box->addChild("new");
+  EXPECT_EQ(box->children().size(), 1u);
+  EXPECT_EQ(fresh->siblingIndex(), 0u);
+  EXPECT_EQ(old, nullptr);
+}
+
+TEST_F(Scenes, PlacesFollowTheirParents) {
+  auto parent = root.addChild();
+  parent->place({.position = {10, 20}, .size = {100, 200}, .scale = {2, 2}, .rotation = 90});
+  auto child = parent->addChild();
+  child->place({.anchorMin = {1, 1}, .anchorMax = {1, 1}, .position = {-10, 0}});   // from the upper right corner
+  EXPECT_TRUE(samePlace(child->worldPosition(), {10 - 200, 20 + 80}));
+  parent->setPosition({0, 0});
+  EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
+  auto other = root.addChild();
+  child->setParent(*other, true);
+  EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
+  EXPECT_TRUE(samePlace(child->worldScale(), {2, 2}));
+  child->place({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .size = {-20, -20}});
+  other->setSize({100, 50});
+  EXPECT_EQ(child->size(), (Vec2{80, 30}));
+}
+
+TEST_F(Scenes, EventsWalkASnapshot) {
+  Action<int> event;
+  auto owner = root.addChild("owner");
+  List<int> heard;
+  auto hear = [&](int value) { heard.push_back(value); };
+  event.add(owner.get(), [&](int value) {
+    heard.push_back(value);
+    event.remove(owner.get());
+    event.add(owner.get(), [&](int value) { heard.push_back(-value); });
+    event.add(hear);
+    owner->destroy();
+  });
+  event.add([](int) { throw std::runtime_error("a listener's own fault"); });
+  event.add(hear);
+  event(1);
+  EXPECT_EQ(heard, (List<int>{1, 1}));
+  frames.run(1);
+  event(2);                                              // the owner is gone: both plain listeners only
+  EXPECT_EQ(heard, (List<int>{1, 1, 2, 2}));
+  event.set(hear);
+  event(3);
+  EXPECT_EQ(heard.size(), 5u);
+}
+}  // namespace
