@@ -3,15 +3,18 @@
 
   make.py           write every file that changed
   make.py --check   write nothing; fail when a file is out of date or the data does not hold together
+
+The numbers and names stand in tables/, the texts in ../locale/English.txt. docs/world.md tells the reasons.
 """
 import json
 import os
 import sys
 
 sys.dont_write_bytecode = True
-from tables import events, hero, places, progress, settings
+from tables import check, events, hero, names, places, progress, settings
 
 HERE = os.path.dirname(os.path.abspath(__file__))
+TEXTS = "../locale/English-locale.json"
 WIDTH = 120
 
 
@@ -27,15 +30,8 @@ def spell(value, indent=""):
     return "[\n" + deeper + (",\n" + deeper).join(spell(member, deeper) for member in value) + "\n" + indent + "]"
 
 
-def everything():
-    """Every file by its path below this folder."""
-    records = {}
-    for table in (settings, hero, places, progress, events):
-        records |= table.files()
-    return {f"{name}.json": record for name, record in records.items()}
-
-
 def outdated(files):
+    """The files whose text on disk differs, with the text they should have."""
     for path, record in files.items():
         text = spell(record) + "\n"
         try:
@@ -48,15 +44,20 @@ def outdated(files):
 
 
 def main(arguments):
-    files = everything()
+    records = {name: record for table in (settings, hero, places, progress, events)
+               for name, record in table.files().items()}
+    texts = names.everything()
+    files = {f"{name}.json": record for name, record in records.items()} | {TEXTS: texts}
+
     if arguments == ["--check"]:
-        faults = [f"{path} is out of date: run make.py" for path, _ in outdated(files)]
+        faults = [f"{path} is out of date: run content/static/make.py" for path, _ in outdated(files)]
+        faults += check.faults(records, texts)
         print("\n".join(faults) or "The game data holds together.")
         return bool(faults)
     for path, text in outdated(files):
         with open(os.path.join(HERE, path), "w", encoding="utf-8") as file:
             file.write(text)
-        print("wrote", path)
+        print("wrote", os.path.basename(path))
 
 
 if __name__ == "__main__":

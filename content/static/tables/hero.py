@@ -1,6 +1,39 @@
 """What Pip wears, knows and carries: gloves, banners, artifacts, talents and the caps of all perks."""
-from .balance import ELEMENTS, EQUIPMENT, PERK_SIZES, join
+from .balance import ELEMENTS, EQUIPMENT, JEWELRY, OPENS, PERK_SIZES, RARITIES, join
 from .texts import text
+
+# Gadgets by element: one when the slot opens, the next 10 and 20 levels later
+GADGETS = dict(
+    fire=["lantern", "punch", "cracker"], ice=["whirl", "snow_sling", "ice_bell"],
+    poison=["kettle", "bellows", "perfume"], electro=["coil", "magnet", "eel_jar"],
+    beast=["whistle", "crab_basket", "ram_horn"],
+)
+# Equipment sets by the level from which they drop; chest sets are legendary and come out of the chest of their name
+SETS = dict(sailcloth=3, lamplight=6, gale=10, diver=16, tide=24, glacier=34)
+CHEST_SETS = ["predator", "warrior"]
+# Everyday jewels are common or rare; a legendary jewel is always a piece of a collection
+JEWELS = ["tide", "frost", "ember"]
+COLLECTIONS = dict(kraken=dict(gloves_id=13), phoenix=dict(banner_id=4), dragon=dict(banner_id=5),
+                   galaxy=dict(banner_id=6))  # and what all five pieces bring
+PIECES = dict(ring1="ring", ring2="ring", bracelet1="bracelet", bracelet2="bracelet", necklace="necklace")
+SKINS = ["male", "female", "puffin", "diver", "keeper", "baker"]
+FIRST_SKINS = ["male", "female"]
+
+
+def items():
+    """What can drop, and from which level on. The game itself learns of an item when it drops."""
+    return dict(
+        gadgets=[dict(keyword=keyword, slot=element, level=OPENS["gadget"][element] + 10 * step, rarity=RARITIES)
+                 for element, row in GADGETS.items() for step, keyword in enumerate(row)],
+        equipment=[dict(keyword=keyword, type=piece, level=max(level, OPENS["equipment"][piece]),
+                        rarity=["legendary"] if keyword in CHEST_SETS else RARITIES, chest=keyword in CHEST_SETS)
+                   for keyword, level in (SETS | dict.fromkeys(CHEST_SETS, 5)).items() for piece in EQUIPMENT],
+        jewelry=[dict(keyword=keyword, type=kind, level=OPENS["jewelry"][kind], rarity=["common", "rare"])
+                 for keyword in JEWELS for kind in JEWELRY]
+                + [dict(keyword=f"{collection}_{piece}", type=kind, level=OPENS["jewelry"][kind], rarity=["legendary"])
+                   for collection in COLLECTIONS for piece, kind in PIECES.items()],
+        skins=SKINS)
+
 
 # Every perk by the size it comes in (PERK_SIZES); "count" perks are whole things and have a cap of their own
 PERKS = dict(
@@ -110,6 +143,7 @@ TALENTS = {
     24: {38: "boss_damage", 28: "boss_reduction", 30: "megaline_damage", 22: 4, 23: "gadget_add_attack",
          46: "pvp_opp_health_reduction"},
 }
+ONE_LEVEL = {24: 3}  # a thing you either have or not, and its price
 TALENT_CHOICES = {14: EQUIPMENT, 24: ELEMENTS}
 # Talents that nobody is offered yet. They still need their entry; a number without a meaning counts as an amount.
 SLEEPING_TALENTS = {
@@ -126,13 +160,13 @@ SLEEPING_TALENTS = {
 def talents():
     def talent(number, worth, opens, state):
         step = worth if isinstance(worth, int) else PERK_SIZES[SIZE_OF[worth]]["talent"]
-        levels = range(1, len(TALENT_PRICES) + 1)
-        return dict(id=number, max_lvl=len(levels), values=join(step * level for level in levels),
-                    points=join(TALENT_PRICES), open_pts=opens, selector=join(TALENT_CHOICES.get(number, [])),
+        prices = [ONE_LEVEL[number]] if number in ONE_LEVEL else TALENT_PRICES
+        return dict(id=number, max_lvl=len(prices), values=join(step * level for level in range(1, len(prices) + 1)),
+                    points=join(prices), open_pts=opens, selector=join(TALENT_CHOICES.get(number, [])),
                     state=state, name=text(f"Talent.Name.{number}", f"talent {number}"))
     awake = [talent(number, worth, opens, "on") for opens, row in TALENTS.items() for number, worth in row.items()]
     return dict(items=awake + [talent(number, worth, 24, "off") for number, worth in SLEEPING_TALENTS.items()])
 
 
 def files():
-    return dict(perks_limit=perks_limit(), gloves=gloves(), banners=banners(), artifacts=artifacts(), talents=talents())
+    return dict(items=items(), perks_limit=perks_limit(), gloves=gloves(), banners=banners(), artifacts=artifacts(), talents=talents())

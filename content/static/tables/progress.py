@@ -2,6 +2,7 @@
 import datetime
 
 from .balance import ELEMENTS, OPENS, join
+from .hero import COLLECTIONS
 from .texts import text
 
 # Quests by line: number and goal
@@ -45,7 +46,6 @@ def achievements():
 # Season pass. A step of five levels gives in turn, by line: free, Sail, Gold. Coins are counted in the player's level.
 SEASONS = "kraken phoenix dragon galaxy angel dryad cyber vampire reactive".split()
 FIRST_SEASON = (2026, 12)
-COLLECTIONS = "kraken phoenix dragon galaxy".split()  # themes whose Gold line holds a jewellery collection
 PASS_LEVELS, COIN_LEVELS = 30, 70
 PASS_STEP = [
     ("coins_dollar 0", "gadget_tokens 40", "ruby 20"),
@@ -149,6 +149,7 @@ GUIDE = [
     ("15;16;17", "arrow", "home_page", "level:8:more;target:button_map", "open the map"),
     ("16", "arrow", "", "target:baza_3", "go to the first windmill"),
     ("17", "arrow", "", "target:map_battle", "win it back"),
+    ("18", "arrow", "home_page", "level:11:equal;target:button_map", "a champion waits on the map"),
     ("20", "arrow", "event_banner", f"level:{OPENS['events']}:more;target:event_banner", "look at the event"),
 ]
 

@@ -1,5 +1,6 @@
 """The file "global": switches, prices, limits and award tables that nearly every screen reads."""
 from .balance import OPENS
+from .hero import COLLECTIONS, FIRST_SKINS, PIECES
 
 VERSION = "1.0.0"  # the newest client that players are asked to have
 
@@ -160,7 +161,7 @@ def hero():
         talents_reset_price=100,
         change_nick_price=100,
         gloves_open_level=OPENS["gloves"],
-        skins_list=["male", "female"],
+        skins_list=FIRST_SKINS,
         hunt_peaces_for_talent=10,
         artefacts_levels_limit=[10, 20, 40, 80, 150],
         banners_levels_limit=["15", "40", "90"],
@@ -169,13 +170,9 @@ def hero():
         jewelry_slot_upgrade_damage_prcnt_from_level=5.0,
         jewelry_bonuses_by_slot_level=[0, 5, 10],
         jewelry_sell_rarity_tokens=dict(common=5, rare=15, legendary=50),
-        jewelry_collection_list=[
-            dict(id=1, keyword="kraken", gloves_id=13),
-            dict(id=2, keyword="phoenix", banner_id=4),
-            dict(id=3, keyword="dragon", banner_id=5),
-            dict(id=4, keyword="galaxy", banner_id=6),
-        ],
-        jewelry_collection_keys=["ring1", "ring2", "bracelet1", "bracelet2", "necklace"],
+        jewelry_collection_list=[dict(id=number, keyword=keyword) | brings
+                                 for number, (keyword, brings) in enumerate(COLLECTIONS.items(), 1)],
+        jewelry_collection_keys=list(PIECES),
         jewelry_collection_parts_cnt=20,
         jewelry_box_ruby_price=60, jewelry_box_pack_count=10, jewelry_box_ads_day_cnt=1, jewelry_box_pity_cnt=20,
         jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2", tal_pcs=1,
