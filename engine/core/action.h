@@ -25,7 +25,7 @@ class Action {
   }
   template <class Owner>
   void add(Owner* owner, void (Owner::*method)(Args...)) {
-    add(owner, [owner, method](Args... args) { (owner->*method)(args...); }, nameOf(method));
+    add(owner, [owner, method](Args... args) { (owner->*method)(args...); }, key(method));
   }
 
   void remove(const Object* owner, const void* name = nullptr) {
@@ -35,7 +35,26 @@ class Action {
   }
   template <class Owner>
   void remove(Owner* owner, void (Owner::*method)(Args...)) {
-    remove(owner, nameOf(method));
+    remove(owner, key(method));
+  }
+
+  bool has(const Object* owner, const void* name = nullptr) const {
+    if (handlers_)
+      for (const auto& entry : *handlers_)
+        if (entry.owned && entry.owner == owner && entry.name == name) return true;
+    return false;
+  }
+  template <class Owner>
+  bool has(const Owner* owner, void (Owner::*method)(Args...)) const {
+    return has(owner, key(method));
+  }
+  // Names a method, as the `name` of a handler that calls it.
+  template <class Method>
+  static const void* key(Method method) {
+    const void* name;
+    static_assert(sizeof(method) >= sizeof(name));
+    std::memcpy(&name, &method, sizeof(name));
+    return name;
   }
 
   // Only this handler from now on.

@@ -62,6 +62,7 @@ struct Type {
   size_t (*count)(const void* list) = nullptr;              // list
   void* (*at)(void* list, size_t index) = nullptr;
   void* (*append)(void* list) = nullptr;                    // a new last element; null when the list is full
+  void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
   void* (*get)(const void* maybe) = nullptr;                // maybe: what it holds, or null
@@ -145,6 +146,7 @@ struct Of<List<T>> {
                            .count = [](const void* list) { return static_cast<const L*>(list)->size(); },
                            .at = [](void* list, size_t index) -> void* { return &static_cast<L*>(list)->at(index); },
                            .append = [](void* list) -> void* { return &static_cast<L*>(list)->emplace_back(); },
+                           .dropLast = [](void* list) { static_cast<L*>(list)->pop_back(); },
                            .clear = [](void* list) { static_cast<L*>(list)->clear(); }};
     return type;
   }

@@ -1,0 +1,2 @@
+#include "game/config/setting_data.h"
+#include "engine/core/json.h"

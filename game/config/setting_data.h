@@ -1,0 +1,92 @@
+// A configuration file or a local save: a record whose fields are the keys of a JSON file. Of every kind there is one
+// record in the process, Instance(); an object of the kind serves as the door to its file, and loading through any of
+// them replaces that record.
+//
+//   struct SaveMapSettingData : SettingData<SaveMapSettingData> {
+//     RECORD(SaveMapSettingData);
+//     FIELD(data, List<Text>);
+//     Text FileName() const override { return "save_map"; }
+//   };
+#pragma once
+#include "engine/core/type.h"
+#include "engine/task/task.h"
+
+// What all files have in common, whatever they hold.
+class ISettingData {
+ public:
+  virtual ~ISettingData() = default;
+
+  virtual Text FileName() const = 0;                       // without extension
+  virtual Text Folder() const { return "static/"; }        // on the server
+  virtual void OnLoaded() {}                               // sorts and indexes after every load
+
+  Text LoadFilePath() const;                               // on the server
+  Text LocalFilePath() const;                              // in the data folder
+  bool IsFileExists() const;
+  Text ReadFile() const;                                   // "" when there is none
+  // Fetches the file into the data folder, in three attempts; false when none succeeds or the file can't be read.
+  Task<bool> UploadFile() const;
+
+  // Replaces the kind's record by the file's content, or by a new one when there is no readable file.
+  virtual void LoadFromFile() = 0;
+  // Writes the kind's record; the file is either the old or the new one, whatever happens meanwhile.
+  virtual void SaveToFile() const = 0;
+  // Whether this text is a file of this kind.
+  virtual bool CanRead(const Text& json) const = 0;
+
+  bool IsComplete = false;                                 // read from its file
+  bool IsLoaded = false;                                   // a door whose file is in place
+
+ protected:
+  static bool Read(const Text& json, void* record, const Type& type);      // false when the text can't be read
+  static Task<Text> Request(Text address);
+  void Write(const void* record, const Type& type) const;
+  static void Loaded(ISettingData& record);
+};
+
+template <class T>
+class SettingData : public ISettingData {
+ public:
+  static const Ptr<T>& Instance() {
+    if (!slot()) slot() = make<T>();
+    return slot();
+  }
+  static void Instance(Ptr<T> record) { slot() = std::move(record); }
+
+  void LoadFromFile() override {
+    auto record = make<T>();
+    if (Read(ReadFile(), record.get(), T::type())) record->IsComplete = true;
+    else record = make<T>();
+    slot() = record;
+    Loaded(*record);
+  }
+
+  // Writes the members that the file has over the kind's record.
+  void OverideFromFile() const {
+    auto json = ReadFile();
+    if (CanRead(json)) Read(json, Instance().get(), T::type());
+    Loaded(*Instance());
+  }
+
+  void SaveToFile() const override { Write(Instance().get(), T::type()); }
+
+  bool CanRead(const Text& json) const override {
+    T trial;
+    return Read(json, &trial, T::type());
+  }
+
+  // Straight from the server into a new record; none when that fails.
+  Task<Ptr<T>> Get() const {
+    return [](this auto, Text address) -> Task<Ptr<T>> {
+      auto json = co_await Request(address);
+      auto record = make<T>();
+      co_return Read(json, record.get(), T::type()) ? record : nullptr;
+    }(LoadFilePath());
+  }
+
+ private:
+  static Ptr<T>& slot() {
+    static auto* instance = new Ptr<T>;
+    return *instance;
+  }
+};

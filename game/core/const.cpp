@@ -1,0 +1,46 @@
+#include "game/core/const.h"
+
+#include <cstdlib>
+
+namespace {
+constexpr std::string_view productionServer = "https://game.kestrow.example/kestrow/";
+constexpr std::string_view developmentServer = "https://dev.kestrow.example/kestrow/";
+
+Text chosenServer;
+Text deviceId;
+
+bool isOn(std::string_view value) { return !value.empty() && value != "0"; }
+
+void chooseServer(std::string_view address) {
+  chosenServer = address;
+  if (!chosenServer.empty() && !chosenServer.ends_with('/')) chosenServer += '/';
+}
+}  // namespace
+
+bool Const::is_dev = false;
+bool Const::IsTrack = false;
+
+const Text& Const::SERVER_URL() {
+  static const Text production(productionServer), development(developmentServer);
+  if (!chosenServer.empty()) return chosenServer;
+  return is_dev ? development : production;
+}
+
+const Text& Const::UniqueIdentifier() { return deviceId; }
+void Const::UniqueIdentifier(Text id) { deviceId = std::move(id); }
+
+void Const::ReadSettings(int count, const char* const* options) {
+  if (const char* server = std::getenv("KESTROW_SERVER")) chooseServer(server);
+  if (const char* dev = std::getenv("KESTROW_DEV")) is_dev = isOn(dev);
+  for (int i = 1; i < count; ++i) {
+    std::string_view option = options[i];
+    if (option.starts_with("--server=")) chooseServer(option.substr(9));
+    if (option == "--dev") is_dev = true;
+  }
+}
+
+void Const::Reset() {
+  is_dev = IsTrack = false;
+  chosenServer.clear();
+  deviceId.clear();
+}
