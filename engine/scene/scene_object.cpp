@@ -2,6 +2,9 @@
 
 #include "engine/scene/scene.h"
 
+SceneObject::SceneObject(Text name) : name(std::move(name)) {}
+SceneObject::~SceneObject() = default;
+
 Ref<SceneObject> SceneObject::addChild(const Text& name) {
   auto child = makeObject<SceneObject>(name);
   addChild(child);

@@ -17,7 +17,8 @@ struct Placement {
 
 class SceneObject : public Object {
  public:
-  explicit SceneObject(Text name = "") : name(std::move(name)) {}
+  explicit SceneObject(Text name = "");
+  ~SceneObject() override;
 
   Text name;
 

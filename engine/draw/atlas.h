@@ -1,0 +1,74 @@
+// Pictures for the graphics device, packed into large textures ("pages"). Only their sizes are needed to lay out a
+// drawing; the pixels are painted when the renderer uploads them, so all of this works without any display.
+#pragma once
+#include <functional>
+
+#include "engine/core/vector.h"
+
+// Colours multiplied by their opacity, one byte each: red, green, blue, alpha.
+struct Pixels {
+  int width = 0, height = 0;
+  std::vector<uint32_t> colors;
+
+  Pixels() = default;
+  Pixels(int width, int height) : width(width), height(height), colors(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
+  uint32_t* row(int y) { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
+  const uint32_t* row(int y) const { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
+};
+
+struct Picture {
+  int width, height;
+  std::function<Pixels()> paint;
+
+  int page = -1;             // where it lies, in pixels; -1: nowhere yet
+  int x = 0, y = 0;
+  Vec2 from, to;             // the same as shares of the page, upper left and lower right corner
+
+  Picture(int width, int height, std::function<Pixels()> paint) : width(width), height(height), paint(std::move(paint)) {}
+};
+using PicturePtr = std::shared_ptr<Picture>;
+
+class Atlas {
+ public:
+  enum Kind { sprites, texts };
+
+  struct Page {
+    int width = 0, height = 0;
+    Kind kind = sprites;
+    bool single = false;                     // made for one large picture
+    uint32_t version = 0;                    // another one: all that was uploaded is void
+    size_t uploaded = 0;                     // so many of the pictures have been painted
+    std::vector<PicturePtr> pictures;
+    unsigned lastUse = 0, opened = 0;        // drawings
+    struct Shelf {
+      int top, height, filled;
+    };
+    std::vector<Shelf> shelves;
+    int filled = 0;
+    Vec2 white;                              // a white spot for plain colours
+  };
+
+  static Atlas& current();
+
+  // Gives the picture a place when it has none and notes that the drawing being built needs it.
+  void use(const PicturePtr& picture, Kind kind);
+  // A page with a white spot, to draw plain colours from.
+  int anyPage();
+  Page& page(int index) { return pages_[static_cast<size_t>(index)]; }
+  size_t pageCount() const { return pages_.size(); }
+
+  // A new drawing begins; when there are too many pages, the one that wasn't used for longest is emptied.
+  void startDrawing();
+  // The device has lost its textures, or the scale has changed.
+  void forgetUploads();
+  void clear();
+
+ private:
+  int openPage(int width, int height, Kind kind, bool single);
+  static bool place(Page& page, Picture& picture);
+  void empty(Page& page);
+  bool sweep(Kind kind, size_t budget);
+
+  std::vector<Page> pages_;
+  unsigned drawing_ = 1, nextSweep_ = 0;
+};

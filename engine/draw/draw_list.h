@@ -1,0 +1,105 @@
+// What a frame shows. The scene is walked in tree order and every component adds its picture, in the space of its own
+// object. Whatever lies outside of the screen or the current clip is left out at once.
+#pragma once
+#include <span>
+
+#include "engine/core/color.h"
+#include "engine/core/enum.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/scene_object.h"
+
+ENUM(FillMode, whole, horizontal, vertical, radial);
+
+// How much of a picture is shown: from the left, from the bottom, or clockwise from the top; reversed: from the other end.
+struct Fill {
+  FillMode mode = FillMode::whole;
+  float amount = 1;
+  bool reversed = false;
+};
+
+class DrawList {
+ public:
+  struct Vertex {
+    Vec2 place;                // device pixels
+    uint32_t color;
+    Vec2 picture;              // share of the texture
+  };
+  struct PixelBox {
+    int left, top, right, bottom;
+    bool operator==(const PixelBox&) const = default;
+  };
+  struct Batch {
+    int page;                  // of the atlas
+    PixelBox clip;
+    int firstIndex, count;
+    int order;
+  };
+  struct MeshPoint {
+    Vec2 place;                // in the object's space
+    Vec2 picture;              // share of the sprite, from its upper left corner
+    Color color;
+  };
+
+  // Starts anew with all that is visible below `root`.
+  void build(const SceneObject& root);
+  void clear();
+
+  // For Component::draw. Places are those of the component's object, unless setPlace() has chosen others.
+  void sprite(const Sprite& sprite, const Box& box, const Color& color = {}, const Fill& fill = {});
+  // A frame whose border keeps its width; `corner` scales the border.
+  void frame(const Sprite& sprite, const Box& box, const Color& color = {}, float corner = 1);
+  void rectangle(const Box& box, const Color& color);
+  // Triangles, three corners each; without a sprite in plain colours.
+  void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
+  // A finished picture, such as a piece of text. `snap` puts it on whole pixels while it isn't turned.
+  void picture(const PicturePtr& picture, Atlas::Kind kind, const Box& box, const Color& color, bool snap);
+
+  // From here on this component draws in another space: where one of these stands in the world.
+  void setPlace(const Matrix& toWorld);
+
+  // These hold for what the object adds after them and for all that hangs below it.
+  void clip(const Box& box);
+  void tint(const Color& color);
+  void sortTogether();         // sorting numbers count among all that is below, however deep they lie
+
+  // Device pixels per unit of the current space.
+  float scale();
+  bool isVisible(const Box& box);
+
+  const std::vector<Vertex>& vertices() const { return vertices_; }
+  const std::vector<int>& indices() const { return indices_; }
+  const std::vector<Batch>& batches() const { return batches_; }
+
+ private:
+  struct State {
+    PixelBox clip;
+    Color tint;
+    bool clipped = false;
+    bool together = false;
+  };
+
+  void visit(const SceneObject& object);
+  void visitContents(const SceneObject& object);
+  bool isFarOutside(const SceneObject& object);
+  void liftOut(size_t firstBatch, int sorting);
+  void sortFrom(size_t firstBatch);
+  void reorderIndices();
+
+  const Matrix& place();
+  uint32_t packed(const Color& color) const;
+  void openBatch(int page);
+  void quad(const Vec2 (&corners)[4], Vec2 from, Vec2 to, uint32_t color);
+  void triangles(std::span<const int> corners, int first);
+  void radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill);
+
+  std::vector<Vertex> vertices_;
+  std::vector<int> indices_, reordered_;
+  std::vector<Batch> batches_;
+  std::vector<const SceneObject*> order_;
+  State state_;
+  Matrix view_, place_;
+  const SceneObject* object_ = nullptr;
+  bool placed_ = false;        // place_ is that of the current object
+  bool newBatch_ = false;
+  bool sorted_ = false;
+};

@@ -1,0 +1,50 @@
+// A sprite in the object's rectangle. Frames keep their border's width and stretch in between; no sprite shows nothing.
+#pragma once
+#include "engine/draw/draw_list.h"
+#include "engine/scene/component.h"
+
+class Image : public Component {
+ public:
+  COMPONENT(Image, Component);
+
+  const Sprite& sprite() const { return sprite_; }
+  void setSprite(const Sprite& sprite);
+  const Color& color() const { return color_; }
+  void setColor(const Color& color);
+  float alpha() const { return color_.a; }
+  void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
+
+  FillMode fill() const { return fill_; }
+  void setFill(FillMode mode);
+  float fillAmount() const { return fillAmount_; }
+  void setFillAmount(float share);               // 0 to 1
+
+  // Gives the object the sprite's own size.
+  void useNativeSize();
+
+  void created() override;
+  void draw(DrawList& list) override;
+
+ private:
+  FIELD(sprite_, Sprite);
+  FIELD(color_, Color);
+  FIELD(fill_, FillMode) = FillMode::whole;
+  FIELD(fillAmount_, float) = 1;
+  FIELD(fillReversed_, bool) = false;
+  FIELD(keepAspect_, bool) = false;              // as large as fits, centred
+  FIELD(nativeSize_, bool) = false;              // the object always has the sprite's own size
+  FIELD(corner_, float) = 0;                     // scale of a frame's border; 0: as its kind and height ask
+};
+
+// A rectangle of one colour.
+class ColorBox : public Component {
+ public:
+  COMPONENT(ColorBox, Component);
+
+  const Color& color() const { return color_; }
+  void setColor(const Color& color);
+  void draw(DrawList& list) override;
+
+ private:
+  FIELD(color_, Color);
+};

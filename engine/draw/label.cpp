@@ -1,0 +1,153 @@
+#include "engine/draw/label.h"
+
+#include "engine/draw/draw_list.h"
+#include "engine/draw/screen.h"
+
+DESCRIBE_COMPONENT(Label);
+
+namespace {
+constexpr float smallest = 0.7f;               // of fontSize, before text goes on in a second line
+constexpr float smallestAtAll = 0.4f;
+constexpr float outlineShare = 11, thinnestOutline = 3, dropShare = 14;
+constexpr float step = 0.95f;                  // sizes tried
+}  // namespace
+
+void Label::changed() {
+  laidOutAt_ = 0;
+  object().redraw();
+}
+
+void Label::setText(const Text& text) {
+  if (text_ == text) return;
+  text_ = text;
+  changed();
+}
+
+void Label::setColor(const Color& color) {
+  if (color_ == color) return;
+  color_ = color;
+  object().redraw();
+}
+
+void Label::setFontSize(float size) {
+  if (fontSize_ == size) return;
+  fontSize_ = size;
+  changed();
+}
+
+void Label::setOutline(const Color& color) {
+  outline_ = color;
+  object().redraw();
+}
+
+void Label::setRichText(bool on) {
+  richText_ = on;
+  changed();
+}
+
+void Label::setFit(TextFit fit) {
+  fit_ = fit;
+  changed();
+}
+
+void Label::setAlign(TextAlign align) {
+  align_ = align;
+  object().redraw();
+}
+
+TextFormat Label::format() const { return {.size = fontSize_, .bold = bold_, .richText = richText_, .lineHeight = lineHeight_}; }
+
+Vec2 Label::preferredSize(float width) {
+  auto format = this->format();
+  format.width = width;
+  format.breakWords = true;
+  return layOutText(text_, format).box();
+}
+
+int Label::lineCount() { return static_cast<int>(layout().lineWidths.size()); }
+
+const TextLayout& Label::layout() {
+  Vec2 room = object().size();
+  float scale = Screen::current().scale();
+  if (laidOutAt_ == scale && laidOutIn_ == room) return layout_;
+  laidOutAt_ = scale;
+  laidOutIn_ = room;
+  auto format = this->format();
+  bool hasRoom = room.x > 0;
+  auto shrunk = [&](float share) {
+    auto smaller = format;
+    smaller.size *= share;
+    smaller.lineHeight *= share;
+    return smaller;
+  };
+  if (fit_ == TextFit::wrap) {
+    format.width = room.x;
+    format.breakWords = true;
+  }
+  layout_ = layOutText(text_, format);
+  if (!hasRoom || fit_ == TextFit::wrap || fit_ == TextFit::overflow) return layout_;
+
+  if (fit_ == TextFit::shrink) {
+    float share = room.x / layout_.box().x;
+    if (share >= 1) return layout_;
+    if (share >= smallest) return layout_ = layOutText(text_, shrunk(share));
+    size_t lines = layout_.lineWidths.size() + 1;
+    for (share = smallest; share > smallestAtAll; share *= step) {
+      auto smaller = shrunk(share);
+      smaller.width = room.x;
+      layout_ = layOutText(text_, smaller);
+      if (layout_.lineWidths.size() <= lines && layout_.box().x <= room.x) break;
+    }
+    return layout_;
+  }
+  for (float share = 1; share > smallestAtAll / 2; share *= step) {
+    auto smaller = shrunk(share);
+    smaller.width = room.x;
+    layout_ = layOutText(text_, smaller);
+    if (layout_.box().x <= room.x && (room.y <= 0 || layout_.box().y <= room.y)) break;
+  }
+  return layout_;
+}
+
+void Label::draw(DrawList& list) {
+  if (text_.empty() || color_.a <= 0) return;
+  const auto& text = layout();
+  Box box = object().box();
+  Vec2 room = text.box();
+  float top = verticalAlign_ == VerticalAlign::top ? box.max.y : verticalAlign_ == VerticalAlign::bottom ? box.min.y + room.y : box.centre().y + room.y / 2;
+  float outline = outline_.a <= 0 ? 0 : outlineWidth_ > 0 ? outlineWidth_ : std::max(thinnestOutline, text.size / outlineShare);
+  float drop = drop_ >= 0 ? drop_ : text.size / dropShare;
+
+  // Letters are drawn for the screen, or in steps of two for what is much larger or smaller.
+  float screen = Screen::current().scale(), scale = list.scale(), drawnFor = screen;
+  while (drawnFor * 1.4f < scale) drawnFor *= 2;
+  while (drawnFor * 0.45f > scale && drawnFor > screen / 4) drawnFor /= 2;
+  int pixels = std::max(1, static_cast<int>(std::lround(text.size * drawnFor)));
+  int edge = outline > 0 ? std::max(1, static_cast<int>(std::lround(outline * drawnFor))) : 0;
+
+  auto each = [&](const auto& paint) {
+    for (const auto& piece : text.pieces) {
+      float lineWidth = text.lineWidths[static_cast<size_t>(piece.line)];
+      float left = align_ == TextAlign::left ? box.min.x : align_ == TextAlign::right ? box.max.x - lineWidth : box.centre().x - lineWidth / 2;
+      Vec2 start{left + piece.place.x, top - piece.place.y};
+      if (!list.isVisible({start - Vec2{text.size, text.size}, start + Vec2{piece.width + text.size, text.size * 1.5f}})) continue;
+      paint(piece, start, drawPiece(piece, pixels, edge));
+    }
+  };
+  auto show = [&](const fonts::Drawn& drawn, Vec2 start, const Color& color) {
+    const auto& picture = drawn.picture;
+    Vec2 corner{start.x - static_cast<float>(drawn.left) / drawnFor, start.y + static_cast<float>(drawn.ascent) / drawnFor};
+    Vec2 size{static_cast<float>(picture->width) / drawnFor, static_cast<float>(picture->height) / drawnFor};
+    list.picture(picture, Atlas::texts, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color, std::abs(scale / drawnFor - 1) < 0.002f);
+  };
+  if (edge) {
+    Color around = outline_ * Color{1, 1, 1, color_.a};
+    for (float lower : {drop, 0.f})
+      each([&](const TextPiece&, Vec2 start, const TextPiece::Drawn& drawn) {
+        show(drawn.edge, start - Vec2{0, lower}, around);
+      });
+  }
+  each([&](const TextPiece& piece, Vec2 start, const TextPiece::Drawn& drawn) {
+    show(drawn.fill, start, piece.colored ? piece.color * Color{1, 1, 1, color_.a} : color_);
+  });
+}

@@ -1,0 +1,58 @@
+// Text in the object's rectangle, in any language.
+#pragma once
+#include "engine/core/color.h"
+#include "engine/draw/text_layout.h"
+#include "engine/scene/component.h"
+
+ENUM(TextAlign, left, centre, right);
+ENUM(VerticalAlign, top, middle, bottom);
+// What happens to text that is too long: `shrink` makes it smaller down to 70 %, then breaks it into two lines;
+// `wrap` breaks it wherever the rectangle ends; `grow` takes the largest size up to fontSize that fills the rectangle;
+// `overflow` lets it run over.
+ENUM(TextFit, shrink, wrap, grow, overflow);
+
+class Label : public Component {
+ public:
+  COMPONENT(Label, Component);
+
+  const Text& text() const { return text_; }
+  void setText(const Text& text);
+  const Color& color() const { return color_; }
+  void setColor(const Color& color);
+  float alpha() const { return color_.a; }
+  void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
+  float fontSize() const { return fontSize_; }
+  void setFontSize(float size);
+  void setOutline(const Color& color);           // transparent: none
+  void setRichText(bool on);                     // off for what players write
+  void setFit(TextFit fit);
+  void setAlign(TextAlign align);
+
+  int lineCount();                               // as laid out in the object's rectangle
+  // The room that the text takes at its full size, wrapped at `width` unless that is 0.
+  Vec2 preferredSize(float width = 0);
+
+  void draw(DrawList& list) override;
+
+ private:
+  const TextLayout& layout();
+  TextFormat format() const;
+  void changed();
+
+  FIELD(text_, Text);
+  FIELD(fontSize_, float) = 36;
+  FIELD(bold_, bool) = true;
+  FIELD(color_, Color);
+  FIELD(align_, TextAlign) = TextAlign::centre;
+  FIELD(verticalAlign_, VerticalAlign) = VerticalAlign::middle;
+  FIELD(fit_, TextFit) = TextFit::shrink;
+  FIELD(lineHeight_, float) = 0;                 // in pixels at fontSize; 0: the font's own
+  FIELD(outline_, Color) = Color{0, 0, 0, 0};
+  FIELD(outlineWidth_, float) = 0;               // 0: an eleventh of the size, at least 3
+  FIELD(drop_, float) = -1;                      // the outline again, so much lower; -1: a fourteenth of the size
+  FIELD(richText_, bool) = true;                 // <color=#RRGGBB>, <b>
+
+  TextLayout layout_;
+  Vec2 laidOutIn_{-1, -1};                       // size of the rectangle, and the screen's scale
+  float laidOutAt_ = 0;
+};

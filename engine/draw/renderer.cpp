@@ -1,0 +1,182 @@
+#include "engine/draw/renderer.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+
+#include <atomic>
+
+#include "engine/core/log.h"
+#include "engine/draw/screen.h"
+#include "engine/scene/scene.h"
+
+namespace {
+constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
+
+[[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
+
+SDL_BlendMode multipliedBlending() {
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+// With a border that repeats the picture's edge, so that filtering finds the same colours beyond it.
+Pixels withBorder(const Pixels& picture) {
+  Pixels wide(picture.width + 2, picture.height + 2);
+  for (int y = 0; y < wide.height; ++y) {
+    const auto* from = picture.row(std::clamp(y - 1, 0, picture.height - 1));
+    auto* to = wide.row(y);
+    to[0] = from[0];
+    std::copy_n(from, picture.width, to + 1);
+    to[wide.width - 1] = from[picture.width - 1];
+  }
+  return wide;
+}
+}  // namespace
+
+struct Renderer::Device {
+  struct Texture {
+    SDL_Texture* texture = nullptr;
+    uint32_t version = 0;
+  };
+
+  SDL_Window* window = nullptr;
+  SDL_Renderer* renderer = nullptr;
+  std::vector<Texture> textures;
+  std::atomic<bool> resized = false, texturesLost = false;
+
+  explicit Device(const Options& options) {
+    if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("There is no display");
+    uint32_t flags = options.offscreen ? SDL_WINDOW_OPENGL : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(options.pixels.x),
+                              static_cast<int>(options.pixels.y), flags);
+    if (window) renderer = SDL_CreateRenderer(window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer) {
+      Text reason = SDL_GetError();
+      close();
+      throw std::runtime_error("The screen can't be opened: " + reason);
+    }
+    SDL_AddEventWatch(noticeEvent, this);
+  }
+  ~Device() {
+    SDL_DelEventWatch(noticeEvent, this);
+    close();
+  }
+
+  void close() {
+    if (renderer) SDL_DestroyRenderer(renderer);      // with its textures
+    if (window) SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  // May come from another thread; the next frame looks at it.
+  static int noticeEvent(void* data, SDL_Event* event) {
+    auto& device = *static_cast<Device*>(data);
+    if (event->type == SDL_WINDOWEVENT && (event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED || event->window.event == SDL_WINDOWEVENT_EXPOSED))
+      device.resized = true;
+    if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET) device.texturesLost = true;
+    return 0;
+  }
+
+  Vec2 pixels() const {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(renderer, &width, &height);
+    return {static_cast<float>(width), static_cast<float>(height)};
+  }
+
+  void forgetTextures() {
+    for (auto& texture : textures)
+      if (texture.texture) SDL_DestroyTexture(texture.texture);
+    textures.clear();
+  }
+};
+
+Renderer::Renderer(const Options& options) : device_(std::make_unique<Device>(options)) {
+  Atlas::current().forgetUploads();
+  Screen::current().resize(device_->pixels());
+  Scene::current().needsDrawing = true;
+}
+
+Renderer::~Renderer() = default;
+
+bool Renderer::drawScene() {
+  auto& scene = Scene::current();
+  if (device_->texturesLost.exchange(false)) {
+    device_->forgetTextures();
+    Atlas::current().forgetUploads();
+    scene.needsDrawing = true;
+  }
+  if (device_->resized.exchange(false)) {
+    Screen::current().resize(device_->pixels());
+    scene.needsDrawing = true;
+  }
+  if (!scene.needsDrawing) return false;
+  scene.needsDrawing = false;
+  list_.build(scene.root());
+  draw(list_);
+  SDL_RenderPresent(device_->renderer);
+  return true;
+}
+
+void Renderer::draw(const DrawList& list) {
+  auto* renderer = device_->renderer;
+  SDL_RenderSetClipRect(renderer, nullptr);
+  SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
+  SDL_RenderClear(renderer);
+  const auto* vertices = list.vertices().data();
+  constexpr int stride = sizeof(DrawList::Vertex);
+  for (const auto& batch : list.batches()) {
+    if (!batch.count) continue;
+    upload(batch.page);
+    SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
+    SDL_RenderSetClipRect(renderer, &clip);
+    SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)].texture, &vertices->place.x, stride,
+                          reinterpret_cast<const SDL_Color*>(&vertices->color), stride, &vertices->picture.x, stride,
+                          static_cast<int>(list.vertices().size()), list.indices().data() + batch.firstIndex, batch.count, sizeof(int));
+  }
+  SDL_RenderSetClipRect(renderer, nullptr);
+}
+
+// Brings the page's texture up to date: most frames have nothing to do here.
+void Renderer::upload(int index) {
+  auto& page = Atlas::current().page(index);
+  if (device_->textures.size() <= static_cast<size_t>(index)) device_->textures.resize(static_cast<size_t>(index) + 1);
+  auto& target = device_->textures[static_cast<size_t>(index)];
+  if (target.texture && target.version != page.version) {
+    SDL_DestroyTexture(target.texture);
+    target.texture = nullptr;
+  }
+  if (!target.texture) {
+    target.texture = SDL_CreateTexture(device_->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
+    if (!target.texture) fail("No room for pictures");
+    target.version = page.version;
+    page.uploaded = 0;
+    if (SDL_SetTextureBlendMode(target.texture, multipliedBlending())) SDL_SetTextureBlendMode(target.texture, SDL_BLENDMODE_BLEND);
+  }
+  for (; page.uploaded < page.pictures.size(); ++page.uploaded) {
+    const auto& picture = *page.pictures[page.uploaded];
+    auto pixels = withBorder(picture.paint());
+    SDL_Rect place{picture.x - 1, picture.y - 1, pixels.width, pixels.height};
+    SDL_UpdateTexture(target.texture, &place, pixels.colors.data(), pixels.width * 4);
+  }
+}
+
+bool Renderer::savePicture(const Text& path) {
+  Scene::current().needsDrawing = false;
+  device_->resized = false;
+  Screen::current().resize(device_->pixels());
+  list_.build(Scene::current().root());
+  draw(list_);
+  Vec2 size = device_->pixels();
+  auto* picture = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x), static_cast<int>(size.y), 24, SDL_PIXELFORMAT_RGB24);
+  bool saved = picture && !SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch) &&
+               !IMG_SavePNG(picture, path.c_str());
+  if (!saved) logError("The picture " + path + " can't be written: " + SDL_GetError());
+  SDL_FreeSurface(picture);
+  SDL_RenderPresent(device_->renderer);
+  return saved;
+}
+
+void Renderer::setFullScreen(bool on) { SDL_SetWindowFullscreen(device_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }

@@ -1,0 +1,32 @@
+// The window, or a hidden screen of the same size, and what draws into it. Code that never makes one needs no display.
+#pragma once
+#include "engine/draw/draw_list.h"
+
+class Renderer {
+ public:
+  struct Options {
+    Text title;
+    Vec2 pixels{540, 960};
+    bool offscreen = false;
+  };
+
+  explicit Renderer(const Options& options);     // throws std::runtime_error when the device can't draw
+  ~Renderer();
+  Renderer(const Renderer&) = delete;
+  Renderer& operator=(const Renderer&) = delete;
+
+  // Draws the scene when something in it has changed since the last time. True when it has drawn.
+  bool drawScene();
+  // Draws the scene and writes what is seen as a PNG file; false when that fails.
+  bool savePicture(const Text& path);
+
+  void setFullScreen(bool on);
+
+ private:
+  struct Device;
+  void draw(const DrawList& list);
+  void upload(int page);
+
+  std::unique_ptr<Device> device_;
+  DrawList list_;
+};

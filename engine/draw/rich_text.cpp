@@ -1,0 +1,76 @@
+#include "engine/draw/rich_text.h"
+
+#include <unicode/unistr.h>
+
+namespace {
+std::u16string unicodeOf(std::string_view text) {
+  auto unicode = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
+  std::u16string result;
+  for (int i = 0; i < unicode.length(); ++i) {
+    char16_t letter = unicode[i];
+    if (letter == u'\r' && unicode[i + 1] == u'\n') continue;
+    result += letter < u' ' && letter != u'\n' ? u' ' : letter;
+  }
+  return result;
+}
+}  // namespace
+
+const RichText::Span& RichText::spanAt(size_t place) const {
+  auto after = std::upper_bound(spans.begin(), spans.end(), place, [](size_t wanted, const Span& span) { return wanted < span.start; });
+  return *(after - 1);
+}
+
+RichText plainText(std::string_view source) { return {unicodeOf(source), {{0}}}; }
+
+RichText readRichText(std::string_view source) {
+  RichText result{{}, {{0}}};
+  std::vector<Color> colors;
+  int bold = 0;
+  auto add = [&](std::string_view text) { result.text += unicodeOf(text); };
+  auto change = [&] {
+    RichText::Span span{result.text.size(), bold > 0, !colors.empty(), colors.empty() ? Color{} : colors.back()};
+    if (result.spans.back().start == span.start) result.spans.back() = span;
+    else result.spans.push_back(span);
+  };
+  auto readTag = [&](std::string_view tag) {
+    constexpr std::string_view colorTag = "color=";
+    if (tag.starts_with(colorTag)) {
+      auto value = tag.substr(colorTag.size());
+      if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+      auto color = colorOf(value);
+      if (!color) return false;
+      colors.push_back(*color);
+    } else if (tag == "/color") {
+      if (!colors.empty()) colors.pop_back();
+    } else if (tag == "b") {
+      ++bold;
+    } else if (tag == "/b") {
+      bold = std::max(0, bold - 1);
+    } else {
+      return false;
+    }
+    change();
+    return true;
+  };
+
+  size_t start = 0;
+  for (size_t i = 0; i < source.size();) {
+    if (source.substr(i, 2) == "\\n") {
+      add(source.substr(start, i - start));
+      result.text += u'\n';
+      start = i += 2;
+      continue;
+    }
+    size_t end = source[i] == '<' ? source.find('>', i) : source.npos;
+    if (end == source.npos) {
+      ++i;
+      continue;
+    }
+    add(source.substr(start, i - start));
+    start = i;
+    if (readTag(source.substr(i + 1, end - i - 1))) start = i = end + 1;
+    else ++i;
+  }
+  add(source.substr(start));
+  return result;
+}

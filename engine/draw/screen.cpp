@@ -1,0 +1,76 @@
+#include "engine/draw/screen.h"
+
+#include "engine/scene/scene.h"
+
+void Camera::setPosition(Vec2 position) {
+  if (position_ == position) return;
+  position_ = position;
+  Screen::current().placeCanvas();
+}
+
+float Camera::size() const { return size_ > 0 ? size_ : Screen::current().size().y / Screen::pixelsPerUnit / 2; }
+
+void Camera::setSize(float halfHeight) {
+  if (size_ == halfHeight) return;
+  size_ = halfHeight;
+  Screen::current().placeCanvas();
+}
+
+void Camera::setShake(Vec2 offset) {
+  if (shake_ == offset) return;
+  shake_ = offset;
+  Screen::current().placeCanvas();
+}
+
+Screen& Screen::current() {
+  static auto* screen = new Screen;
+  return *screen;
+}
+
+void Screen::resize(Vec2 pixels) {
+  if (pixels.x < 1 || pixels.y < 1 || pixels == pixels_) return;
+  pixels_ = pixels;
+  bool wide = pixels.x / pixels.y > design.x / design.y;
+  size_ = wide ? Vec2{design.y * pixels.x / pixels.y, design.y} : Vec2{design.x, design.x * pixels.y / pixels.x};
+  update();
+}
+
+void Screen::setSafeMargins(float left, float top, float right, float bottom) {
+  margins_ = {{left, bottom}, {right, top}};
+  update();
+}
+
+Box Screen::safeArea() const {
+  return {size_ * -0.5f + margins_.min / scale(), size_ * 0.5f - margins_.max / scale()};
+}
+
+void Screen::update() {
+  placeCanvas();
+  changed();
+}
+
+SceneObject& Screen::canvas() {
+  if (canvas_) return *canvas_;
+  canvas_ = Scene::current().root().addChild("canvas");
+  placeCanvas();
+  return *canvas_;
+}
+
+void Screen::placeCanvas() {
+  Scene::current().needsDrawing = true;
+  if (!canvas_) return;
+  float scale = 2 * camera.size() / size_.y;
+  canvas_->place({.position = camera.position() + camera.shake(), .size = size_, .scale = {scale, scale}});
+}
+
+Matrix Screen::worldToPixels() const {
+  float factor = pixels_.y / (2 * camera.size());
+  Vec2 centre = camera.position() + camera.shake();
+  return {factor, 0, 0, -factor, {pixels_.x / 2 - centre.x * factor, pixels_.y / 2 + centre.y * factor}};
+}
+
+Box Screen::view() const {
+  Vec2 half{camera.size() * pixels_.x / pixels_.y, camera.size()};
+  Vec2 centre = camera.position() + camera.shake();
+  return {centre - half, centre + half};
+}

@@ -1,0 +1,186 @@
+#include "engine/draw/sprite.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "engine/draw/screen.h"
+#include "engine/draw/sprite_cache.h"
+
+// Sprites are drawn in steps of a factor of two, at least as large as they are shown.
+struct SpriteFile {
+  Text path;
+  Text file;                     // "" while it isn't found
+  Vec2 size;
+  float inset = 0;
+  unsigned searched = 0;         // the state of the folders when it was looked for last
+  bool missed = false;           // the log has it already
+  float screenScale = 0;         // the pictures were drawn for
+  std::vector<std::pair<float, PicturePtr>> pictures;    // by scale
+};
+
+namespace {
+constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's own scale
+constexpr float enough = 1.02f;                            // a picture may be enlarged that much
+constexpr int largestSide = 4096;
+
+struct Folders {
+  List<Text> paths;              // the first counts most
+  Map<Text, float> insets;
+  unsigned version = 1;
+};
+
+Text contentOf(const Text& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+void readInsets(Folders& folders, const Text& folder) {
+  auto table = readTable(contentOf(folder + "/nine_slice.json"));
+  if (!table) return;
+  for (const auto& [name, value] : *table) folders.insets.insert_or_assign(name, std::strtof(value.c_str(), nullptr));
+}
+
+void join(Folders& folders, const Text& folder) {
+  std::erase(folders.paths, folder);
+  folders.paths.insert(folders.paths.begin(), folder);
+  readInsets(folders, folder);
+  ++folders.version;
+}
+
+Folders& folders() {
+  static auto* folders = [] {
+    auto* folders = new Folders;
+    join(*folders, "content/builtin/sprites");
+    return folders;
+  }();
+  return *folders;
+}
+
+Map<Text, std::unique_ptr<SpriteFile>>& files() {
+  static auto* files = new Map<Text, std::unique_ptr<SpriteFile>>;
+  return *files;
+}
+
+// Names come from data; none may lead out of the folders.
+bool isSafe(std::string_view path) { return !path.starts_with('/') && path.find("..") == path.npos; }
+
+std::string_view attribute(std::string_view tag, std::string_view name) {
+  auto start = tag.find(name);
+  if (start == tag.npos) return {};
+  start += name.size();
+  return tag.substr(start, tag.find('"', start) - start);
+}
+
+// A sprite's own size is its view box, or else its width and height.
+Vec2 sizeOf(std::string_view svg) {
+  auto start = svg.find("<svg");
+  if (start == svg.npos) return {};
+  auto tag = svg.substr(start, svg.find('>', start) - start);
+  float left, top;
+  Vec2 size;
+  Text box(attribute(tag, "viewBox=\""));
+  if (std::sscanf(box.c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &left, &top, &size.x, &size.y) == 4) return size;
+  return {std::strtof(Text(attribute(tag, " width=\"")).c_str(), nullptr), std::strtof(Text(attribute(tag, " height=\"")).c_str(), nullptr)};
+}
+
+SpriteFile& found(SpriteFile& sprite) {
+  auto& places = folders();
+  if (!sprite.file.empty() || sprite.searched == places.version) return sprite;
+  sprite.searched = places.version;
+  for (const auto& folder : places.paths) {
+    Text file = folder + "/" + sprite.path + ".svg";
+    std::error_code error;
+    if (!isSafe(sprite.path) || !std::filesystem::is_regular_file(file, error)) continue;
+    sprite.size = sizeOf(contentOf(file));
+    if (sprite.size.x <= 0 || sprite.size.y <= 0) continue;
+    sprite.file = file;
+    auto inset = places.insets.find(sprite.path);
+    sprite.inset = inset == places.insets.end() ? 0 : inset->second;
+    return sprite;
+  }
+  if (!std::exchange(sprite.missed, true)) logWarning("There is no sprite " + sprite.path);
+  return sprite;
+}
+
+uint32_t multiplied(const uint8_t* color) {
+  uint32_t alpha = color[3];
+  auto part = [alpha](uint32_t value) { return (value * alpha + 127) / 255; };
+  return part(color[0]) | part(color[1]) << 8 | part(color[2]) << 16 | alpha << 24;
+}
+
+Pixels drawFile(const Text& path, int width, int height) {
+  Text content = contentOf(path);
+  if (auto cached = SpriteCache::read(content, width, height)) return std::move(*cached);
+  Pixels pixels(width, height);
+  // The loader keeps the aspect: it is asked for the larger side and may return a pixel more or less.
+  auto* source = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
+  auto* drawn = IMG_LoadSizedSVG_RW(source, width, height);
+  SDL_RWclose(source);
+  auto* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+  SDL_FreeSurface(drawn);
+  if (!surface) {
+    logWarning("The sprite " + path + " can't be drawn: " + SDL_GetError());
+    return pixels;
+  }
+  for (int y = 0; y < std::min(height, surface->h); ++y) {
+    const auto* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
+    for (int x = 0; x < std::min(width, surface->w); ++x) pixels.row(y)[x] = multiplied(from + x * 4);
+  }
+  SDL_FreeSurface(surface);
+  SpriteCache::write(content, pixels);
+  return pixels;
+}
+}  // namespace
+
+Sprite::Sprite(std::string_view path) {
+  if (path.empty()) return;
+  auto& all = files();
+  auto place = all.find(path);
+  if (place == all.end()) {
+    place = all.emplace(Text(path), std::make_unique<SpriteFile>()).first;
+    place->second->path = path;
+  }
+  file_ = place->second.get();
+}
+
+bool Sprite::exists() const { return file_ && !found(*file_).file.empty(); }
+
+const Text& Sprite::path() const {
+  static const Text none;
+  return file_ ? file_->path : none;
+}
+
+Text Sprite::name() const { return path().substr(path().rfind('/') + 1); }
+Vec2 Sprite::size() const { return file_ ? found(*file_).size : Vec2{}; }
+float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
+
+PicturePtr Sprite::picture(float scale) const {
+  if (!exists()) return nullptr;
+  float screen = Screen::current().scale(), base = screen;
+  if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
+  for (const auto& [drawn, picture] : file_->pictures)
+    if (drawn * enough >= scale && drawn <= scale * 2 * enough) return picture;
+  while (base < scale / enough && base < screen * largestStep) base *= 2;
+  while (base / 2 * enough >= scale && base > screen * smallestStep) base /= 2;
+  Vec2 size = file_->size * base;
+  float side = std::max(size.x, size.y);
+  if (side > largestSide) size = size * (largestSide / side);
+  auto picture = std::make_shared<Picture>(std::max(1, static_cast<int>(std::ceil(size.x))), std::max(1, static_cast<int>(std::ceil(size.y))), nullptr);
+  picture->paint = [path = file_->file, width = picture->width, height = picture->height] { return drawFile(path, width, height); };
+  file_->pictures.emplace_back(base, picture);
+  return picture;
+}
+
+bool parseValue(std::string_view text, Sprite& value) {
+  value = Sprite(text);
+  return true;
+}
+Text printValue(const Sprite& value) { return value.path(); }
+
+void addSpriteFolder(const Text& folder) { join(folders(), folder); }
+void setSpriteCache(const Text& folder) { SpriteCache::setFolder(folder); }

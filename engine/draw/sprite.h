@@ -1,0 +1,36 @@
+// A picture of the game by its name: "resources/coins". Cheap to copy; an unset one is empty and draws nothing.
+#pragma once
+#include "engine/core/vector.h"
+#include "engine/draw/atlas.h"
+
+struct SpriteFile;
+
+class Sprite {
+ public:
+  Sprite() = default;
+  explicit Sprite(std::string_view path);
+
+  explicit operator bool() const { return file_; }         // a name was given
+  bool operator==(const Sprite&) const = default;
+  bool exists() const;                                     // its file was found
+
+  const Text& path() const;                                // "resources/coins"
+  Text name() const;                                       // "coins"
+  Vec2 size() const;                                       // in design pixels; 0 0 when there is no file
+  float inset() const;                                     // width of a frame's fixed border, 0 for other pictures
+
+  // Its picture for a drawing with so many device pixels per design pixel; null when there is none.
+  PicturePtr picture(float scale) const;
+
+ private:
+  SpriteFile* file_ = nullptr;
+};
+
+// What a missing sprite was needed for is said once in the log.
+bool parseValue(std::string_view text, Sprite& value);
+Text printValue(const Sprite& value);
+
+// Where sprites are looked for: a folder added later comes first. Its "nine_slice.json" names the frames and their borders.
+void addSpriteFolder(const Text& folder);
+// Drawn sprites are kept there between runs; "" keeps none.
+void setSpriteCache(const Text& folder);

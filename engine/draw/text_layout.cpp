@@ -1,0 +1,213 @@
+#include "engine/draw/text_layout.h"
+
+#include <unicode/brkiter.h>
+#include <unicode/ubidi.h>
+#include <unicode/uscript.h>
+#include <unicode/unistr.h>
+
+#include "engine/draw/rich_text.h"
+#include "engine/draw/screen.h"
+
+namespace {
+constexpr float usualLineHeight = 1.3f, capitalHeight = 0.714f;      // of the letters' size
+
+// What a character is drawn with; neighbours with the same look form one piece.
+struct Look {
+  const Font* font = nullptr;
+  int script = USCRIPT_COMMON;
+  const RichText::Span* span = nullptr;
+  bool operator==(const Look&) const = default;
+};
+
+class Layouter {
+ public:
+  Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
+    scale_ = Screen::current().scale();
+    pixels_ = std::max(1, static_cast<int>(std::lround(format.size * scale_)));
+    result_.size = format.size;
+    result_.lineHeight = format.lineHeight > 0 ? format.lineHeight : format.size * usualLineHeight;
+  }
+
+  TextLayout run() {
+    const auto& all = text_.text;
+    for (size_t start = 0;;) {
+      size_t end = all.find(u'\n', start);
+      paragraph(start, std::min(end, all.size()));
+      if (end == all.npos) return std::move(result_);
+      start = end + 1;
+    }
+  }
+
+ private:
+  void paragraph(size_t start, size_t end) {
+    start_ = start;
+    paragraph_.setTo(false, text_.text.data() + start, static_cast<int32_t>(end - start));
+    chooseLooks();
+    UErrorCode error = U_ZERO_ERROR;
+    if (!bidi_) bidi_.reset(ubidi_open());
+    ubidi_setPara(bidi_.get(), paragraph_.getBuffer(), paragraph_.length(), UBIDI_DEFAULT_LTR, nullptr, &error);
+    int length = paragraph_.length();
+    if (format_.width <= 0 || measure(0, length) <= format_.width) addLine(0, length);
+    else breakLines();
+  }
+
+  // Marks and what has no script of its own go with the letter before them, as far as its font knows them.
+  void chooseLooks() {
+    looks_.assign(static_cast<size_t>(paragraph_.length()), {});
+    Look last;
+    bool first = true;
+    for (int i = 0; i < paragraph_.length();) {
+      char32_t character = static_cast<char32_t>(paragraph_.char32At(i));
+      UErrorCode error = U_ZERO_ERROR;
+      int script = uscript_getScript(static_cast<UChar32>(character), &error);
+      bool common = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;
+      Look look{nullptr, common ? last.script : script, &text_.spanAt(start_ + static_cast<size_t>(i))};
+      bool bold = format_.bold || look.span->bold;
+      bool sameWeight = !first && last.span->bold == look.span->bold;
+      if (sameWeight && (common || last.script == script) && last.font && (script == USCRIPT_INHERITED || fonts::has(*last.font, character))) look.font = last.font;
+      else look.font = fonts::find(character, script, bold);
+      int next = i + (character > 0xFFFF ? 2 : 1);
+      for (; i < next; ++i) looks_[static_cast<size_t>(i)] = look;
+      last = look;
+      first = false;
+    }
+  }
+
+  fonts::Run runOf(int start, int end, bool rightToLeft) const {
+    const auto& look = looks_[static_cast<size_t>(start)];
+    fonts::Run run{.font = look.font, .rightToLeft = rightToLeft};
+    if (look.script != USCRIPT_COMMON && look.script != USCRIPT_INHERITED) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
+    paragraph_.tempSubStringBetween(start, end).toUTF8String(run.text);
+    return run;
+  }
+
+  // Calls use(start, end) for every part of one look.
+  template <class Use>
+  void eachLook(int start, int end, const Use& use) const {
+    for (int from = start; from < end;) {
+      int to = from + 1;
+      while (to < end && looks_[static_cast<size_t>(to)] == looks_[static_cast<size_t>(from)]) ++to;
+      use(from, to);
+      from = to;
+    }
+  }
+
+  float measure(int start, int end) const {
+    float width = 0;
+    eachLook(start, end, [&](int from, int to) { width += fonts::width(runOf(from, to, false), pixels_) / scale_; });
+    return width;
+  }
+
+  int withoutSpaces(int start, int end) const {
+    while (end > start && u_isUWhiteSpace(paragraph_.charAt(end - 1))) --end;
+    return end;
+  }
+
+  void breakLines() {
+    auto breaks = breaksOf(lineBreaks_, &icu::BreakIterator::createLineInstance);
+    int lineStart = 0, from = 0;
+    float width = 0;
+    for (int to = breaks->next(); to != icu::BreakIterator::DONE; to = breaks->next()) {
+      float word = measure(from, withoutSpaces(from, to));
+      if (from > lineStart && width + word > format_.width) {
+        addLine(lineStart, from);
+        lineStart = from;
+        width = 0;
+      }
+      if (format_.breakWords && word > format_.width) {
+        lineStart = breakWord(from, to);
+        width = measure(lineStart, to);
+      } else {
+        width += measure(from, to);
+      }
+      from = to;
+    }
+    if (lineStart < paragraph_.length()) addLine(lineStart, paragraph_.length());
+  }
+
+  // A word wider than the line: as many characters as fit on each. Returns where its last line starts.
+  int breakWord(int start, int end) {
+    auto letters = breaksOf(letterBreaks_, &icu::BreakIterator::createCharacterInstance);
+    int lineStart = start, last = start;
+    for (int to = letters->following(start); to != icu::BreakIterator::DONE && to <= end; to = letters->next()) {
+      if (last > lineStart && measure(lineStart, withoutSpaces(lineStart, to)) > format_.width) {
+        addLine(lineStart, last);
+        lineStart = last;
+      }
+      last = to;
+    }
+    return lineStart;
+  }
+
+  using Create = icu::BreakIterator* (*)(const icu::Locale&, UErrorCode&);
+  icu::BreakIterator* breaksOf(std::unique_ptr<icu::BreakIterator>& breaks, Create create) {
+    UErrorCode error = U_ZERO_ERROR;
+    if (!breaks) breaks.reset(create(icu::Locale::getRoot(), error));
+    breaks->setText(paragraph_);
+    return breaks.get();
+  }
+
+  // Pieces from left to right, whatever the direction of the text.
+  void addLine(int start, int end) {
+    end = withoutSpaces(start, end);
+    int line = static_cast<int>(result_.lineWidths.size());
+    float x = 0, baseline = result_.lineHeight * (static_cast<float>(line) + 0.5f) + format_.size * capitalHeight / 2;
+    auto add = [&](int from, int to, bool rightToLeft) {
+      const auto& span = *looks_[static_cast<size_t>(from)].span;
+      TextPiece piece{.run = runOf(from, to, rightToLeft), .colored = span.colored, .color = span.color, .place = {x, baseline}, .line = line};
+      piece.width = fonts::width(piece.run, pixels_) / scale_;
+      x += piece.width;
+      result_.pieces.push_back(std::move(piece));
+    };
+    if (end > start) {
+      UErrorCode error = U_ZERO_ERROR;
+      std::unique_ptr<UBiDi, void (*)(UBiDi*)> lineBidi(ubidi_open(), ubidi_close);
+      ubidi_setLine(bidi_.get(), start, end, lineBidi.get(), &error);
+      for (int i = 0, count = ubidi_countRuns(lineBidi.get(), &error); i < count; ++i) {
+        int from, length;
+        bool rightToLeft = ubidi_getVisualRun(lineBidi.get(), i, &from, &length) == UBIDI_RTL;
+        parts_.clear();
+        eachLook(start + from, start + from + length, [&](int a, int b) { parts_.emplace_back(a, b); });
+        if (rightToLeft) std::reverse(parts_.begin(), parts_.end());
+        for (auto [a, b] : parts_) add(a, b, rightToLeft);
+      }
+    }
+    result_.lineWidths.push_back(x);
+  }
+
+  struct Close {
+    void operator()(UBiDi* bidi) const { ubidi_close(bidi); }
+  };
+
+  const RichText& text_;
+  const TextFormat& format_;
+  float scale_;
+  int pixels_;
+  size_t start_ = 0;
+  icu::UnicodeString paragraph_;
+  std::vector<Look> looks_;
+  std::vector<std::pair<int, int>> parts_;
+  std::unique_ptr<UBiDi, Close> bidi_;
+  std::unique_ptr<icu::BreakIterator> lineBreaks_, letterBreaks_;
+  TextLayout result_;
+};
+}  // namespace
+
+Vec2 TextLayout::box() const {
+  float width = 0;
+  for (float line : lineWidths) width = std::max(width, line);
+  return {width, lineHeight * static_cast<float>(lineWidths.size())};
+}
+
+TextLayout layOutText(const Text& text, const TextFormat& format) {
+  auto rich = format.richText ? readRichText(text) : plainText(text);
+  return Layouter(rich, format).run();
+}
+
+const TextPiece::Drawn& drawPiece(const TextPiece& piece, int pixels, int outline) {
+  auto& drawn = piece.drawn;
+  if (drawn.pixels == pixels && drawn.outline == outline) return drawn;
+  drawn = {pixels, outline, fonts::draw(piece.run, pixels, 0), {}};
+  if (outline) drawn.edge = fonts::draw(piece.run, pixels, outline);
+  return drawn;
+}

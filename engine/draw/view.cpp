@@ -1,0 +1,37 @@
+#include "engine/draw/view.h"
+
+#include "engine/draw/draw_list.h"
+
+DESCRIBE_COMPONENT(Clip);
+DESCRIBE_COMPONENT(Tint);
+DESCRIBE_COMPONENT(SortingRoot);
+DESCRIBE_COMPONENT(CameraView);
+
+void Clip::draw(DrawList& list) { list.clip(object().box()); }
+
+void Tint::setColor(const Color& color) {
+  if (color_ == color) return;
+  color_ = color;
+  object().redraw();
+}
+
+void Tint::draw(DrawList& list) { list.tint(color_); }
+
+void SortingRoot::draw(DrawList& list) { list.sortTogether(); }
+
+void CameraView::created() { stage(); }
+
+SceneObject& CameraView::stage() {
+  if (!stage_) {
+    stage_ = object().addChild("stage");
+    stage_->setScale(pixelsPerUnit_);
+  }
+  return *stage_;
+}
+
+void CameraView::setPixelsPerUnit(float pixels) {
+  pixelsPerUnit_ = pixels;
+  stage().setScale(pixels);
+}
+
+void CameraView::draw(DrawList& list) { list.clip(object().box()); }

@@ -1,0 +1,188 @@
+#include "engine/files/files.h"
+
+#include <atomic>
+#include <cerrno>
+#include <filesystem>
+#include <fstream>
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include "engine/core/log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr const char* resourceEndings[] = {".json", ".xml", ".svg", ".ogg"};
+
+struct Folders {
+  Text data, content;
+};
+Folders& folders() {
+  static auto* folders = new Folders;      // still needed when the process ends
+  return *folders;
+}
+
+Text environment(const char* name) {
+  const char* value = std::getenv(name);
+  return value ? value : "";
+}
+
+Text usualDataFolder() {
+  auto shared = environment("XDG_DATA_HOME");
+  return (shared.empty() ? environment("HOME") + "/.local/share" : shared) + "/kestrow";
+}
+
+Text findContent() {
+  std::error_code error;
+  for (auto start : {fs::current_path(error), fs::read_symlink("/proc/self/exe", error).parent_path()})
+    for (auto folder = start; !folder.empty(); folder = folder.parent_path()) {
+      if (fs::is_directory(folder / "content/builtin", error)) return (folder / "content").string();
+      if (folder == folder.root_path()) break;
+    }
+  return "content";
+}
+
+bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
+
+// Makes the rename itself last through a power cut.
+void settleFolder(const Text& path) {
+  int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (folder < 0) return;
+  fsync(folder);
+  close(folder);
+}
+}  // namespace
+
+void setDataFolder(const Text& path) {
+  std::error_code error;
+  fs::create_directories(path, error);
+  if (error) logError("data folder " + path + ": " + error.message());
+  folders().data = path;
+}
+
+const Text& dataFolder() {
+  if (folders().data.empty()) setDataFolder(usualDataFolder());
+  return folders().data;
+}
+
+Text dataFile(std::string_view name) { return isSafePath(name) ? dataFolder() + "/" + Text(name) : ""; }
+
+bool isSafeFileName(std::string_view name) {
+  if (name.empty() || name == "." || name.find("..") != name.npos) return false;
+  return std::all_of(name.begin(), name.end(), [](char c) { return isLetterOrDigit(c) || c == '_' || c == '-' || c == '.'; });
+}
+
+bool isSafePath(std::string_view path) {
+  for (;;) {
+    auto slash = path.find('/');
+    if (!isSafeFileName(path.substr(0, slash))) return false;
+    if (slash == path.npos) return true;
+    path.remove_prefix(slash + 1);
+  }
+}
+
+bool fileExists(const Text& path) {
+  std::error_code error;
+  return fs::is_regular_file(path, error);
+}
+
+int64_t fileSize(const Text& path) {
+  std::error_code error;
+  auto size = fs::file_size(path, error);
+  return error ? 0 : static_cast<int64_t>(size);
+}
+
+Text readFile(const Text& path) {
+  if (!fileExists(path)) return "";
+  std::ifstream file(path, std::ios::binary);
+  Text content(static_cast<size_t>(fileSize(path)), '\0');
+  file.read(content.data(), static_cast<std::streamsize>(content.size()));
+  if (file.gcount() != static_cast<std::streamsize>(content.size())) {
+    logError("can't read " + path);
+    return "";
+  }
+  return content;
+}
+
+bool writeFile(const Text& path, std::string_view content) {
+  NewFile file(path);
+  return file.write(content) && file.finish();
+}
+
+bool removeFile(const Text& path) {
+  std::error_code error;
+  return fs::remove(path, error);
+}
+
+List<Text> filesIn(const Text& folder) {
+  List<Text> names;
+  std::error_code error;
+  for (const auto& entry : fs::directory_iterator(folder, error))
+    if (entry.is_regular_file(error)) names.push_back(entry.path().filename().string());
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+NewFile::NewFile(const Text& path) : path_(path) {
+  static std::atomic<int> count = 0;
+  if (path.empty()) {
+    fail("no safe name");
+    return;
+  }
+  std::error_code error;
+  fs::create_directories(fs::path(path).parent_path(), error);
+  unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".tmp";
+  file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (file_ < 0) fail(std::strerror(errno));
+}
+
+NewFile::~NewFile() {
+  if (file_ < 0) return;
+  close(file_);
+  unlink(unfinished_.c_str());
+}
+
+bool NewFile::write(std::string_view part) {
+  while (file_ >= 0 && !part.empty()) {
+    auto written = ::write(file_, part.data(), part.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written < 0) return fail(std::strerror(errno));
+    part.remove_prefix(static_cast<size_t>(written));
+  }
+  return file_ >= 0;
+}
+
+bool NewFile::finish() {
+  if (file_ < 0) return false;
+  if (fsync(file_) != 0) return fail(std::strerror(errno));
+  if (rename(unfinished_.c_str(), path_.c_str()) != 0) return fail(std::strerror(errno));
+  close(std::exchange(file_, -1));
+  settleFolder(path_);
+  return true;
+}
+
+bool NewFile::fail(const char* what) {
+  logError("can't write " + path_ + ": " + what);
+  if (file_ >= 0) {
+    close(std::exchange(file_, -1));
+    unlink(unfinished_.c_str());
+  }
+  return false;
+}
+
+void setContentFolder(const Text& path) { folders().content = path; }
+
+const Text& contentFolder() {
+  if (folders().content.empty()) setContentFolder(findContent());
+  return folders().content;
+}
+
+Text resourceFile(std::string_view name, std::string_view ending) {
+  if (!isSafePath(name)) return "";
+  Text path = contentFolder() + "/builtin/" + Text(name);
+  if (!ending.empty()) return fileExists(path + Text(ending)) ? path + Text(ending) : "";
+  for (const char* each : resourceEndings)
+    if (fileExists(path + each)) return path + each;
+  return "";
+}

@@ -1,0 +1,46 @@
+// Files of the game: one folder that it writes to, and the resources that ship with it.
+#pragma once
+#include "engine/core/base.h"
+
+// Saves, preferences, downloaded files: all of them lie in this folder. It is made when it isn't there.
+void setDataFolder(const Text& path);
+const Text& dataFolder();
+
+// The place of a file in the data folder; empty when the name isn't safe. Empty paths name no file anywhere below.
+Text dataFile(std::string_view name);
+// Names that come from the network may only have letters, digits, "_", "-" and "." (never two in a row).
+bool isSafeFileName(std::string_view name);
+// The same for every folder of a relative path.
+bool isSafePath(std::string_view path);
+
+bool fileExists(const Text& path);
+int64_t fileSize(const Text& path);                         // 0 when there is none
+Text readFile(const Text& path);                            // "" when there is none
+bool writeFile(const Text& path, std::string_view content);    // afterwards it holds the old content or the new, never a part
+bool removeFile(const Text& path);
+List<Text> filesIn(const Text& folder);                     // their names in alphabetical order
+
+// A file that takes its place only once it is complete. Errors are logged.
+class NewFile {
+ public:
+  explicit NewFile(const Text& path);
+  NewFile(const NewFile&) = delete;
+  ~NewFile();                                               // forgotten unless it was finished
+
+  bool write(std::string_view part);
+  bool finish();
+
+ private:
+  bool fail(const char* what);
+
+  Text path_, unfinished_;
+  int file_ = -1;
+};
+
+// Where `content/` lies; found beside the program or above it unless it is set.
+void setContentFolder(const Text& path);
+const Text& contentFolder();
+
+// The built-in resource of that name ("Settings/IconSetting", "Sounds/Click"), as a path; empty when there is none.
+// Without an ending, any kind of resource counts.
+Text resourceFile(std::string_view name, std::string_view ending = "");

@@ -1,0 +1,74 @@
+#include "engine/files/preferences.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/json.h"
+#include "engine/files/files.h"
+#include "engine/scene/scene.h"
+
+namespace {
+constexpr const char* fileName = "preferences.json";
+
+void saveChanges() { Preferences::current().save(); }
+FrameStep step(Phase::endOfFrame, saveChanges);
+
+template <class T>
+T numberIn(const Text& text, T otherwise) {
+  T value;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size() ? value : otherwise;
+}
+}  // namespace
+
+Preferences& Preferences::current() {
+  static auto* preferences = new Preferences;
+  return *preferences;
+}
+
+Preferences::Preferences() { std::atexit(saveChanges); }
+
+// Another data folder has other preferences.
+Map<Text, Text>& Preferences::values() {
+  auto file = dataFile(fileName);
+  if (file_ == file) return values_;
+  save();
+  file_ = file;
+  values_.clear();
+  for (auto& [name, value] : readTable(readFile(file)).value_or(TextTable())) values_[name] = value;
+  return values_;
+}
+
+bool Preferences::has(std::string_view name) { return values().contains(name); }
+
+Text Preferences::getText(std::string_view name, const Text& otherwise) {
+  auto found = values().find(name);
+  return found == values_.end() ? otherwise : found->second;
+}
+
+int Preferences::getInt(std::string_view name, int otherwise) { return numberIn(getText(name), otherwise); }
+float Preferences::getFloat(std::string_view name, float otherwise) { return numberIn(getText(name), otherwise); }
+void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
+
+void Preferences::setText(const Text& name, const Text& value) {
+  auto [place, isNew] = values().try_emplace(name, value);
+  if (!isNew && place->second == value) return;
+  place->second = value;
+  changed_ = true;
+}
+
+void Preferences::erase(std::string_view name) {
+  auto found = values().find(name);
+  if (found == values_.end()) return;
+  values_.erase(found);
+  changed_ = true;
+}
+
+void Preferences::eraseAll() {
+  changed_ |= !values().empty();
+  values_.clear();
+}
+
+void Preferences::save() {
+  if (!std::exchange(changed_, false)) return;
+  writeFile(file_, writeTable(TextTable(values_.begin(), values_.end())));
+}

@@ -1,0 +1,225 @@
+#include "engine/net/http.h"
+
+#include <list>
+
+#include <curl/curl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+
+#include "engine/files/files.h"
+#include "engine/scene/scene.h"
+
+std::function<int()> http::heldBack;
+
+namespace {
+constexpr long mostPerHost = 6;
+constexpr long connectSeconds = 30;
+constexpr long idleSeconds = 120;
+constexpr long mostRedirections = 10;
+constexpr int pollMilliseconds = 5;
+
+struct Exchange {
+  CURL* handle = curl_easy_init();
+  HttpAnswer answer;
+  std::unique_ptr<NewFile> file;
+  Ptr<Transfer> transfer;
+  Later<HttpAnswer> result;
+  bool isDone = false;
+
+  Exchange() = default;
+  Exchange(const Exchange&) = delete;
+  ~Exchange() { curl_easy_cleanup(handle); }
+};
+
+struct Exchanges {
+  CURLM* multi;
+  std::list<std::unique_ptr<Exchange>> list;      // in the order of their start
+  std::optional<bool> online;
+
+  Exchanges() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi = curl_multi_init();
+    curl_multi_setopt(multi, CURLMOPT_MAX_HOST_CONNECTIONS, mostPerHost);
+    std::atexit(http::forgetAll);
+  }
+};
+Exchanges& exchanges() {
+  static auto* exchanges = new Exchanges;
+  return *exchanges;
+}
+
+size_t receive(const char* data, size_t, size_t size, void* user) {
+  auto& exchange = *static_cast<Exchange*>(user);
+  if (exchange.file) return exchange.file->write({data, size}) ? size : 0;
+  exchange.answer.body.append(data, size);
+  return size;
+}
+
+int follow(void* user, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
+  auto& exchange = *static_cast<Exchange*>(user);
+  if (exchange.transfer) *exchange.transfer = {received, total};
+  return 0;
+}
+
+Exchange& prepare(const Text& url) {
+  auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
+  auto* handle = exchange.handle;
+  curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
+  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(handle, CURLOPT_MAXREDIRS, mostRedirections);
+  curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, connectSeconds);
+  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, idleSeconds);
+  curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(handle, CURLOPT_PRIVATE, &exchange);
+  curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
+  curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
+  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+  curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, follow);
+  curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &exchange);
+  return exchange;
+}
+
+// A kept connection may have died meanwhile, and the request would be sent a second time: a purchase made twice.
+void sendOnlyOnce(Exchange& exchange) {
+  curl_easy_setopt(exchange.handle, CURLOPT_FRESH_CONNECT, 1L);
+  curl_easy_setopt(exchange.handle, CURLOPT_FORBID_REUSE, 1L);
+}
+
+Later<HttpAnswer> start(Exchange& exchange) {
+  auto result = exchange.result;
+  curl_multi_add_handle(exchanges().multi, exchange.handle);
+  int running;
+  curl_multi_perform(exchanges().multi, &running);
+  return result;
+}
+
+const char* failureOf(CURLcode result, int status) {
+  if (result == CURLE_WRITE_ERROR) return "DataProcessingError";
+  if (result == CURLE_HTTP_RETURNED_ERROR) return "ProtocolError";
+  if (result != CURLE_OK) return "ConnectionError";
+  return status >= 400 ? "ProtocolError" : "";
+}
+
+void end(Exchange& exchange, CURLcode result) {
+  long status = 0;
+  curl_easy_getinfo(exchange.handle, CURLINFO_RESPONSE_CODE, &status);
+  auto& answer = exchange.answer;
+  answer.status = static_cast<int>(status);
+  answer.error = failureOf(result, answer.status);
+  if (exchange.file && answer.isGood() && !exchange.file->finish()) answer.error = "DataProcessingError";
+  exchange.file = nullptr;
+  curl_multi_remove_handle(exchanges().multi, exchange.handle);
+  exchange.isDone = true;
+}
+
+void perform() {
+  auto* multi = exchanges().multi;
+  int running, left;
+  curl_multi_perform(multi, &running);
+  while (auto* message = curl_multi_info_read(multi, &left)) {
+    if (message->msg != CURLMSG_DONE) continue;
+    auto result = message->data.result;
+    Exchange* exchange;
+    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &exchange);
+    end(*exchange, result);
+  }
+}
+
+// Hands out what has arrived, in the order in which it was asked for.
+void deliver() {
+  auto& list = exchanges().list;
+  if (list.empty()) return;
+  perform();
+  std::list<std::unique_ptr<Exchange>> done;
+  for (auto each = list.begin(); each != list.end();) {
+    auto next = std::next(each);
+    if ((*each)->isDone) done.splice(done.end(), list, each);
+    each = next;
+  }
+  for (auto& exchange : done) exchange->result.set(std::move(exchange->answer));
+}
+FrameStep step(Phase::input, deliver);
+
+bool deviceIsOnline() {
+  ifaddrs* first = nullptr;
+  if (getifaddrs(&first) != 0) return true;
+  bool online = false;
+  for (auto* each = first; each; each = each->ifa_next) {
+    bool hasAddress = each->ifa_addr && (each->ifa_addr->sa_family == AF_INET || each->ifa_addr->sa_family == AF_INET6);
+    online |= hasAddress && (each->ifa_flags & IFF_RUNNING) && !(each->ifa_flags & IFF_LOOPBACK);
+  }
+  freeifaddrs(first);
+  return online;
+}
+
+void encode(Text& out, std::string_view text) {
+  for (char letter : text) {
+    bool isPlain = std::isalnum(static_cast<unsigned char>(letter)) || (letter && std::strchr("-_.~", letter));
+    if (isPlain) out += letter;
+    else if (letter == ' ') out += '+';
+    else fmt::format_to(std::back_inserter(out), "%{:02X}", static_cast<unsigned char>(letter));
+  }
+}
+}  // namespace
+
+Task<HttpAnswer> http::post(Text url, Form form) {
+  auto& exchange = prepare(url);
+  auto body = encoded(form);
+  curl_easy_setopt(exchange.handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
+  curl_easy_setopt(exchange.handle, CURLOPT_COPYPOSTFIELDS, body.c_str());
+  sendOnlyOnce(exchange);
+  auto result = start(exchange);
+  co_return co_await result;
+}
+
+Task<HttpAnswer> http::get(Text url) {
+  auto& exchange = prepare(url);
+  sendOnlyOnce(exchange);
+  auto result = start(exchange);
+  co_return co_await result;
+}
+
+Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
+  auto& exchange = prepare(url);
+  exchange.transfer = transfer;
+  exchange.file = std::make_unique<NewFile>(path);
+  curl_easy_setopt(exchange.handle, CURLOPT_FAILONERROR, 1L);
+  auto result = start(exchange);
+  co_return co_await result;
+}
+
+Text http::encoded(const Form& form) {
+  Text body;
+  for (const auto& [name, value] : form) {
+    if (!body.empty()) body += '&';
+    encode(body, name);
+    body += '=';
+    encode(body, value);
+  }
+  return body;
+}
+
+bool http::isOnline() { return exchanges().online ? *exchanges().online : deviceIsOnline(); }
+void http::decideOnline(std::optional<bool> online) { exchanges().online = online; }
+
+int http::pending() {
+  int held = heldBack ? heldBack() : 0;
+  auto& list = exchanges().list;
+  return static_cast<int>(std::count_if(list.begin(), list.end(), [](const auto& each) { return !each->isDone; })) - held;
+}
+
+void http::waitForAll() {
+  for (perform(); pending() > 0; perform()) curl_multi_poll(exchanges().multi, nullptr, 0, pollMilliseconds, nullptr);
+}
+
+void http::forgetAll() {
+  static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;      // dropping them would wake their waiters
+  for (auto& exchange : exchanges().list) {
+    if (!exchange->isDone) curl_multi_remove_handle(exchanges().multi, exchange->handle);
+    neverAnswered->push_back(exchange->result);
+  }
+  exchanges().list.clear();
+}

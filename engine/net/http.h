@@ -1,0 +1,48 @@
+// Exchanges with servers over HTTP. They run beside the frames; answers arrive at the beginning of a frame.
+#pragma once
+#include <functional>
+
+#include "engine/task/task.h"
+
+// Fields of a request, in the order in which they are sent.
+using Form = List<std::pair<Text, Text>>;
+
+struct HttpAnswer {
+  int status = 0;                // 0 when no answer came
+  Text body;
+  Text error;                    // the kind of failure, empty for a good answer:
+                                 //   ConnectionError, ProtocolError (a status of 400 or above), DataProcessingError
+  bool isGood() const { return error.empty(); }
+};
+
+// How far a download is.
+struct Transfer {
+  int64_t received = 0;
+  int64_t total = 0;             // 0 while unknown
+};
+
+namespace http {
+// Each is sent exactly once, on a connection of its own, and never answered from a cache.
+Task<HttpAnswer> post(Text url, Form form);
+Task<HttpAnswer> get(Text url);
+
+// Fetches a file. What stands at `path` is replaced only after the whole download has succeeded.
+Task<HttpAnswer> download(Text url, Text path, Ptr<Transfer> transfer = nullptr);
+
+// The body that a form is sent as: names and values URL-encoded.
+Text encoded(const Form& form);
+
+// Whether any network can be reached. `decideOnline` answers in place of the device: for tests, and for play against a
+// server on this machine.
+bool isOnline();
+void decideOnline(std::optional<bool> online);
+
+// The exchanges under way. Who drives the clock by hand lets it stand still until they have ended: waitForAll() blocks
+// until then, the next frame delivers the answers. Those that a test holds back until some time on its clock don't count.
+int pending();
+void waitForAll();
+extern std::function<int()> heldBack;
+
+// Forgets every exchange; whoever waits for one never hears of it again.
+void forgetAll();
+}  // namespace http

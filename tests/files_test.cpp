@@ -1,0 +1,93 @@
+#include "engine/files/files.h"
+
+#include <sys/resource.h>
+#include <sys/stat.h>
+
+#include <csignal>
+
+#include <gtest/gtest.h>
+
+#include "engine/files/preferences.h"
+#include "tests/fresh_data.h"
+#include "tests/frames.h"
+
+TEST(Files, WritingReplacesTheWholeFile) {
+  FreshData data;
+  auto path = dataFile("saves/one.json");
+  EXPECT_EQ(readFile(path), "");
+  EXPECT_FALSE(fileExists(path));
+  Text longer("first\0content", 13);
+  ASSERT_TRUE(writeFile(path, longer));
+  EXPECT_EQ(readFile(path), longer);
+  ASSERT_TRUE(writeFile(path, "new"));
+  EXPECT_EQ(readFile(path), "new");
+  EXPECT_EQ(fileSize(path), 3);
+  EXPECT_EQ(filesIn(data.folder + "/saves"), List<Text>{"one.json"});
+}
+
+TEST(Files, AFailedWriteLeavesTheOldFile) {
+  FreshData data;
+  auto path = dataFile("save.json");
+  ASSERT_TRUE(writeFile(path, "old"));
+
+  // A full disk, as far as this process can tell.
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  auto* handler = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit full{1000, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  bool written = writeFile(path, Text(5000, 'x'));
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, handler);
+
+  EXPECT_FALSE(written);
+  EXPECT_EQ(readFile(path), "old");
+  { NewFile(path).write("half"); }
+  EXPECT_EQ(readFile(path), "old");
+  EXPECT_EQ(filesIn(data.folder), List<Text>{"save.json"});
+  EXPECT_FALSE(writeFile(data.folder, "a folder stands here"));
+}
+
+TEST(Files, NamesFromOutsideStayInTheFolder) {
+  for (const char* name : {"global", "ab_b2", "English-locale.json", "a/b-1/c_2.json"}) EXPECT_TRUE(isSafePath(name)) << name;
+  for (const char* name : {"", "..", "../x", "a/../b", "a..b", "/etc/passwd", "a//b", "a/", "a b", "a\\b", "a\nb", ".", "a/./b", "Я"}) {
+    EXPECT_FALSE(isSafePath(name)) << name;
+    EXPECT_EQ(dataFile(name), "") << name;
+  }
+  EXPECT_FALSE(isSafeFileName("a/b"));
+  EXPECT_FALSE(writeFile(dataFile("../x"), "x"));
+  EXPECT_EQ(readFile(dataFile("../x")), "");
+}
+
+TEST(Files, ResourcesAreFoundByName) {
+  EXPECT_TRUE(resourceFile("sprites/chests/chest_wood", ".svg").ends_with("/builtin/sprites/chests/chest_wood.svg"));
+  EXPECT_EQ(resourceFile("sprites/chests/chest_wood"), resourceFile("sprites/chests/chest_wood", ".svg"));
+  EXPECT_EQ(resourceFile("sprites/chests/chest_wood", ".xml"), "");
+  EXPECT_EQ(resourceFile("sprites/../sprites/chests/chest_wood"), "");
+}
+
+TEST(Preferences, OutliveTheRun) {
+  Frames frames;
+  FreshData data;
+  auto& preferences = Preferences::current();
+  EXPECT_EQ(preferences.getInt("TopPlace", 7), 7);
+  preferences.setInt("TopPlace", -2147483647 - 1);
+  preferences.setFloat("MusicVolume", 0.1f);
+  preferences.setText(" ClanSpendRuby", "\"ключ\"");
+  preferences.setInt("gone", 1);
+  preferences.erase("gone");
+  EXPECT_FALSE(fileExists(dataFile("preferences.json")));
+  frames.run(1);
+  {
+    FreshData other;
+    EXPECT_FALSE(preferences.has("TopPlace"));
+  }
+  EXPECT_EQ(preferences.getInt("TopPlace"), -2147483647 - 1);
+  EXPECT_EQ(preferences.getFloat("MusicVolume"), 0.1f);
+  EXPECT_EQ(preferences.getText(" ClanSpendRuby"), "\"ключ\"");
+  EXPECT_EQ(preferences.getInt("gone", 3), 3);
+
+  preferences.eraseAll();
+  frames.run(1);
+  EXPECT_EQ(readFile(dataFile("preferences.json")), "{}");
+}
