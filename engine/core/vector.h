@@ -20,6 +20,7 @@ struct Vec2 {
   float length() const { return std::sqrt(lengthSquared()); }
 };
 
+inline float mix(float from, float to, float share) { return from + (to - from) * share; }
 inline Vec2 mix(Vec2 from, Vec2 to, float share) { return from + (to - from) * share; }
 // Positions count as equal when they are closer than this, squared.
 inline bool samePlace(Vec2 a, Vec2 b) { return (a - b).lengthSquared() < 1e-10f; }

@@ -58,6 +58,8 @@ class SceneObject : public Object {
   void place(const Placement& placement);
   Vec2 position() const { return placement_.position; }
   void setPosition(Vec2 position);
+  Vec2 localPosition() const { return anchorPoint() + placement_.position; }   // seen from the parent's pivot
+  void setLocalPosition(Vec2 position) { setPosition(position - anchorPoint()); }
   Vec2 size() const;                                                       // as laid out
   void setSize(Vec2 size);                                                 // whatever the anchors
   Vec2 scale() const { return placement_.scale; }

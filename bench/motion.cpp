@@ -1,0 +1,22 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/motion/changes.h"
+#include "engine/scene/scene.h"
+
+// What 200 running tweens cost in each frame.
+static void twoHundredTweens(benchmark::State& state) {
+  gameClock.driveByHand();
+  auto& root = Scene::current().root();
+  for (int i = 0; i < 100; ++i) {
+    auto part = root.addChild("part");
+    part->addChild("child");
+    moveTo(part, {100, 50}, 2).backAndForth();
+    scaleTo(part, 1.5f, 1).ease(Ease::back_out).backAndForth();
+  }
+  for (auto _ : state) {
+    gameClock.advance(1 / 60.0);
+    Scene::current().frame();
+  }
+  Scene::current().clear();
+}
+BENCHMARK(twoHundredTweens)->Unit(benchmark::kMicrosecond);
