@@ -181,7 +181,7 @@ def paint_fold(shapes, pen, colours, labels, depth, top, outline, shine):
     creases = [crease for label, drawn in marks if not label for crease in drawn]
     cut = dyed(facets(loops, creases, depth, top), loops, [mark for mark in marks if mark[0]], colours)
 
-    layers = {ramp(colours)[1]: loops}                      # colour -> loops, from back to front
+    layers = {ramp(colours)[1]: list(loops)}                # colour -> loops, from back to front
     for dye, step, loop in cut:
         if dye != colours:
             layers.setdefault(ramp(dye)[1], []).append(loop)
@@ -239,6 +239,18 @@ def sprite(name, **dyes):
 def recoloured(body, dyes):
     codes = {old: new for name, other in dyes.items() for old, new in zip(ramp(name), ramp(other))}
     return re.sub('#[0-9A-F]{6}', lambda code: codes.get(code[0], code[0]), body)
+
+
+def redyed(body, old, new):
+    """Like recoloured, for one ramp, and in-between tones too: a mix of two neighbouring steps stays that mix."""
+    tones = {mix(ramp(old)[i], ramp(old)[i + 1], share / 40): mix(ramp(new)[i], ramp(new)[i + 1], share / 40)
+             for i in range(3) for share in range(41)}
+
+    def nearest(code):
+        if code[0] == INK:
+            return INK
+        return tones[min(tones, key=lambda tone: sum(abs(int(tone[i:i + 2], 16) - int(code[0][i:i + 2], 16)) for i in (1, 3, 5)))]
+    return re.sub('#[0-9A-F]{6}', nearest, body)
 
 
 def number(value, digits=1):
@@ -347,7 +359,7 @@ def locate(name):
 def read(file):
     """The frame (x, y, width, height) and the body of an SVG file; its gradients get names of their own."""
     head, body = re.fullmatch(r'<svg[^>]*viewBox="([^"]+)"[^>]*>\s*(.*?)\s*</svg>\s*', file.read_text(), re.S).groups()
-    return [float(side) for side in head.split()], re.sub(r'(id="|url\(#)', rf'\1{file.stem}_', body)
+    return [float(side) for side in head.split()], re.sub(r'(id="|url\(#)', rf'\g<1>{file.stem}_', body)
 
 
 def existing(name):
@@ -794,6 +806,7 @@ SHAPES.update({name: shape(drawn) for name, drawn in {
     'moon':    '80 6  48 12  24 36  18 68  30 100  58 120  90 118  112 98  84 96  64 80  56 56  62 28',
     'paw':     ngon(22, 58, 15, 6) + ngon(48, 30, 16, 6) + ngon(80, 30, 16, 6) + ngon(106, 58, 15, 6)
                + shape('| 64 54  84 66  100 96  88 116  64 108'),
+    'pincer':  '40 92  14 66  18 30  44 6  62 4  50 30  56 50  70 54  80 34  82 8  108 28  116 62  96 92',
     'plus':    '| 82 12  82 46  116 46  116 82  82 82  82 116',
     'sail':    '58 6  58 78  16 78 / 70 22  112 78  70 78 / 8 90  120 90  100 120  28 120',
     'shield':  '| 64 8  114 18  112 70  94 100  64 120',
@@ -805,6 +818,27 @@ SHAPES.update({name: shape(drawn) for name, drawn in {
                '  124 112',
     'wing':    '8 18  124 10  104 38  76 44  108 50  88 74  62 72  86 82  66 102  36 96  14 74  4 44',
     'cloud':   '0 40  34 14  70 20  104 -10  158 -4  184 22  232 26  262 50  200 62  60 62',
+    'bell':     '| 72 6  76 18  96 32  100 74  116 98  116 106 / | 80 112  72 124',
+    'bounce':   band('12 22  50 92  84 56', 20) + shape('66 38  122 14  108 74'),
+    'burst':    star(64, 64, 60, 36, 10),
+    'clock':    ngon(64, 64, 58, 10) + [ngon(64, 64, 42, 10)[0][::-1]] + band('64 32  64 66  86 80', 13),
+    'coin':     ngon(64, 64, 58, 8, 22.5) + shape('64 34  42 60  64 94  86 60'),
+    'crate':    '10 10  118 10  118 118  10 118 / 26 42  26 102  86 102 / 42 26  102 86  102 26',
+    'gear':     cog(64, 64, 58, 42) + [ngon(64, 64, 20, 8, 22.5)[0][::-1]],
+    'gem':      '| 94 18  122 50  64 118',
+    'hammer':   turn('14 10  114 10  114 54  78 54  78 126  50 126  50 54  14 54', 35),
+    'hand':     '44 6  60 6  66 16  66 50  82 48  98 54  114 62  116 90  104 122  56 122  34 96  16 72  24 62  42 74',
+    'hourglass': '| 102 8  102 26  74 64  102 102  102 120',
+    'house':    '| 64 6  122 62  106 62  106 120 / 52 76  52 102  76 102  76 76',
+    'key':      '46 8  82 8  98 24  98 48  82 62  74 64  74 78  96 78  96 92  74 92  74 104  92 104  92 118  74 118'
+                '  74 124  54 124  54 64  46 62  30 48  30 24 / 56 24  50 35  56 46  72 46  78 35  72 24',
+    'miner':    '10 62  20 36  46 20  82 20  108 36  118 62 / 4 72  124 72  124 90  4 90 / 50 96  78 96  70 118  58 118',
+    'mill':     [loop for blade in around('58 58  54 2  92 2  82 44', 4) for loop in blade],
+    'pepper':   '92 4  102 12  88 24  104 36  106 60  92 88  62 110  18 122  44 96  52 66  54 40  74 26',
+    'pick':     turn(band('8 54  38 26  90 26  120 54', 16) + band('64 24  64 124', 18), 35),
+    'question': band('34 44  40 22  62 12  86 20  94 42  82 58  64 68  64 88', 21) + ngon(64, 112, 13, 8, 22.5),
+    'tail':     band('64 4  48 30  80 56  48 82  76 108', 14),
+    'whirl':    band('66 66  80 58  82 78  62 88  40 74  42 44  70 26  100 40  110 74  94 106', 10, 22),
     # clothes and armour
     'helmet':  '| 64 6  98 16  120 50  116 92  92 122  64 114',
     'armour':  '| 64 38  84 14  108 14  112 50  102 72  108 104  64 122',

@@ -226,3 +226,63 @@ ENUM(DuelEmblemType, none, bronze, silver, gold, platinum, diamond);
 
 // Battle pass tiers.
 ENUM(BattlePassType, none, free, advanced, luxury);
+
+// What a change of the player's resources came from, for analytics: the kind of act and its reason.
+ENUM(CategoryType, none, upgrade, buy, ad_watch, collect, sell, buy_battle, reset, reward, use_battle);
+ENUM(ReasonType,
+     none, coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, talents,
+     star, key, booster, gloves, energy, arena_tickets, valor_marks, rating_booster, key_arena, prestige_marks,
+     clan_tokens, quests_clan, hunt_tokens, key_hunt, gold_parts, talents_part, hunt_trophy, event_tickets,
+     artifact_part, gloves_resource, inapp, mine_map, base_map, premium_collect_map, event_hunt_chest,
+     eventmap_chest, offer, gadget, equipment, achievement, calendar_event, event_spin, event_hunt, eventmap,
+     premium, airstrike, arena_shop, clan_cteate, revive, booster_hammer, booster_paint, booster_battery,
+     booster_aidkit, booster_vortex, booster_clock, booster_shield, booster_rage, arena_add_health,
+     workshop_chest, clan_build_speedup, change_nick, change_rival, hero_health, hero_damage, gadget_slot,
+     equipment_slot, shop_chest, premium_chest, daily_chest, event_pass, event_hunt_battle, map_storage,
+     map_mining, clan_quest, battle_win, event_hunt_pass, eventmap_pass, league_end, top_win, quests_common,
+     quests_arena, quests_clans, tower_chest, tower_perk, tower_path, tower_keys, duels_rival, duels_trophies,
+     duels_shop, duels_sub_health, sell_button, upgrade_button, jewelry_tokens, jewelry_chest, jewelry,
+     jewelry_slot, battlepass);
+
+// How the kinds correspond.
+namespace Enums {
+AwardType FixAwardType(AwardType type);                  // aliases onto their main kind
+AwardType FixExtAwardTType(ExtAwardType type);
+OfferBonusType StringToOfferBonusType(std::string_view key);
+JewelryType JewelrySlotToType(JewelrySlotType type);
+AwardType GetExtRandomType(AwardType award, RarityType rarity);   // "a random rare gadget"
+ResourceType AwardToResource(AwardType type);            // by name, else none
+AwardType ResourceToAward(ResourceType type);
+}  // namespace Enums
+
+// Walks over all values of an enumeration in ascending order; negative ones come last.
+namespace EnumExtensions {
+List<int> Ascending(const EnumTable& table);
+
+template <DescribedEnum T>
+List<T> Values() {
+  List<T> values;
+  for (int value : Ascending(enumTable(T{}))) values.push_back(static_cast<T>(value));
+  return values;
+}
+template <DescribedEnum T, class Visit>
+void Foreach(const Visit& action) {
+  for (auto value : Values<T>()) action(value);
+}
+template <DescribedEnum T, class Visit>
+void ForeachName(const Visit& action) {
+  for (auto value : Values<T>()) action(nameOf(value));
+}
+// After the last comes the first.
+template <DescribedEnum T>
+T Next(T value, size_t steps = 1) {
+  auto values = Values<T>();
+  for (size_t i = 0; i < values.size(); ++i)
+    if (values[i] == value) return values[(i + steps) % values.size()];
+  return values[0];
+}
+template <DescribedEnum T>
+T Previous(T value) {
+  return Next(value, Values<T>().size() - 1);
+}
+}  // namespace EnumExtensions

@@ -1,0 +1,73 @@
+#include "game/core/enums.h"
+
+#include <algorithm>
+
+AwardType Enums::FixAwardType(AwardType type) {
+  switch (type) {
+    case AwardType::coins_dollar: return AwardType::coins;
+    case AwardType::gadget_tokens_dollar: return AwardType::gadget_tokens;
+    case AwardType::gadget_tokens_gold_dollar: return AwardType::gadget_tokens_gold;
+    case AwardType::equipment_tokens_dollar: return AwardType::equipment_tokens;
+    case AwardType::equipment_tokens_gold_dollar: return AwardType::equipment_tokens_gold;
+    case AwardType::arena_tickets: return AwardType::tickets;
+    case AwardType::rating_boosters: return AwardType::rating_booster;
+    case AwardType::resource: return AwardType::common_resource;
+    case AwardType::keys: return AwardType::tower_keys;
+    case AwardType::common_jewelry:
+    case AwardType::rare_jewelry: return AwardType::jewelry;
+    case AwardType::legendary_parts: return AwardType::legendary_part;
+    default: return type;
+  }
+}
+
+AwardType Enums::FixExtAwardTType(ExtAwardType type) {
+  switch (type) {
+    case ExtAwardType::gadget_common:
+    case ExtAwardType::gadget_rare: return AwardType::gadget;
+    case ExtAwardType::equipment_common:
+    case ExtAwardType::equipment_rare: return AwardType::equipment;
+    case ExtAwardType::collection: return AwardType::jewelry;
+    default: return AwardType::none;
+  }
+}
+
+OfferBonusType Enums::StringToOfferBonusType(std::string_view key) {
+  if (key == "value") return OfferBonusType::profit;
+  if (key == "discount") return OfferBonusType::discount;
+  if (key == "health") return OfferBonusType::health;
+  if (key == "damage") return OfferBonusType::damage;
+  return OfferBonusType::none;
+}
+
+JewelryType Enums::JewelrySlotToType(JewelrySlotType type) {
+  switch (type) {
+    case JewelrySlotType::ring_1:
+    case JewelrySlotType::ring_2: return JewelryType::ring;
+    case JewelrySlotType::bracelet_1:
+    case JewelrySlotType::bracelet_2: return JewelryType::bracelet;
+    case JewelrySlotType::necklace: return JewelryType::necklace;
+    default: return JewelryType::none;
+  }
+}
+
+AwardType Enums::GetExtRandomType(AwardType award, RarityType rarity) {
+  if (award != AwardType::gadget && award != AwardType::equipment) return award;
+  bool isGadget = award == AwardType::gadget;
+  switch (rarity) {
+    case RarityType::none: return isGadget ? AwardType::gadget_random : AwardType::equipment_random;
+    case RarityType::common: return isGadget ? AwardType::gadget_random_common : AwardType::equipment_random_common;
+    case RarityType::rare: return isGadget ? AwardType::gadget_random_rare : AwardType::equipment_random_rare;
+    case RarityType::legendary: return isGadget ? AwardType::gadget_random_legendary : AwardType::equipment_random_legendary;
+  }
+  return award;
+}
+
+ResourceType Enums::AwardToResource(AwardType type) { return enumOf(nameOf(type), ResourceType::none); }
+AwardType Enums::ResourceToAward(ResourceType type) { return enumOf(nameOf(type), AwardType::none); }
+
+List<int> EnumExtensions::Ascending(const EnumTable& table) {
+  List<int> values;
+  for (const auto& entry : table.entries()) values.push_back(entry.value);
+  std::sort(values.begin(), values.end(), [](int a, int b) { return static_cast<uint32_t>(a) < static_cast<uint32_t>(b); });
+  return values;
+}
