@@ -2,8 +2,7 @@
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
-
-ENUM(AchievementGroupType, battle, hero, map, shop, other);
+#include "game/progress/achievement_group.h"
 
 // One achievement. It is reached several times, each time with a higher limit and more stars.
 struct Achievement {
