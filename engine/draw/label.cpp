@@ -46,6 +46,11 @@ void Label::setRichText(bool on) {
   changed();
 }
 
+void Label::setBold(bool on) {
+  bold_ = on;
+  changed();
+}
+
 void Label::setFit(TextFit fit) {
   fit_ = fit;
   changed();
@@ -94,7 +99,7 @@ const TextLayout& Label::layout() {
     float share = room.x / layout_.box().x;
     if (share >= 1) return layout_;
     if (share >= smallest) return layout_ = layOutText(text_, shrunk(share));
-    size_t lines = layout_.lineWidths.size() + 1;
+    auto lines = std::max(layout_.lineWidths.size() + 1, static_cast<size_t>(std::max(0.f, room.y / (layout_.lineHeight * smallest))));
     for (share = smallest; share > smallestAtAll; share *= step) {
       auto smaller = shrunk(share);
       smaller.width = room.x;

@@ -6,7 +6,7 @@
 
 ENUM(TextAlign, left, centre, right);
 ENUM(VerticalAlign, top, middle, bottom);
-// What happens to text that is too long: `shrink` makes it smaller down to 70 %, then breaks it into two lines;
+// What happens to text that is too long: `shrink` makes it smaller down to 70 %, then breaks it into lines;
 // `wrap` breaks it wherever the rectangle ends; `grow` takes the largest size up to fontSize that fills the rectangle;
 // `overflow` lets it run over.
 ENUM(TextFit, shrink, wrap, grow, overflow);
@@ -25,6 +25,7 @@ class Label : public Component {
   void setFontSize(float size);
   void setOutline(const Color& color);           // transparent: none
   void setRichText(bool on);                     // off for what players write
+  void setBold(bool on);
   void setFit(TextFit fit);
   void setAlign(TextAlign align);
 
