@@ -1,5 +1,6 @@
 #include "engine/core/clock.h"
 
+#include <algorithm>
 #include <ctime>
 
 namespace {
@@ -22,9 +23,9 @@ void Clock::driveByHand() {
   readWall = [this, start = read(CLOCK_REALTIME) - real] { return start + real; };
 }
 
-void Clock::advance(double realSeconds) {
+void Clock::advance(double realSeconds, double longest) {
   realFrame = realSeconds;
-  frame = realSeconds * scale;
+  frame = std::min(realSeconds, longest) * scale;
   real += realFrame;
   game += frame;
 }

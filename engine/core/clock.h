@@ -19,7 +19,8 @@ struct Clock {
 
   Clock();                   // runs on the device's own clocks
   void driveByHand();        // from now on only advance() moves it
-  void advance(double realSeconds);
+  // The next frame. At most `longest` of it counts as game time, however long the program stood still.
+  void advance(double realSeconds, double longest = 1e9);
 };
 
 // One step of the fixed-step stage, in game seconds.

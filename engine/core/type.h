@@ -46,12 +46,13 @@ struct Type {
   };
 
   Kind kind;
-  const char* name = "";
+  const char* name = "";                                    // of records, and of values that state a valueName
   size_t size = 0;
   bool isSigned = false;
   const EnumTable* (*choices)() = nullptr;
   const Type& (*element)() = nullptr;                       // list, maybe, part
 
+  void (*copy)(void* to, const void* from) = nullptr;            // null for what can't be copied
   bool (*parse)(void* value, std::string_view text) = nullptr;   // value
   Text (*print)(const void* value) = nullptr;
 
@@ -85,6 +86,10 @@ void eachField(const Type& type, Record* record, const Visit& visit) {
   for (const auto& field : type.fields) visit(field, record);
 }
 
+// What a value reads as in a form or a log: numbers in decimal, "True" and "False", names of an enumeration; records and
+// lists read as nothing.
+Text textOf(const void* value, const Type& type);
+
 template <class T>
 const Type& typeOf();
 
@@ -99,6 +104,17 @@ concept Record = requires { typename T::DescribedRecord; };
 template <class T>
 concept TextValue = requires(std::string_view text, T& value) { parseValue(text, value); printValue(value); };
 
+template <class T, class Element = T>
+constexpr void (*copier())(void*, const void*) {
+  if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>) return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  else return nullptr;
+}
+template <class T>
+constexpr const char* valueName() {
+  if constexpr (requires { T::valueName; }) return T::valueName;
+  else return "";
+}
+
 template <class T>
 struct Of;
 
@@ -107,28 +123,29 @@ template <class T>
 struct Of<T> {
   static const Type& type() {
     static const Type type{.kind = std::is_same_v<T, bool> ? Type::boolean : std::is_integral_v<T> ? Type::whole : Type::real,
-                           .size = sizeof(T), .isSigned = std::is_signed_v<T>};
+                           .size = sizeof(T), .isSigned = std::is_signed_v<T>, .copy = copier<T>()};
     return type;
   }
 };
 template <>
 struct Of<Text> {
   static const Type& type() {
-    static const Type type{.kind = Type::text, .size = sizeof(Text)};
+    static const Type type{.kind = Type::text, .size = sizeof(Text), .copy = copier<Text>()};
     return type;
   }
 };
 template <DescribedEnum T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{.kind = Type::choice, .size = sizeof(T), .isSigned = true, .choices = [] { return &enumTable(T{}); }};
+    static const Type type{.kind = Type::choice, .size = sizeof(T), .isSigned = true, .choices = [] { return &enumTable(T{}); },
+                           .copy = copier<T>()};
     return type;
   }
 };
 template <TextValue T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{.kind = Type::value, .size = sizeof(T),
+    static const Type type{.kind = Type::value, .name = valueName<T>(), .size = sizeof(T), .copy = copier<T>(),
                            .parse = [](void* value, std::string_view text) { return parseValue(text, *static_cast<T*>(value)); },
                            .print = [](const void* value) { return printValue(*static_cast<const T*>(value)); }};
     return type;
@@ -142,7 +159,7 @@ template <class T>
 struct Of<List<T>> {
   static const Type& type() {
     using L = List<T>;
-    static const Type type{.kind = Type::list, .size = sizeof(L), .element = &typeOf<T>,
+    static const Type type{.kind = Type::list, .size = sizeof(L), .element = &typeOf<T>, .copy = copier<L, T>(),
                            .count = [](const void* list) { return static_cast<const L*>(list)->size(); },
                            .at = [](void* list, size_t index) -> void* { return &static_cast<L*>(list)->at(index); },
                            .append = [](void* list) -> void* { return &static_cast<L*>(list)->emplace_back(); },
@@ -155,7 +172,7 @@ template <class T>
 struct Of<Ptr<T>> {
   static const Type& type() {
     using P = Ptr<T>;
-    static const Type type{.kind = Type::maybe, .size = sizeof(P), .element = &typeOf<T>,
+    static const Type type{.kind = Type::maybe, .size = sizeof(P), .element = &typeOf<T>, .copy = copier<P>(),
                            .get = [](const void* maybe) -> void* { return static_cast<const P*>(maybe)->get(); },
                            .fill = [](void* maybe) -> void* { return (*static_cast<P*>(maybe) = make<T>()).get(); },
                            .reset = [](void* maybe) { static_cast<P*>(maybe)->reset(); }};
@@ -166,7 +183,7 @@ template <class T>
 struct Of<std::optional<T>> {
   static const Type& type() {
     using O = std::optional<T>;
-    static const Type type{.kind = Type::maybe, .size = sizeof(O), .element = &typeOf<T>,
+    static const Type type{.kind = Type::maybe, .size = sizeof(O), .element = &typeOf<T>, .copy = copier<O>(),
                            .get = [](const void* maybe) -> void* {
                              auto& value = *const_cast<O*>(static_cast<const O*>(maybe));
                              return value ? &*value : nullptr;
@@ -210,7 +227,7 @@ const Type& typeOf() {
 namespace describe {
 template <class T>
 Type recordType(const char* name) {
-  Type type{.kind = Type::record, .name = name, .size = sizeof(T)};
+  Type type{.kind = Type::record, .name = name, .size = sizeof(T), .copy = copier<T>()};
   if constexpr (requires { typename T::DescribedBase; }) {
     type.base = &T::DescribedBase::type();
     type.toBase = [](void* record) -> void* { return static_cast<typename T::DescribedBase*>(static_cast<T*>(record)); };
@@ -222,7 +239,7 @@ Type recordType(const char* name) {
 
 #define DESCRIBE(T)                                                 \
   const Type& T::type() {                                           \
-    static const Type type = describe::recordType<T>(#T);           \
+    static const ::Type type = describe::recordType<T>(#T);         \
     return type;                                                    \
   }                                                                 \
   static_assert(true)

@@ -15,6 +15,7 @@ constexpr float step = 0.95f;                  // sizes tried
 void Label::changed() {
   laidOutAt_ = 0;
   object().redraw();
+  object().relayout();
 }
 
 void Label::setText(const Text& text) {
@@ -45,6 +46,11 @@ void Label::setRichText(bool on) {
   changed();
 }
 
+void Label::setBold(bool on) {
+  bold_ = on;
+  changed();
+}
+
 void Label::setFit(TextFit fit) {
   fit_ = fit;
   changed();
@@ -55,7 +61,10 @@ void Label::setAlign(TextAlign align) {
   object().redraw();
 }
 
-TextFormat Label::format() const { return {.size = fontSize_, .bold = bold_, .richText = richText_, .lineHeight = lineHeight_}; }
+TextFormat Label::format() const {
+  float highest = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
+  return {.size = std::min(fontSize_, highest), .bold = bold_, .richText = richText_, .lineHeight = lineHeight_};
+}
 
 Vec2 Label::preferredSize(float width) {
   auto format = this->format();
@@ -63,6 +72,8 @@ Vec2 Label::preferredSize(float width) {
   format.breakWords = true;
   return layOutText(text_, format).box();
 }
+
+float Label::widthOf(const Text& part) const { return layOutText(part, format()).box().x; }
 
 int Label::lineCount() { return static_cast<int>(layout().lineWidths.size()); }
 
@@ -91,7 +102,7 @@ const TextLayout& Label::layout() {
     float share = room.x / layout_.box().x;
     if (share >= 1) return layout_;
     if (share >= smallest) return layout_ = layOutText(text_, shrunk(share));
-    size_t lines = layout_.lineWidths.size() + 1;
+    auto lines = std::max(layout_.lineWidths.size() + 1, static_cast<size_t>(std::max(0.f, room.y / (layout_.lineHeight * smallest))));
     for (share = smallest; share > smallestAtAll; share *= step) {
       auto smaller = shrunk(share);
       smaller.width = room.x;

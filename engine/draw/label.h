@@ -6,7 +6,7 @@
 
 ENUM(TextAlign, left, centre, right);
 ENUM(VerticalAlign, top, middle, bottom);
-// What happens to text that is too long: `shrink` makes it smaller down to 70 %, then breaks it into two lines;
+// What happens to text that is too long: `shrink` makes it smaller down to 70 %, then breaks it into lines;
 // `wrap` breaks it wherever the rectangle ends; `grow` takes the largest size up to fontSize that fills the rectangle;
 // `overflow` lets it run over.
 ENUM(TextFit, shrink, wrap, grow, overflow);
@@ -25,9 +25,12 @@ class Label : public Component {
   void setFontSize(float size);
   void setOutline(const Color& color);           // transparent: none
   void setRichText(bool on);                     // off for what players write
+  void setBold(bool on);
   void setFit(TextFit fit);
   void setAlign(TextAlign align);
 
+  TextAlign align() const { return align_; }
+  float widthOf(const Text& part) const;         // another text in this label's letters
   int lineCount();                               // as laid out in the object's rectangle
   // The room that the text takes at its full size, wrapped at `width` unless that is 0.
   Vec2 preferredSize(float width = 0);
@@ -41,6 +44,7 @@ class Label : public Component {
 
   FIELD(text_, Text);
   FIELD(fontSize_, float) = 36;
+  FIELD(heightShare_, float) = 0;                // letters take at most this share of the rectangle's height; 0: any
   FIELD(bold_, bool) = true;
   FIELD(color_, Color);
   FIELD(align_, TextAlign) = TextAlign::centre;

@@ -2,14 +2,11 @@
 
 #include <SDL2/SDL_image.h>
 
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite_cache.h"
+#include "engine/files/files.h"
 
 // Sprites are drawn in steps of a factor of two, at least as large as they are shown.
 struct SpriteFile {
@@ -34,13 +31,8 @@ struct Folders {
   unsigned version = 1;
 };
 
-Text contentOf(const Text& path) {
-  std::ifstream file(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(file), {}};
-}
-
 void readInsets(Folders& folders, const Text& folder) {
-  auto table = readTable(contentOf(folder + "/nine_slice.json"));
+  auto table = readTable(readFile(folder + "/nine_slice.json"));
   if (!table) return;
   for (const auto& [name, value] : *table) folders.insets.insert_or_assign(name, std::strtof(value.c_str(), nullptr));
 }
@@ -55,7 +47,7 @@ void join(Folders& folders, const Text& folder) {
 Folders& folders() {
   static auto* folders = [] {
     auto* folders = new Folders;
-    join(*folders, "content/builtin/sprites");
+    join(*folders, contentFolder() + "/builtin/sprites");
     return folders;
   }();
   return *folders;
@@ -65,9 +57,6 @@ Map<Text, std::unique_ptr<SpriteFile>>& files() {
   static auto* files = new Map<Text, std::unique_ptr<SpriteFile>>;
   return *files;
 }
-
-// Names come from data; none may lead out of the folders.
-bool isSafe(std::string_view path) { return !path.starts_with('/') && path.find("..") == path.npos; }
 
 std::string_view attribute(std::string_view tag, std::string_view name) {
   auto start = tag.find(name);
@@ -92,13 +81,11 @@ SpriteFile& found(SpriteFile& sprite) {
   auto& places = folders();
   if (!sprite.file.empty() || sprite.searched == places.version) return sprite;
   sprite.searched = places.version;
-  for (const auto& folder : places.paths) {
-    Text file = folder + "/" + sprite.path + ".svg";
-    std::error_code error;
-    if (!isSafe(sprite.path) || !std::filesystem::is_regular_file(file, error)) continue;
-    sprite.size = sizeOf(contentOf(file));
-    if (sprite.size.x <= 0 || sprite.size.y <= 0) continue;
+  Text file = spriteFile(sprite.path + ".svg");
+  Vec2 size = file.empty() ? Vec2{} : sizeOf(readFile(file));
+  if (size.x > 0 && size.y > 0) {
     sprite.file = file;
+    sprite.size = size;
     auto inset = places.insets.find(sprite.path);
     sprite.inset = inset == places.insets.end() ? 0 : inset->second;
     return sprite;
@@ -114,7 +101,7 @@ uint32_t multiplied(const uint8_t* color) {
 }
 
 Pixels drawFile(const Text& path, int width, int height) {
-  Text content = contentOf(path);
+  Text content = readFile(path);
   if (auto cached = SpriteCache::read(content, width, height)) return std::move(*cached);
   Pixels pixels(width, height);
   // The loader keeps the aspect: it is asked for the larger side and may return a pixel more or less.
@@ -181,6 +168,14 @@ bool parseValue(std::string_view text, Sprite& value) {
   return true;
 }
 Text printValue(const Sprite& value) { return value.path(); }
+
+// Names come from data; none may lead out of the folders.
+Text spriteFile(std::string_view path) {
+  if (!isSafePath(path)) return "";
+  for (const auto& folder : folders().paths)
+    if (Text file = fmt::format("{}/{}", folder, path); fileExists(file)) return file;
+  return "";
+}
 
 void addSpriteFolder(const Text& folder) { join(folders(), folder); }
 void setSpriteCache(const Text& folder) { SpriteCache::setFolder(folder); }

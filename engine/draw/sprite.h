@@ -1,4 +1,5 @@
-// A picture of the game by its name: "resources/coins". Cheap to copy; an unset one is empty and draws nothing.
+// A picture of the game by its name: "resources/coins". Cheap to copy; an unset one is empty and draws nothing. One whose
+// file is missing draws nothing either, and the log says so once.
 #pragma once
 #include "engine/core/vector.h"
 #include "engine/draw/atlas.h"
@@ -26,11 +27,12 @@ class Sprite {
   SpriteFile* file_ = nullptr;
 };
 
-// What a missing sprite was needed for is said once in the log.
 bool parseValue(std::string_view text, Sprite& value);
 Text printValue(const Sprite& value);
 
 // Where sprites are looked for: a folder added later comes first. Its "nine_slice.json" names the frames and their borders.
 void addSpriteFolder(const Text& folder);
+// A file in one of these folders, such as "fighters/hero/assembly.json"; empty when there is none.
+Text spriteFile(std::string_view path);
 // Drawn sprites are kept there between runs; "" keeps none.
 void setSpriteCache(const Text& folder);

@@ -4,7 +4,8 @@
 
 #include <filesystem>
 #include <fstream>
-#include <iterator>
+
+#include "engine/files/files.h"
 
 namespace {
 constexpr uint32_t mark = 0x3153504B;                 // changes with the format, or with the way sprites are drawn
@@ -25,8 +26,8 @@ uint64_t hashOf(const char* bytes, size_t count) {
   return hash ^ hash >> 32;
 }
 
-std::filesystem::path fileOf(std::string_view content, int width, int height) {
-  return std::filesystem::path(cacheFolder) / fmt::format("{:016x}-{}x{}", hashOf(content.data(), content.size()), width, height);
+Text fileOf(std::string_view content, int width, int height) {
+  return fmt::format("{}/{:016x}-{}x{}", cacheFolder, hashOf(content.data(), content.size()), width, height);
 }
 
 // Flat facets make long runs: a count with the top bit set stands before one colour, any other count before as many.
@@ -81,9 +82,7 @@ void SpriteCache::setFolder(const Text& folder) { cacheFolder = folder; }
 
 std::optional<Pixels> SpriteCache::read(std::string_view content, int width, int height) {
   if (cacheFolder.empty()) return {};
-  std::ifstream file(fileOf(content, width, height), std::ios::binary);
-  if (!file) return {};
-  Text bytes{std::istreambuf_iterator<char>(file), {}};
+  Text bytes = readFile(fileOf(content, width, height));
   Head head;
   if (bytes.size() < sizeof(head)) return {};
   std::memcpy(&head, bytes.data(), sizeof(head));
@@ -98,16 +97,14 @@ std::optional<Pixels> SpriteCache::read(std::string_view content, int width, int
   return pixels;
 }
 
-// Written beside its place and moved there, so that nobody ever sees half a file.
+// Moved to its place only when it is whole. What a power cut leaves of it is noticed when it is read.
 void SpriteCache::write(std::string_view content, const Pixels& pixels) {
   if (cacheFolder.empty()) return;
   auto packed = pack(pixels.colors);
   const auto* bytes = reinterpret_cast<const char*>(packed.data());
   Head head{mark, static_cast<uint32_t>(pixels.width), static_cast<uint32_t>(pixels.height), static_cast<uint32_t>(packed.size()),
             hashOf(bytes, packed.size() * 4)};
-  auto path = fileOf(content, pixels.width, pixels.height);
-  auto part = path;
-  part += fmt::format(".{}.part", getpid());
+  Text path = fileOf(content, pixels.width, pixels.height), part = fmt::format("{}.{}.tmp", path, getpid());
   std::error_code error;
   std::filesystem::create_directories(cacheFolder, error);
   std::ofstream file(part, std::ios::binary);

@@ -9,7 +9,7 @@
 #include "engine/draw/screen.h"
 
 namespace {
-constexpr float usualLineHeight = 1.3f, capitalHeight = 0.714f;      // of the letters' size
+constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f;      // of the letters' size
 
 // What a character is drawn with; neighbours with the same look form one piece.
 struct Look {
@@ -53,6 +53,7 @@ class Layouter {
 
   // Marks and what has no script of its own go with the letter before them, as far as its font knows them.
   void chooseLooks() {
+    int country = scriptOfHan();
     looks_.assign(static_cast<size_t>(paragraph_.length()), {});
     Look last;
     bool first = true;
@@ -65,12 +66,22 @@ class Layouter {
       bool bold = format_.bold || look.span->bold;
       bool sameWeight = !first && last.span->bold == look.span->bold;
       if (sameWeight && (common || last.script == script) && last.font && (script == USCRIPT_INHERITED || fonts::has(*last.font, character))) look.font = last.font;
-      else look.font = fonts::find(character, script, bold);
+      else look.font = fonts::find(character, script == USCRIPT_HAN ? country : script, bold);
       int next = i + (character > 0xFFFF ? 2 : 1);
       for (; i < next; ++i) looks_[static_cast<size_t>(i)] = look;
       last = look;
       first = false;
     }
+  }
+
+  // Chinese characters look different within Japanese and Korean text.
+  int scriptOfHan() const {
+    for (int i = 0; i < paragraph_.length(); ++i) {
+      UErrorCode error = U_ZERO_ERROR;
+      int script = uscript_getScript(paragraph_.charAt(i), &error);
+      if (script == USCRIPT_HIRAGANA || script == USCRIPT_KATAKANA || script == USCRIPT_HANGUL) return script;
+    }
+    return USCRIPT_HAN;
   }
 
   fonts::Run runOf(int start, int end, bool rightToLeft) const {

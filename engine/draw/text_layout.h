@@ -9,7 +9,7 @@ struct TextFormat {
   bool richText = true;
   float width = 0;               // lines break there; 0: only where the text says so
   bool breakWords = false;       // also within a word that alone is too wide
-  float lineHeight = 0;          // 0: 1.3 times the size
+  float lineHeight = 0;          // 0: the usual one for the size
 };
 
 struct TextPiece {

@@ -1,5 +1,7 @@
 #include "engine/scene/component.h"
 
+#include <unordered_map>
+
 #include "engine/scene/scene.h"
 
 DESCRIBE(Component);
@@ -32,8 +34,11 @@ const ComponentClass* ComponentClass::find(std::string_view name) {
 }
 
 const ComponentClass& ComponentClass::of(const Component& component) {
-  const auto* found = find(component.dynamicType().name);
-  if (!found) throwMissing(component.dynamicType().name);
+  static std::unordered_map<const Type*, const ComponentClass*> known;
+  const auto& type = component.dynamicType();
+  auto& found = known[&type];
+  if (!found) found = find(type.name);
+  if (!found) throwMissing(type.name);
   return *found;
 }
 

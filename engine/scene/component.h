@@ -17,6 +17,12 @@ class DrawList;
 
 class Component : public Object {
  public:
+  // In a template, an element of such a class adds a behaviour to the object of the element around it, instead of
+  // making an object of its own. Classes say so with the same line and `true`.
+  static constexpr bool joinsParent = false;
+  // Its class works before the others of its object, such as what changes their colours.
+  static constexpr bool comesFirst = false;
+
   RECORD(Component);
   virtual const Type& dynamicType() const { return type(); }
 
@@ -73,6 +79,7 @@ struct ComponentClass {
   const Type& (*type)();
   Keep<Component> (*make)();
   bool updates, fixedSteps, draws;
+  bool joinsParent, comesFirst;
 
   static const ComponentClass* find(std::string_view name);
   static const ComponentClass& of(const Component& component);
@@ -92,7 +99,8 @@ ComponentClass componentClass() {
   ComponentClass result{.type = &T::type, .make = nullptr,
                         .updates = !std::is_same_v<decltype(&T::update), void (Component::*)()>,
                         .fixedSteps = !std::is_same_v<decltype(&T::fixedStep), void (Component::*)()>,
-                        .draws = !std::is_same_v<decltype(&T::draw), void (Component::*)(DrawList&)>};
+                        .draws = !std::is_same_v<decltype(&T::draw), void (Component::*)(DrawList&)>,
+                        .joinsParent = T::joinsParent, .comesFirst = T::comesFirst};
   if constexpr (!std::is_abstract_v<T>) result.make = []() -> Keep<Component> { return makeObject<T>(); };
   return result;
 }
@@ -100,7 +108,7 @@ ComponentClass componentClass() {
 template <class T>
 struct Of<Ref<T>> {
   static const Type& type() {
-    static const Type type{.kind = Type::part, .size = sizeof(Ref<T>), .element = element(),
+    static const Type type{.kind = Type::part, .size = sizeof(Ref<T>), .element = element(), .copy = copier<Ref<T>>(),
                            .bind = [](void* part, Object* object) {
                              auto& reference = *static_cast<Ref<T>*>(part);
                              if constexpr (std::is_same_v<T, SceneObject>) reference = static_cast<SceneObject*>(object);
@@ -133,7 +141,7 @@ Ref<T> SceneObject::get() const {
 template <class T>
 Ref<T> SceneObject::add() {
   auto component = makeObject<T>();
-  attach(component);
+  attach(component, T::comesFirst);
   return component;
 }
 

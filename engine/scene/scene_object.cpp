@@ -21,6 +21,17 @@ void SceneObject::addChild(const Keep<SceneObject>& child) {
   relayout();
 }
 
+Keep<SceneObject> SceneObject::bareCopy() const {
+  auto copy = makeObject<SceneObject>(name);
+  copy->placement_ = placement_;
+  copy->activeSelf_ = activeSelf_;
+  copy->sorting_ = sorting_;
+  copy->layer_ = layer_;
+  copy->children_.reserve(children_.size());
+  copy->components_.reserve(components_.size());
+  return copy;
+}
+
 Keep<SceneObject> SceneObject::leaveParent() {
   Keep<SceneObject> self(this);
   if (!parent_) return self;
@@ -76,9 +87,9 @@ Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
   return {};
 }
 
-void SceneObject::attach(const Keep<Component>& component) {
+void SceneObject::attach(const Keep<Component>& component, bool first) {
   component->object_ = this;
-  components_.push_back(component);
+  components_.insert(first ? components_.begin() : components_.end(), component);
   if (!active_) return;
   component->wake();
   component->switchTo(component->enabled_);
@@ -181,6 +192,11 @@ Box SceneObject::box() const {
   return {corner, corner + full};
 }
 
+void SceneObject::putBox(const Box& box) {
+  setSize(box.size());
+  setPosition(box.min + box.size() * placement_.pivot - anchorPoint());
+}
+
 Vec2 SceneObject::anchorPoint() const {
   if (!parent_) return {};
   Vec2 share = placement_.anchorMin + (placement_.anchorMax - placement_.anchorMin) * placement_.pivot;
@@ -235,4 +251,8 @@ void SceneObject::moved() const {
 }
 
 void SceneObject::redraw() const { Scene::current().needsDrawing = true; }
-void SceneObject::relayout() const { Scene::current().needsLayout = true; }
+
+void SceneObject::relayout() const {
+  for (const auto* place = this; place; place = place->parent_) place->needsLayout_ = true;
+  Scene::current().needsLayout = true;
+}

@@ -27,6 +27,7 @@ class SceneObject : public Object {
   const List<Keep<SceneObject>>& children() const { return children_; }
   Ref<SceneObject> addChild(const Text& name = "");
   void addChild(const Keep<SceneObject>& child);                           // as it is, at the end
+  Keep<SceneObject> bareCopy() const;                                      // without components, children and parent
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
   size_t siblingIndex() const;
   void setSiblingIndex(size_t index);
@@ -44,7 +45,7 @@ class SceneObject : public Object {
   template <class T> Ref<T> first(bool alsoHidden = false) const;          // here or below, depth first
   template <class T> List<Ref<T>> all(bool alsoHidden = false) const;
   template <class T> Ref<T> above() const;                                 // here or the nearest above
-  void attach(const Keep<Component>& component);
+  void attach(const Keep<Component>& component, bool first = false);
   const List<Keep<Component>>& components() const { return components_; }
 
   // Its own switch, and whether it is active with all its parents.
@@ -67,6 +68,7 @@ class SceneObject : public Object {
   float rotation() const { return placement_.rotation; }
   void setRotation(float degrees);
   Box box() const;                                                         // in its own space, the pivot at 0 0
+  void putBox(const Box& box);                                             // its rectangle in the parent's space, unscaled
 
   const Matrix& toWorld() const;
   Vec2 worldPosition() const { return toWorld().move; }
@@ -85,6 +87,10 @@ class SceneObject : public Object {
   void redraw() const;
   // Something in its rectangle or among its children has changed: layouts above run again.
   void relayout() const;
+  // Whether that happened here or below since the last laidOut().
+  bool needsLayout() const { return needsLayout_; }
+  void laidOut() const { needsLayout_ = false, laidOutSize_ = size(); }
+  Vec2 laidOutSize() const { return laidOutSize_; }
 
  private:
   friend class Scene;
@@ -107,6 +113,8 @@ class SceneObject : public Object {
   bool activeSelf_ = true;
   bool active_ = false;
   bool isRoot_ = false;
+  mutable bool needsLayout_ = true;
+  mutable Vec2 laidOutSize_;
   int sorting_ = 0;
   int layer_ = 0;
 };

@@ -56,7 +56,7 @@ struct Promise : Frame {
   using Frame::Frame;
   std::optional<T> value;
   Task<T> get_return_object();
-  template <class U>
+  template <class U = T>
   void return_value(U&& result) {
     value.emplace(std::forward<U>(result));
   }

@@ -12,23 +12,21 @@ void ResetSingletons();
 
 namespace singletons {
 void add(void (*forget)());
+
+// The one object of this class.
+template <class T>
+T& only() {
+  static auto* slot = new Keep<T>;              // lives as long as the process, whatever ends last
+  if (!*slot) {
+    *slot = makeObject<T>();
+    add([] { *slot = nullptr; });
+  }
+  return **slot;
 }
+}  // namespace singletons
 
 template <class T>
 class Singleton : public Object {
  public:
-  static T& Instance() {
-    auto& instance = slot();
-    if (!instance) {
-      instance = makeObject<T>();
-      singletons::add([] { slot() = nullptr; });
-    }
-    return *instance;
-  }
-
- private:
-  static Keep<T>& slot() {
-    static auto* instance = new Keep<T>;      // lives as long as the process, whatever ends last
-    return *instance;
-  }
+  static T& Instance() { return singletons::only<T>(); }
 };

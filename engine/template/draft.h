@@ -1,0 +1,88 @@
+// A template while it is being read: the plan so far, and all names that wait until the whole tree stands.
+#pragma once
+#include <set>
+
+#include "engine/template/plan.h"
+
+namespace draft {
+constexpr size_t none = static_cast<size_t>(-1);
+
+struct File {
+  Text path, name;
+  const File* outer = nullptr;           // the one whose element this template stands for
+  int depth = 0;
+};
+
+struct Spot {
+  const File* file = nullptr;
+  int line = 0;
+};
+
+// A record inside a component whose fields take the elements that stand in it.
+struct Record {
+  size_t part;
+  Plan::Way way;
+  const Type* type;
+  size_t outer;                          // the record around it, or none
+};
+
+// An element with a name: bound to the nearest field of that name.
+struct Name {
+  Text text;
+  size_t object;
+  size_t part;                           // of a behaviour; none for an object
+  size_t record;                         // the innermost one that it stands in, or none
+  Spot spot;
+};
+
+// "#name" as the value of a reference.
+struct Mention {
+  Text text;
+  size_t part;
+  Plan::Way way;
+  const Type* type;
+  Spot spot;
+};
+
+struct Found {
+  size_t place = none;
+  const Type* type = nullptr;
+  explicit operator bool() const { return type; }
+};
+
+class Draft {
+ public:
+  Plan plan;
+  List<Spot> spots;                      // of the parts
+  List<Record> records;
+  List<Name> names;
+  List<Mention> mentions;
+
+  void fail(const Spot& spot, const Text& what);
+  bool isBelow(size_t object, size_t above) const;
+  size_t findPart(size_t object, const Type& type) const;
+  const Name* findName(size_t from, std::string_view name) const;          // here or below
+
+  // Binds all names and mentions, and looks whether something required is missing.
+  void bind();
+
+ private:
+  struct Bound {
+    size_t link;
+    int depth;
+  };
+
+  void bindName(const Name& name);
+  bool tryBind(const Name& name, size_t part, const Plan::Way& way, const Type& type, void* record);
+  void bindMention(const Mention& mention);
+  void link(size_t part, const Plan::Way& way, const Type& type, size_t object, const Text& name, const Spot& spot);
+  void markWritten(size_t part, const Plan::Way& way);
+  void checkRequired();
+
+  std::map<void*, Bound> bound_;
+};
+
+Found findField(const Type& type, void* record, std::string_view name);
+Plan::Way into(Plan::Way way, size_t place);                                // a field of the record at the end of the way
+Plan::Way through(Plan::Way way, const Type& type, size_t index = 0);       // an element of the list there, or what it may hold
+}  // namespace draft

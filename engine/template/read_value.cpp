@@ -1,0 +1,87 @@
+#include "engine/template/read_value.h"
+
+#include <charconv>
+
+namespace {
+std::string_view trimmed(std::string_view text) {
+  auto start = text.find_first_not_of(" \t\r\n");
+  if (start == text.npos) return {};
+  return text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
+}
+
+template <class Number>
+bool readNumber(void* value, std::string_view text) {
+  Number number;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
+  if constexpr (std::is_floating_point_v<Number>)
+    if (!std::isfinite(number)) return false;
+  std::memcpy(value, &number, sizeof(number));
+  return true;
+}
+
+template <class Signed, class Unsigned>
+bool readWhole(const Type& type, void* value, std::string_view text) {
+  return type.isSigned ? readNumber<Signed>(value, text) : readNumber<Unsigned>(value, text);
+}
+
+bool readList(const Type& type, void* list, std::string_view text) {
+  type.clear(list);
+  text = trimmed(text);
+  while (!text.empty()) {
+    auto item = text.substr(0, text.find(','));
+    text.remove_prefix(std::min(text.size(), item.size() + 1));
+    auto* place = type.append(list);
+    if (!place || !readValue(type.element(), place, trimmed(item))) return false;
+  }
+  return true;
+}
+}  // namespace
+
+bool readValue(const Type& type, void* value, std::string_view text) {
+  switch (type.kind) {
+    case Type::boolean:
+      if (text != "true" && text != "false") return false;
+      *static_cast<bool*>(value) = text == "true";
+      return true;
+    case Type::whole:
+      switch (type.size) {
+        case 1: return readWhole<int8_t, uint8_t>(type, value, text);
+        case 2: return readWhole<int16_t, uint16_t>(type, value, text);
+        case 4: return readWhole<int32_t, uint32_t>(type, value, text);
+        default: return readWhole<int64_t, uint64_t>(type, value, text);
+      }
+    case Type::real: return type.size == sizeof(float) ? readNumber<float>(value, text) : readNumber<double>(value, text);
+    case Type::text: *static_cast<Text*>(value) = text; return true;
+    case Type::choice: {
+      auto number = enumNumber(*type.choices(), text);
+      if (number) std::memcpy(value, &*number, sizeof(int));
+      return number.has_value();
+    }
+    case Type::value: return type.parse(value, text);
+    case Type::list: return readList(type, value, text);
+    case Type::maybe: return readValue(type.element(), type.fill(value), text);
+    default: return false;
+  }
+}
+
+void copyValue(const Type& type, void* to, const void* from) {
+  auto* source = const_cast<void*>(from);
+  switch (type.kind) {
+    case Type::list:
+      type.clear(to);
+      for (size_t i = 0, count = type.count(from); i < count; ++i)
+        if (auto* place = type.append(to)) copyValue(type.element(), place, type.at(source, i));
+      return;
+    case Type::maybe:
+      if (const auto* held = type.get(from)) copyValue(type.element(), type.fill(to), held);
+      else type.reset(to);
+      return;
+    case Type::record:
+      if (type.base) copyValue(*type.base, type.toBase(to), type.toBase(source));
+      for (const auto& field : type.fields) copyValue(field.type(), field.in(to), field.in(from));
+      return;
+    default:
+      if (type.copy) type.copy(to, from);
+  }
+}

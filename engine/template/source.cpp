@@ -1,0 +1,58 @@
+#include "engine/template/source.h"
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "engine/template/template.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+List<Text>& folders() {
+  static List<Text> folders{"content/builtin"};
+  return folders;
+}
+Map<Text, Text>& texts() {
+  static Map<Text, Text> texts;
+  return texts;
+}
+
+std::optional<Text> readFile(const Text& file) {
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream) return {};
+  std::ostringstream text;
+  text << stream.rdbuf();
+  return text.str();
+}
+}  // namespace
+
+void addTemplateFolder(const Text& folder) {
+  if (!folders().has(folder)) folders().push_back(folder);
+}
+
+void addTemplate(const Text& path, const Text& xml) {
+  texts()[path] = xml;
+  forgetTemplates();
+}
+
+std::optional<TemplateSource> findTemplateSource(const Text& path) {
+  if (auto found = texts().find(path); found != texts().end()) return TemplateSource{path, found->second};
+  for (const auto& folder : folders()) {
+    auto file = folder + "/" + path + ".xml";
+    if (auto text = readFile(file)) return TemplateSource{file, *text};
+  }
+  return {};
+}
+
+List<Text> allTemplatePaths() {
+  std::set<Text> paths;
+  for (const auto& [path, text] : texts()) paths.insert(path);
+  for (const auto& folder : folders()) {
+    std::error_code none;
+    for (const auto& file : fs::recursive_directory_iterator(folder + "/Prefabs", none))
+      if (file.path().extension() == ".xml") paths.insert(fs::relative(file.path(), folder).replace_extension().generic_string());
+  }
+  return {paths.begin(), paths.end()};
+}
