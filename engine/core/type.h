@@ -86,6 +86,10 @@ void eachField(const Type& type, Record* record, const Visit& visit) {
   for (const auto& field : type.fields) visit(field, record);
 }
 
+// What a value reads as in a form or a log: numbers in decimal, "True" and "False", names of an enumeration; records and
+// lists read as nothing.
+Text textOf(const void* value, const Type& type);
+
 template <class T>
 const Type& typeOf();
 
@@ -235,7 +239,7 @@ Type recordType(const char* name) {
 
 #define DESCRIBE(T)                                                 \
   const Type& T::type() {                                           \
-    static const Type type = describe::recordType<T>(#T);           \
+    static const ::Type type = describe::recordType<T>(#T);         \
     return type;                                                    \
   }                                                                 \
   static_assert(true)

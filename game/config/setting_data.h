@@ -9,10 +9,11 @@
 //   };
 #pragma once
 #include "engine/core/type.h"
-#include "engine/task/task.h"
+#include "engine/task/waits.h"
+#include "game/core/singleton.h"
 
-// What all files have in common, whatever they hold.
-class ISettingData {
+// What all files have in common, whatever they hold. Doors that fetch their file are made with make<T>().
+class ISettingData : public std::enable_shared_from_this<ISettingData> {
  public:
   virtual ~ISettingData() = default;
 
@@ -21,15 +22,16 @@ class ISettingData {
   virtual void OnLoaded() {}                               // sorts and indexes after every load
 
   Text LoadFilePath() const;                               // on the server
-  Text LocalFilePath() const;                              // in the data folder
+  Text LocalFilePath() const;                              // in the data folder; "" for a name that would leave it
   bool IsFileExists() const;
   Text ReadFile() const;                                   // "" when there is none
-  // Fetches the file into the data folder, in three attempts; false when none succeeds or the file can't be read.
+  // Fetches the file into the data folder, in three attempts. A file that can't be read counts as a failure, and the
+  // one that was there stays.
   Task<bool> UploadFile() const;
 
   // Replaces the kind's record by the file's content, or by a new one when there is no readable file.
   virtual void LoadFromFile() = 0;
-  // Writes the kind's record; the file is either the old or the new one, whatever happens meanwhile.
+  // Writes the kind's record; afterwards the file holds the old content or the new, never a part.
   virtual void SaveToFile() const = 0;
   // Whether this text is a file of this kind.
   virtual bool CanRead(const Text& json) const = 0;
@@ -38,34 +40,37 @@ class ISettingData {
   bool IsLoaded = false;                                   // a door whose file is in place
 
  protected:
-  static bool Read(const Text& json, void* record, const Type& type);      // false when the text can't be read
-  static Task<Text> Request(Text address);
+  static bool Read(const Text& json, void* record, const Type& type);
+  static Task<Text> Request(Text address);                 // "" when it fails
   void Write(const void* record, const Type& type) const;
-  static void Loaded(ISettingData& record);
 };
 
 template <class T>
 class SettingData : public ISettingData {
  public:
   static const Ptr<T>& Instance() {
-    if (!slot()) slot() = make<T>();
+    if (!slot()) Instance(make<T>());
     return slot();
   }
-  static void Instance(Ptr<T> record) { slot() = std::move(record); }
+  static void Instance(Ptr<T> record) {
+    if (!slot()) singletons::add([] { slot() = nullptr; });
+    slot() = std::move(record);
+  }
 
   void LoadFromFile() override {
     auto record = make<T>();
-    if (Read(ReadFile(), record.get(), T::type())) record->IsComplete = true;
-    else record = make<T>();
-    slot() = record;
-    Loaded(*record);
+    record->IsComplete = Read(ReadFile(), record.get(), T::type());
+    if (!record->IsComplete) record = make<T>();
+    Instance(record);
+    record->OnLoaded();
   }
 
   // Writes the members that the file has over the kind's record.
   void OverideFromFile() const {
     auto json = ReadFile();
-    if (CanRead(json)) Read(json, Instance().get(), T::type());
-    Loaded(*Instance());
+    auto record = Instance();
+    if (CanRead(json)) Read(json, record.get(), T::type());
+    record->OnLoaded();
   }
 
   void SaveToFile() const override { Write(Instance().get(), T::type()); }
@@ -86,7 +91,7 @@ class SettingData : public ISettingData {
 
  private:
   static Ptr<T>& slot() {
-    static auto* instance = new Ptr<T>;
+    static auto* instance = new Ptr<T>;                    // lives as long as the process, whatever ends last
     return *instance;
   }
 };

@@ -16,6 +16,7 @@ Number numberOf(std::string_view text, Number otherwise) {
 
 int StringExtensions::ToInt(std::string_view text, int def) { return numberOf(text, def); }
 uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return numberOf(text, def); }
+double StringExtensions::ToDouble(std::string_view text, double def) { return numberOf(text, def); }
 
 List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
   List<Text> parts;
@@ -34,6 +35,8 @@ List<int> StringExtensions::ToInts(std::string_view text, char separator) {
     if (int number = ToInt(part, 0); number != 0 || ToInt(part, 1) == 0) numbers.push_back(number);
   return numbers;
 }
+
+Text StringExtensions::AddColor(const Text& text, const Color& color) { return "<color=" + printValue(color) + ">" + text + "</color>"; }
 
 Color ListExtensions::GetColorByInidex(const List<Text>& list, int index) {
   return colorOf(GetByIndex(list, index)).value_or(Color{});

@@ -6,6 +6,7 @@
 namespace StringExtensions {
 int ToInt(std::string_view text, int def = 0);
 uint64_t ToUlong(std::string_view text, uint64_t def = 0);
+double ToDouble(std::string_view text, double def = 0);
 // Exact names only.
 template <DescribedEnum T>
 T ToEnum(std::string_view text, T defaultValue = T{}) {
@@ -16,6 +17,8 @@ T ToEnum(std::string_view text, T defaultValue = T{}) {
 List<Text> ToStrings(std::string_view text, char separator);
 // The parts that are numbers.
 List<int> ToInts(std::string_view text, char separator);
+// Wrapped in the mark that gives a part of a label its colour.
+Text AddColor(const Text& text, const Color& color);
 }  // namespace StringExtensions
 
 namespace ListExtensions {

@@ -23,9 +23,6 @@ struct Battlepass {
   bool HasAwards() const;                  // some reward waits to be taken
 };
 
-// The levels that the running pass has, in their order; the battle pass's configuration sets it.
-extern List<int32_t> (*BattlepassLevels)();
-
 struct CurrentBattlepass {
   MEMBER_ENUM(TemplateType, none, default_, template1, template2, template13);
   RECORD(CurrentBattlepass);

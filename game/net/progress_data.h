@@ -24,9 +24,6 @@ struct TalentData {
   void SetTalentProgress(int32_t id, int32_t progress, const Text& type);
 };
 
-// Tells whether a talent exists and is switched on; the talents' configuration sets it.
-extern bool (*IsTalentOn)(int32_t id);
-
 // A jewelry collection and the pieces found so far.
 struct Collection {
   RECORD(Collection);

@@ -122,3 +122,11 @@ struct ReceiveData {
   FIELD(event_offers, ::EventOffers);
   FIELD(offers_buy, Text);                 // how often event offers were bought: "12:1;15:2"
 };
+
+// The answer to whatever may cost rubies: how many are left. -1: unchanged.
+struct PaidPack : ReceiveData {
+  RECORD(PaidPack, ReceiveData);
+  FIELD(ruby, int64_t) = -1;
+  FIELD(rb_spent, int64_t) = -1;           // the shop's reward for spending rubies
+  FIELD(rb_stars, int64_t) = -1;
+};

@@ -5,8 +5,8 @@
 
 // The seconds left of `seconds` that were sent at `stamp`; 0 or less when the time has run out.
 int32_t SecondsLeft(int64_t seconds, double stamp);
-// Whole seconds since the stamp.
-int32_t SecondsSince(double stamp);
+// Rounded, halves to the even neighbour; what doesn't fit gives the nearest number that does.
+int32_t WholeSeconds(double seconds);
 
 // Energy and how it regenerates.
 struct EnergyData {

@@ -1,0 +1,10 @@
+#include "game/battle/bots_setting_data.h"
+
+#include "game/config/find.h"
+
+DESCRIBE(BotItem);
+DESCRIBE(BotsSettingData);
+
+bool BotsSettingData::IsBoss(std::string_view key) const {
+  return static_cast<bool>(findFirst(items, [&](const BotItem& bot) { return bot.keyword == key && bot.type_ == "boss"; }));
+}

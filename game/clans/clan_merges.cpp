@@ -1,0 +1,48 @@
+// The clans' answers in the player's state.
+#include "game/clans/clan_answers.h"
+#include "game/net/main_pack.h"
+
+using enum CategoryType;
+using R = ReasonType;
+using Res = ResourceType;
+
+void MainPack::FromCreateClan(const ClansCreatePack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::clan_cteate); }
+void MainPack::FromClanInvite() { clan_invited = true; }
+void MainPack::FromClanLeave() { clan = make<Clan>(); }
+void MainPack::DeleteClan() {
+  if (clan) clan->id.clear();
+}
+
+void MainPack::FromUpdateClan(const ClansPack& answer) {
+  bool isOwn = clan && clan->IsMy && answer.clan;
+  clan = isOwn ? answer.clan : make<Clan>();
+  if (isOwn) clan->priv_lvl = answer.priv_lvl;
+}
+
+void MainPack::FromClanChangeRank(const ClansChangeRankPack& answer) {
+  if (!clan) return;
+  auto changed = clan;
+  if (answer.kick) {
+    changed->id.clear();
+    changed->KickAction();
+    clan = nullptr;
+  } else if (!IsMy) {
+    changed->priv_lvl = answer.priv_lvl;
+    changed->IndicatorsBuild();
+    changed->ChangeRankAction();
+  }
+}
+
+void MainPack::SetFromBuildRoom(const ClansBuildStartPack& answer) {
+  SetResource(Res::clan_tokens, static_cast<int64_t>(GetResource(Res::clan_tokens)) - answer.clan_tokens_sub, none, R::none);
+}
+
+void MainPack::SetFromBuildSpeedup(const ClansBuildSpeedupPack& answer) {
+  SetResource(Res::ruby, answer.ruby, buy, R::clan_build_speedup);
+  if (clan) clan->build_exp = answer.build_exp;
+}
+
+void MainPack::SetFromBuyClanTokens(const ClansBuyTokensPack& answer, int32_t count) {
+  SetResource(Res::ruby, answer.ruby, buy, R::clan_tokens);
+  AddResource(Res::clan_tokens, count, buy, R::ruby);
+}

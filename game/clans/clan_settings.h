@@ -1,0 +1,78 @@
+// The packed pictures of clans: tabs and emblems.
+#pragma once
+#include "engine/core/type.h"
+#include "engine/draw/sprite.h"
+
+struct ClanMenuIcons {
+  RECORD(ClanMenuIcons);
+  FIELD(clan, Sprite);
+  FIELD(tops, Sprite);
+  FIELD(chat, Sprite);
+  FIELD(search, Sprite);
+  FIELD(rooms, Sprite);
+  FIELD(quest, Sprite);
+};
+
+// What a clan emblem is put together from. Each part is chosen by a number from one on.
+struct ClanEmblemIcons {
+  RECORD(ClanEmblemIcons);
+  FIELD(_forms, List<Sprite>);
+  FIELD(_borders, List<Sprite>);                           // one for each form
+  FIELD(defaultPattern, Sprite);
+  FIELD(angle_down, Sprite);
+  FIELD(rays, Sprite);
+  FIELD(rombs, Sprite);
+  FIELD(squares, Sprite);
+  FIELD(test, Sprite);
+  FIELD(triangles, Sprite);
+  FIELD(twirl, Sprite);
+  FIELD(waves, Sprite);
+  FIELD(chess, Sprite);
+  FIELD(chess_small, Sprite);
+  FIELD(circle_square, Sprite);
+  FIELD(dots, Sprite);
+  FIELD(hex, Sprite);
+  FIELD(lines_diagonal, Sprite);
+  FIELD(lines_half, Sprite);
+  FIELD(lines_vert, Sprite);
+  FIELD(lines_vert_thin, Sprite);
+  FIELD(ripple, Sprite);
+  FIELD(rombs2, Sprite);
+  FIELD(waves_rounded, Sprite);
+  FIELD(star_center, Sprite);
+  FIELD(lines_half_horizont, Sprite);
+  FIELD(lines_half_diagonal, Sprite);
+  FIELD(defaultLabel, Sprite);
+  FIELD(ancor, Sprite);
+  FIELD(bat, Sprite);
+  FIELD(eagle, Sprite);
+  FIELD(hand, Sprite);
+  FIELD(horseshoe, Sprite);
+  FIELD(leaf, Sprite);
+  FIELD(lighthing, Sprite);
+  FIELD(moon, Sprite);
+  FIELD(owl, Sprite);
+  FIELD(paw, Sprite);
+  FIELD(sambrero, Sprite);
+  FIELD(sherif, Sprite);
+  FIELD(shield, Sprite);
+  FIELD(skull, Sprite);
+  FIELD(shake, Sprite);
+  FIELD(spider, Sprite);
+  FIELD(suriken, Sprite);
+  FIELD(trident, Sprite);
+  FIELD(web, Sprite);
+  FIELD(lion, Sprite);
+  FIELD(bio, Sprite);
+  FIELD(dragon, Sprite);
+  FIELD(eternity, Sprite);
+  FIELD(octopus, Sprite);
+  FIELD(samurai, Sprite);
+  FIELD(wolf, Sprite);
+
+  int CountForm() const { return static_cast<int>(_forms.size()); }
+  Sprite GetForm(int number) const;
+  Sprite GetBorder(int number) const;
+  Sprite GetSymbol(int number) const;
+  Sprite GetPattern(int number) const;
+};

@@ -1,0 +1,4 @@
+#include "game/config/nick_answers.h"
+
+DESCRIBE(ChangeNickPost);
+DESCRIBE(ChangeNickPack);

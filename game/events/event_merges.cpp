@@ -1,0 +1,110 @@
+// The answers of limited-time events and of the calendar in the player's state.
+#include "game/core/stat_data.h"
+#include "game/events/moon_answers.h"
+#include "game/events/spin_answers.h"
+#include "game/net/main_pack.h"
+#include "game/net/pack_hooks.h"
+
+using enum CategoryType;
+using R = ReasonType;
+using Res = ResourceType;
+
+void CurrentEvent::SetFromInitHunt(const HuntPack& answer) { InitEventPass(answer.event_pass, answer.event_pass_prem_gadget); }
+void CurrentEvent::SetFromInitMapEvent(const MoonPack& answer) { InitEventPass(answer.event_pass, answer.event_pass_prem_gadget); }
+
+void MainPack::FromResetHunt(const HuntResetPack& answer) {
+  SetResource(Res::ruby, answer.ruby, reset, R::event_hunt);
+  SetResource(Res::gold_parts, answer.gold_parts, collect, R::event_hunt);
+}
+
+void MainPack::SetFromResetEvent(const MoonResetPack& answer) {
+  AddResource(Res::event_tickets, answer.event_tickets_add, collect, R::eventmap);
+  SetResource(Res::ruby, answer.ruby, reset, R::eventmap);
+}
+
+void MainPack::SetFromBuyBattle(const HuntBuyBattlePack& answer) { SetResource(Res::hunt_tokens, answer.hunt_tokens, buy, R::event_hunt_battle); }
+
+void MainPack::SetFromBuyHuntTokens(const HuntBuyTokensPack& answer) {
+  SetResource(Res::ruby, answer.ruby, buy, R::hunt_tokens);
+  AddResource(Res::hunt_tokens, answer.add_hunt_tokens, buy, R::ruby);
+}
+
+void MainPack::SetFromEventOpenChest(const HuntBoxOpenPack& answer, ChestOpenType type) {
+  auto category = ResourceStatData::GetCategoryByOpenType(type);
+  SetResource(Res::ruby, answer.ruby, category, R::event_hunt_chest);
+  SetResource(Res::gold_parts, answer.hunt_gold_parts, category, R::event_hunt_chest);
+  AddResource(Res::talents, answer.talent_points_add, category, R::event_hunt_chest);
+}
+
+void MainPack::SetFromEventOpenChest(const MoonBoxOpenPack& answer, ChestOpenType type) {
+  auto category = ResourceStatData::GetCategoryByOpenType(type);
+  SetResource(Res::ruby, answer.ruby, category, R::eventmap_chest);
+  AddResource(Res::talents, answer.talent_points_add, category, R::eventmap_chest);
+}
+
+void MainPack::SetFromBuyTrophy(const HuntBuyTrophyPack& answer) {
+  SetResource(Res::ruby, answer.ruby, buy, R::hunt_trophy);
+  AddResource(Res::hunt_trophy, answer.add_hunt_trophy, buy, R::ruby);
+}
+
+void MainPack::SetFromInitMapEvent(const Ptr<MoonPack>& answer) {
+  if (!answer) return;
+  profile->gloves_resource = answer->gloves_resource;
+  profile->event_tickets = answer->event_tickets;
+  current_event->SetFromInitMapEvent(*answer);
+}
+
+void MainPack::SetFromInitHuntEvent(const Ptr<HuntPack>& answer) {
+  if (!answer) return;
+  profile->gold_parts = answer->gold_parts;
+  profile->hunt_tokens = answer->hunt_tokens;
+  profile->event_tickets = answer->oxygen;
+  current_event->SetFromInitHunt(*answer);
+}
+
+void MainPack::SetFromBuyMapResEvent(const MoonBuyResourcePack& answer) {
+  SetResource(Res::ruby, answer.ruby, buy, R::event_tickets);
+  AddResource(Res::event_tickets, answer.add_event_tickets, buy, R::ruby);
+}
+
+void MainPack::SetFromJoinHuntEvent(const HuntJoinPack& answer) {
+  hunt_event_data->not_joined = false;
+  profile->gold_parts = answer.gold_parts;
+}
+
+void MainPack::SetFromJoinMapEvent(const MoonJoinPack& answer) {
+  moon_event_data->not_joined = false;
+  profile->gloves_resource = answer.gloves_resource;
+  profile->event_tickets = answer.event_tickets;
+}
+
+void MainPack::SetFromCalendarCollect(int32_t day, const CalendarAdventCollectPack& answer) {
+  advent->SetFromCollect(day);
+  if (!answer.booster_add.empty()) AddBoosters(answer.booster_add, 1);
+}
+
+void MainPack::SetFromEventSpin(const SpinDoSpinPack& answer, ChestOpenType type) {
+  auto category = ResourceStatData::GetCategoryByOpenType(type);
+  SetResource(Res::ruby, answer.ruby, category, R::event_spin);
+  if (auto spin = packHooks.SpinData()) spin->free_spins = static_cast<int32_t>(answer.free_spins);
+  AddResource(Res::talents, answer.talent_points_add, category, R::event_spin);
+  SetResource(Res::free_spins, answer.free_spins, category, R::event_spin);
+}
+
+void MainPack::SetFromEventSpinClaim(const SpinClaimPack& answer) {
+  auto spin = packHooks.SpinData();
+  if (!spin) return;
+  --spin->day_spins;
+  spin->free_spins += answer.add_free_spins;
+}
+
+void MainPack::SetFromSpinData(const SpinPack& answer) { profile->free_spins = answer.free_spins; }
+void MainPack::SetFromClaimHuntToken(const HuntClaimTokenPack& answer) { AddResource(Res::hunt_tokens, answer.add_hunt_tokens, collect, R::event_hunt); }
+
+void MainPack::SetDataArtifact(const List<int32_t>& levelAndValue) {
+  if (levelAndValue.size() < 2) return;
+  auto artifact = EventArtifact();
+  if (!artifact) return;
+  artifact->lvl = levelAndValue[0];
+  artifact->val = levelAndValue[1];
+}

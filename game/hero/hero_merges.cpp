@@ -1,0 +1,148 @@
+// The hero's answers in the player's state.
+#include "game/core/event_controller.h"
+#include "game/hero/hero_answers.h"
+#include "game/net/main_pack.h"
+
+using enum CategoryType;
+using R = ReasonType;
+using Res = ResourceType;
+
+namespace {
+void copyIfSent(int32_t& field, int32_t sent, int32_t least = 0) {
+  if (sent >= least) field = sent;
+}
+
+// The new state of a slot, as the fields of its answer tell.
+struct SlotAnswer {
+  int32_t level = 0;
+  uint64_t amount = 0, next = 0;
+  List<Text> price;
+};
+
+void set(const Profile::Slot& slot, const SlotAnswer& answer) {
+  slot.level = std::to_string(answer.level);
+  slot.amount = answer.amount;
+  slot.next = answer.next;
+  slot.price = answer.price;
+}
+
+SlotAnswer slotOf(const UpgradeGadgetSlotPack& a, FigureType type) {
+  switch (type) {
+    case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
+    case FigureType::ice: return {a.gs_ice_level, a.gs_ice_damage, a.gs_ice_damage_upg, a.gs_ice_up_tokens};
+    case FigureType::poison: return {a.gs_poison_level, a.gs_poison_damage, a.gs_poison_damage_upg, a.gs_poison_up_tokens};
+    case FigureType::electro: return {a.gs_electro_level, a.gs_electro_damage, a.gs_electro_damage_upg, a.gs_electro_up_tokens};
+    case FigureType::beast: return {a.gs_beast_level, a.gs_beast_damage, a.gs_beast_damage_upg, a.gs_beast_up_tokens};
+    default: return {};
+  }
+}
+SlotAnswer slotOf(const UpgradeArmorSlotPack& a, EquipmentType type) {
+  switch (type) {
+    case EquipmentType::helmet: return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
+    case EquipmentType::armor: return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
+    case EquipmentType::boots: return {a.es_boots_level, a.es_boots_health, a.es_boots_health_upg, a.es_boots_up_tokens};
+    default: return {};
+  }
+}
+
+struct Tokens {
+  Res type;
+  int64_t total;                   // below 1: not what paid
+};
+
+// "gadget_tokens:-120"; what paid is told by the answer's totals.
+Text spentText(const MainPack& pack, const Tokens& plain, const Tokens& gold) {
+  for (const auto& tokens : {plain, gold})
+    if (tokens.total >= 1) return nameOf(tokens.type) + ":" + std::to_string(tokens.total - static_cast<int64_t>(pack.GetResource(tokens.type)));
+  return "";
+}
+
+void reportSlot(const MainPack& pack, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain, const Tokens& gold) {
+  EventController::InventoryAction.report(upgrade, kind, nameOf(reason) + "_" + slot, R::upgrade_button, level, spentText(pack, plain, gold), RarityType::none);
+}
+}  // namespace
+
+void MainPack::SetId(const Text& id) { profile->id = id; }
+
+void MainPack::SetFromHero(const HeroPack& answer) {
+  const auto& hero = answer.hero_data;
+  gadgets = hero.gadgets;
+  equipment = hero.equipment;
+  if (hero.ach_info) ach_info = hero.ach_info;
+  duel_seasons = hero.duel_seasons;
+  jewelry = hero.jewelry;
+  collection = hero.collection;
+  profile->gadget_tokens = hero.gadget_tokens;
+  profile->gadget_tokens_gold = hero.gadget_tokens_gold;
+  profile->equipment_tokens = hero.equipment_tokens;
+  profile->equipment_tokens_gold = hero.equipment_tokens_gold;
+}
+
+void MainPack::SetFromUpgradeHealth(const UpgradeHealthPack& answer) {
+  SetResource(Res::coins, answer.coins, upgrade, R::hero_health);
+  profile->health_level = std::to_string(answer.health_level);
+  profile->health = answer.health;
+  profile->health_upgraded = answer.health_upgraded;
+  profile->health_up_coins = answer.health_up_coins;
+  copyIfSent(profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
+}
+
+void MainPack::SetFromUpgradeDamage(const UpgradeDamagePack& answer) {
+  SetResource(Res::coins, answer.coins, upgrade, R::hero_damage);
+  profile->damage_level = std::to_string(answer.damage_level);
+  profile->damage = answer.damage;
+  profile->damage_upgraded = answer.damage_upgraded;
+  profile->damage_up_coins = answer.damage_up_coins;
+  copyIfSent(profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
+}
+
+void MainPack::SetFromUpgradeGadgetSlot(FigureType type, const UpgradeGadgetSlotPack& answer) {
+  auto slot = slotOf(answer, type);
+  if (auto place = profile->GadgetSlot(type)) set(*place, slot);
+  reportSlot(*this, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
+  SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
+  SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
+}
+
+void MainPack::SetFromUpgradeArmorSlot(EquipmentType type, const UpgradeArmorSlotPack& answer) {
+  auto slot = slotOf(answer, type);
+  if (auto place = profile->EquipmentSlot(type)) set(*place, slot);
+  reportSlot(*this, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens}, {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
+  SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
+  SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
+}
+
+void MainPack::SetFromUpgradeJewelrySlot(JewelrySlotType, const UpgradeJewelrySlotPack& answer) {
+  copyIfSent(profile->js_ring_1_level, answer.js_ring_1_level, 1);
+  copyIfSent(profile->js_ring_2_level, answer.js_ring_2_level, 1);
+  copyIfSent(profile->js_necklace_level, answer.js_necklace_level, 1);
+  copyIfSent(profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
+  copyIfSent(profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
+  SetResource(Res::jewelry_tokens, answer.jewelry_tokens, upgrade, R::jewelry_slot);
+  CalculateJwelrySlot();
+}
+
+void MainPack::SetFromResetTalent(const ResetTalentPack& answer, uint64_t price) {
+  EventController::TalentResetAction.report(Res::ruby, price);
+  SetResource(Res::ruby, answer.ruby, reset, R::talents);
+  SetResource(Res::talents_used, answer.tal_used_pts, none, R::none);
+  TalentData.talentItems.clear();
+}
+
+void MainPack::SetFromUpgradeTalent(const UpgradeTalentPack& answer, int32_t id, const Text& type) {
+  SetResource(Res::talents_used, answer.tal_used_pts, upgrade, R::talents);
+  TalentData.SetTalentProgress(id, answer.level, type);
+}
+
+void MainPack::SetFromWearGloves(int32_t id) { profile->SetGlovesId(id); }
+void MainPack::SetFromBuyGloves(int32_t, const BuyGlovesPack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::gloves); }
+void MainPack::SetFromEquipBattleBanner(int32_t id, const HeroWearBannerPack& answer) {
+  if (answer.done) profile->banner_id = id;
+}
+
+void MainPack::SetFromVisibility(const VisibleEquipmentPack& answer) {
+  copyIfSent(profile->es_helmet_vis, answer.es_helmet_vis);
+  copyIfSent(profile->es_armor_vis, answer.es_armor_vis);
+  copyIfSent(profile->es_boots_vis, answer.es_boots_vis);
+}
+void MainPack::SetFromVisibility(const VisibleBannerPack& answer) { copyIfSent(profile->banner_vis, answer.banner_vis); }

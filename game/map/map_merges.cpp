@@ -1,0 +1,90 @@
+// The global map's answers in the player's state.
+#include "engine/core/clock.h"
+#include "game/core/event_controller.h"
+#include "game/map/map_answers.h"
+#include "game/net/main_pack.h"
+#include "game/net/pack_hooks.h"
+
+using enum CategoryType;
+using R = ReasonType;
+using Res = ResourceType;
+
+namespace {
+// "main_baza", "baza_3"
+Text itemName(const MapPoint& point) {
+  auto name = nameOf(point.type);
+  return point.type == MapType::main_baza ? name : name + "_" + std::to_string(point.level);
+}
+
+void reportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t level, const Text& value) {
+  if (auto point = packHooks.FindMapPoint(id)) EventController::MapAction.report(action, itemName(*point), upgradeType, level, value);
+}
+
+// The mine as the answer to an upgrade describes it; the levels are left to the caller.
+void update(GmDatum& mine, const MapUpgradePack& answer) {
+  mine.amount = answer.amount;
+  mine.capacity = answer.capacity;
+  mine.am_sec = answer.am_sec;
+  mine.upgrade_c_mine = answer.upgrade_c_mine;
+  mine.upgrade_c_cap = answer.upgrade_c_cap;
+  mine.am_sec_next = answer.am_sec_next;
+  mine.capacity_next = answer.capacity_next;
+  mine.Init();
+}
+
+Text spentCoins(const MainPack& pack, uint64_t coins) {
+  return "coins:" + std::to_string(static_cast<int64_t>(coins - pack.profile->coins));
+}
+}  // namespace
+
+void MainPack::SetMapData(const MapPack& answer) {
+  gm_data = answer.gm_data;
+  time_activities_new = answer.time_activities_new;
+  profile->legendary_parts = answer.jewelry_box.legendary_parts;
+  packHooks.MapActivities(*this);
+}
+
+void MainPack::SetFromClaim(const MapClaimResourcePack& answer, int32_t id) {
+  AddResource(Res::coins, answer.coins_add, collect, R::base_map);
+  auto mine = GetGmDatumById(id);
+  if (mine) {
+    mine->amount = 0;
+    mine->Init();
+  }
+  reportMap("claim", id, "", mine ? mine->mine_upg_lvl : 0, "coins:" + std::to_string(answer.coins_add));
+}
+
+void MainPack::SetFromRubyCollect(const MapClaimRubyPack& answer) {
+  AddResource(Res::ruby, answer.ruby_add, collect, R::mine_map);
+  if (premium) premium->ruby_amount = 0;
+  EventController::MapAction.report("claim", nameOf(MapType::ruby_mine), "", 1, "ruby:" + std::to_string(answer.ruby_add));
+}
+
+void MainPack::SetFromMapAllCollect(const MapClaimAllPack& answer) {
+  AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
+  if (answer.coins_add == 0) return;
+  for (const auto& mine : gm_data)
+    if (mine->amount) reportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, "coins:" + std::to_string(mine->amount));
+  for (const auto& mine : gm_data) {
+    mine->amount = 0;
+    mine->Init();
+  }
+}
+
+void MainPack::SetFromUpgradeMine(int32_t id, const MapUpgradePack& answer) {
+  if (auto mine = GetGmDatumById(id)) {
+    mine->mine_upg_lvl = answer.mine_upg_lvl;
+    update(*mine, answer);
+  }
+  reportMap("upgrade", id, "mining", answer.mine_upg_lvl, spentCoins(*this, answer.coins));
+  SetResource(Res::coins, answer.coins, upgrade, R::map_mining);
+}
+
+void MainPack::SetFromUpgradeStorage(int32_t id, const MapUpgradePack& answer) {
+  if (auto mine = GetGmDatumById(id)) {
+    mine->capacity_upg_lvl = answer.capacity_upg_lvl;
+    update(*mine, answer);
+  }
+  reportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, spentCoins(*this, answer.coins));
+  SetResource(Res::coins, answer.coins, upgrade, R::map_storage);
+}

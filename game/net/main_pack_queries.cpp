@@ -1,0 +1,152 @@
+// What screens and controllers ask the player's state.
+#include "engine/core/clock.h"
+#include "game/clans/clan.h"
+#include "game/core/string_extensions.h"
+#include "game/net/main_pack.h"
+
+namespace {
+constexpr int32_t highestGlovesLevel = 3;
+
+template <class T, class Test>
+Ptr<T> first(const List<Ptr<T>>& list, const Test& test) {
+  for (const auto& entry : list)
+    if (test(*entry)) return entry;
+  return nullptr;
+}
+
+template <class T, class Test>
+List<Ptr<T>> all(const List<Ptr<T>>& list, const Test& test) {
+  List<Ptr<T>> found;
+  for (const auto& entry : list)
+    if (test(*entry)) found.push_back(entry);
+  return found;
+}
+
+template <class T>
+Ptr<T> firstOrNew(List<Ptr<T>>& list, int32_t id) {
+  auto found = first(list, [id](const T& entry) { return entry.id == id; });
+  if (found) return found;
+  found = make<T>();
+  found->id = id;
+  list.push_back(found);
+  return found;
+}
+
+const auto withId = [](std::string_view id) { return [id](const ItemData& item) { return item.id == id; }; };
+const auto worn = [](const ItemData& item) { return item.is_wearing; };
+}  // namespace
+
+Ptr<GlovesData> MainPack::GetGloves(int32_t id) { return firstOrNew(gloves, id); }
+Ptr<ArtifactsData> MainPack::GetArtifacts(int32_t id) { return firstOrNew(artifacts, id); }
+Ptr<BannerData> MainPack::GetBannerById(int32_t id) { return firstOrNew(banners, id); }
+
+Ptr<ArtifactsData> MainPack::EventArtifact() {
+  return current_event->artifact_id < 0 ? nullptr : GetArtifacts(current_event->artifact_id);
+}
+Ptr<BannerData> MainPack::EventBanner() { return current_event->BannerId() < 1 ? nullptr : GetBannerById(current_event->BannerId()); }
+Ptr<BannerData> MainPack::EqipedBanner() { return profile->banner_id < 1 ? nullptr : GetBannerById(profile->banner_id); }
+Ptr<GlovesData> MainPack::WearingGloves() { return GetGloves(profile->GlovesId()); }
+Ptr<GlovesData> MainPack::EventGloves() { return GetGloves(current_event->GlovesId()); }
+
+Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return first(gadgets, withId(id)); }
+Ptr<ItemData> MainPack::GetEquipment(std::string_view id) const { return first(equipment, withId(id)); }
+Ptr<ItemData> MainPack::GetJewelry(std::string_view id) const { return first(jewelry, withId(id)); }
+Ptr<Booster> MainPack::GetBooster(std::string_view keyword) const {
+  return first(boosters, [&](const Booster& booster) { return booster.keyword == keyword; });
+}
+Ptr<TimeActivity> MainPack::GetTimeActiveById(int32_t id) const {
+  return first(time_activities_new, [id](const TimeActivity& activity) { return activity.glo_id == id; });
+}
+Ptr<GmDatum> MainPack::GetGmDatumById(int32_t id) const {
+  return first(gm_data, [id](const GmDatum& mine) { return mine.glo_id == id; });
+}
+
+Ptr<ItemData> MainPack::GetEquipGadget(FigureType type) const {
+  return first(gadgets, [type](const ItemData& item) { return item.is_wearing && item.FigureType() == type; });
+}
+Ptr<ItemData> MainPack::GetEquipEquipment(EquipmentType type) const {
+  return first(equipment, [type](const ItemData& item) { return item.is_wearing && item.EquipmentType() == type; });
+}
+Ptr<ItemData> MainPack::GetEquipJewelry(JewelrySlotType slot) const {
+  return first(jewelry, [slot](const ItemData& item) { return item.is_wearing && item.JewelrySlotType() == slot; });
+}
+Ptr<ItemData> MainPack::GetEquipJewelry(JewelryType type) const {
+  return first(jewelry, [type](const ItemData& item) { return item.is_wearing && item.JewelryType() == type; });
+}
+
+List<Ptr<ItemData>> MainPack::GetWearingGadgets() const { return all(gadgets, worn); }
+List<Ptr<ItemData>> MainPack::GetWearingEquipment(bool visibleOnly) const {
+  return all(equipment, [&](const ItemData& item) {
+    return item.is_wearing && (!visibleOnly || profile->IsVisibilityEquipment(item.EquipmentType()));
+  });
+}
+List<Ptr<ItemData>> MainPack::GetNewGadgets(FigureType type) const {
+  return all(gadgets, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.FigureType() == type; });
+}
+List<Ptr<ItemData>> MainPack::GetNewEquipment(EquipmentType type) const {
+  return all(equipment, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.EquipmentType() == type; });
+}
+List<Ptr<ItemData>> MainPack::GetNewJewelries(JewelryType type) const {
+  return all(jewelry, [type](const ItemData& item) { return item.is_new && item.JewelryType() == type; });
+}
+List<Ptr<ItemData>> MainPack::GetFreeGadgets(FigureType type) const {
+  return all(gadgets, [type](const ItemData& item) { return !item.is_wearing && item.FigureType() == type; });
+}
+List<Ptr<ItemData>> MainPack::GetFreeEquipment(EquipmentType type) const {
+  return all(equipment, [type](const ItemData& item) { return !item.is_wearing && item.EquipmentType() == type; });
+}
+List<Ptr<ItemData>> MainPack::GetFreeJewelry(JewelryType type) const {
+  return all(jewelry, [type](const ItemData& item) { return !item.is_wearing && item.JewelryType() == type; });
+}
+List<Text> MainPack::Skins() const { return StringExtensions::ToStrings(skins, ','); }
+
+bool MainPack::HasGadgetType(FigureType type) const {
+  return first(gadgets, [type](const ItemData& item) { return item.FigureType() == type; }) != nullptr;
+}
+bool MainPack::HasEquipmentType(EquipmentType type) const {
+  return first(equipment, [type](const ItemData& item) { return item.EquipmentType() == type; }) != nullptr;
+}
+bool MainPack::HasJewelryType(JewelryType type) const {
+  return first(jewelry, [type](const ItemData& item) { return item.JewelryType() == type; }) != nullptr;
+}
+bool MainPack::HasNewJewelries(JewelryType type) const { return !GetNewJewelries(type).empty(); }
+bool MainPack::HasSkin(const Text& name) const { return Skins().has(name); }
+bool MainPack::HasGlove(int32_t id) { return id == 0 || GetGloves(id)->lvl > 0; }
+bool MainPack::HasEventGlovesMaxLevel() { return EventGloves()->lvl >= highestGlovesLevel; }
+bool MainPack::HasBanner(int32_t id) const {
+  return first(banners, [id](const BannerData& banner) { return banner.id == id && banner.lvl > 0; }) != nullptr;
+}
+bool MainPack::HasBanners() const {
+  return first(banners, [](const BannerData& banner) { return banner.lvl > 0; }) != nullptr;
+}
+bool MainPack::HasClan() const { return clan && !clan->id.empty(); }
+bool MainPack::IsIndicator(const Text& group) const { return indicators.has(group); }
+
+namespace {
+Ptr<Collection> collectionOf(const MainPack& pack, std::string_view keyword) {
+  return first(pack.collection, [&](const Collection& entry) { return entry.keyword == keyword; });
+}
+}  // namespace
+
+bool MainPack::IsCollectionComplete(std::string_view keyword) const {
+  auto found = collectionOf(*this, keyword);
+  return found && found->IsComplete();
+}
+bool MainPack::HasCollectionJewelry(std::string_view keyword, const Text& key) const {
+  auto found = collectionOf(*this, keyword);
+  return found && found->HasKey(key);
+}
+
+int32_t MainPack::GetWearingBanner() const { return profile->IsVisibilityBanner() ? profile->banner_id : 0; }
+
+uint64_t MainPack::GetCountBooster() const {
+  int64_t count = 0;
+  for (const auto& booster : boosters) count += booster->count;
+  return static_cast<uint64_t>(std::max<int64_t>(count, 0));
+}
+
+ArenaResultType MainPack::ArenaResult() const {
+  return result == "1" ? ArenaResultType::lose : result == "2" ? ArenaResultType::win : ArenaResultType::none;
+}
+
+int64_t MainPack::ServerTime() const { return profile->now_stamp + static_cast<int64_t>(gameClock.now() - _initEngineTime); }

@@ -1,0 +1,50 @@
+#include "game/net/progress_data.h"
+
+#include <algorithm>
+
+#include "game/core/string_extensions.h"
+#include "game/net/pack_hooks.h"
+
+DESCRIBE(Collection);
+DESCRIBE(GlovesData);
+DESCRIBE(BannerData);
+DESCRIBE(ArtifactsData);
+DESCRIBE(JewelryBoxData);
+DESCRIBE(AchInfo);
+DESCRIBE(CampaignData);
+
+using namespace StringExtensions;
+
+namespace {
+constexpr int32_t highestArtifactLevel = 5;
+}
+
+TalentItemData::TalentItemData(const Text& text) {
+  auto parts = ToStrings(text, ':');
+  if (parts.size() < 3) return;
+  id = ToInt(parts[0]);
+  level = ToInt(parts[1]);
+  type = parts[2];
+}
+
+TalentData::TalentData(const Text& text) {
+  for (const auto& entry : ToStrings(text, ',')) talentItems.push_back(make<TalentItemData>(entry));
+}
+
+Ptr<TalentItemData> TalentData::GetTalentData(int32_t id) const {
+  if (!packHooks.IsTalentOn(id)) return nullptr;
+  for (const auto& talent : talentItems)
+    if (talent->id == id) return talent;
+  return nullptr;
+}
+
+void TalentData::SetTalentProgress(int32_t id, int32_t progress, const Text& type) {
+  for (const auto& talent : talentItems)
+    if (talent->id == id) {
+      talent->level = progress;
+      return;
+    }
+  talentItems.push_back(make<TalentItemData>(id, progress, type));
+}
+
+int32_t ArtifactsData::NextLevel() const { return std::clamp(lvl, -1, highestArtifactLevel - 1) + 1; }

@@ -1,0 +1,86 @@
+#include "game/net/receive_data.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/json.h"
+#include "game/net/timed_data.h"
+
+DESCRIBE(OfferToken);
+DESCRIBE(OfferCoin);
+DESCRIBE(OfferUpgradeLevel);
+DESCRIBE(OfferBuffer);
+DESCRIBE(Offer);
+DESCRIBE(EventOffersItem);
+DESCRIBE(EventOffers);
+DESCRIBE(ReceiveData);
+DESCRIBE(PaidPack);
+
+namespace {
+uint64_t lastTokens(const List<OfferToken>& list) { return list.empty() ? 0 : list.back().tokens; }
+}  // namespace
+
+void OfferBuffer::Init() {
+  for (const auto& item : items) item->InitWhatAward();
+  for (const auto& item : prev_items) {
+    item->id = item->upg_item_id;
+    item->InitWhatAward();
+  }
+}
+
+uint64_t OfferBuffer::GetResourceCount(ResourceType type) const {
+  switch (type) {
+    case ResourceType::coins: return coins.empty() ? 0 : coins.front().coins;
+    case ResourceType::gadget_tokens: return lastTokens(gadget_tokens);
+    case ResourceType::gadget_tokens_gold: return lastTokens(gadget_tokens_gold);
+    case ResourceType::equipment_tokens: return lastTokens(equipment_tokens);
+    case ResourceType::equipment_tokens_gold: return lastTokens(equipment_tokens_gold);
+    default: return 0;
+  }
+}
+
+uint64_t OfferBuffer::GetResourceCount(AwardType type) const {
+  if (type == AwardType::damage_level) return GetDamageUpgrade();
+  if (type == AwardType::health_level) return GetHealtUpgrade();
+  return GetResourceCount(Enums::AwardToResource(type));
+}
+
+uint64_t OfferBuffer::GetDamageUpgrade() const { return damage_level.empty() ? 0 : damage_level.front().damage; }
+uint64_t OfferBuffer::GetHealtUpgrade() const { return health_level.empty() ? 0 : health_level.front().health; }
+
+std::optional<OfferUpgradeLevel> OfferBuffer::GetUpgradeLevel(AwardType type) const {
+  if (type == AwardType::damage_level && !damage_level.empty()) return damage_level.front();
+  if (type == AwardType::health_level && !health_level.empty()) return health_level.front();
+  return {};
+}
+
+Ptr<ItemData> OfferBuffer::GetItem(size_t index) const {
+  if (items.empty()) return nullptr;
+  return index < items.size() ? items[index] : items.back();
+}
+
+void Offer::Init() {
+  EngineTime = gameClock.now();
+  if (buffer.empty()) return;
+  _buffer = readAnswer<OfferBuffer>(buffer);
+  if (_buffer) _buffer->Init();
+}
+
+int32_t Offer::GetExpTime() const { return WholeSeconds(EngineTime - gameClock.now() + time_left); }
+
+List<Ptr<ItemData>> Offer::Items() const { return _buffer ? _buffer->items : List<Ptr<ItemData>>(); }
+
+void Offer::SetItemsToBuffer(const List<Ptr<ItemData>>& items) {
+  if (!_buffer) _buffer = make<OfferBuffer>();
+  _buffer->items = items;
+}
+
+void EventOffersItem::Init() {
+  for (const auto& item : buffers) item->Init();
+}
+
+void EventOffers::Init() {
+  for (const auto& offer : {offer_1, offer_2, offer_3, offer_4}) {
+    if (!offer) continue;
+    offer->Init();
+    Offers.push_back(offer);
+  }
+}

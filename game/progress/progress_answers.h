@@ -1,0 +1,39 @@
+// The requests of achievements and of the battle pass: what is sent and what the server answers.
+#pragma once
+#include "game/net/progress_data.h"
+#include "game/net/receive_data.h"
+
+struct AchievementClaimStarPost {
+  RECORD(AchievementClaimStarPost);
+  FIELD(id, int32_t) = -1;
+};
+struct AchievementClaimStarPack : ReceiveData {
+  RECORD(AchievementClaimStarPack, ReceiveData);
+  FIELD(info, Ptr<AchInfo>) = make<AchInfo>();
+};
+struct AchievementClaimAllStarPack : ReceiveData {
+  RECORD(AchievementClaimAllStarPack, ReceiveData);
+  FIELD(info, Ptr<AchInfo>) = make<AchInfo>();
+};
+
+// `type`: a BattlePassType name.
+struct BattlepassCollectPost {
+  RECORD(BattlepassCollectPost);
+  FIELD(level, int32_t) = -1;
+  FIELD(type_, Text);
+};
+struct BattlepassCollectPack : ReceiveData {
+  RECORD(BattlepassCollectPack, ReceiveData);
+  FIELD(prize_ret, List<Ptr<AwardItem>>);
+};
+struct BattlepassCollectAllPack : ReceiveData {
+  RECORD(BattlepassCollectAllPack, ReceiveData);
+  FIELD(prize_ret, List<Ptr<AwardItem>>);
+};
+struct BattlepassLevelBuyPack : ReceiveData {
+  RECORD(BattlepassLevelBuyPack, ReceiveData);
+  FIELD(ruby, uint64_t) = 0;
+  FIELD(new_level, int32_t) = 0;
+  FIELD(rb_spent, int64_t) = -1;
+  FIELD(rb_stars, int64_t) = -1;
+};

@@ -1,0 +1,3 @@
+#include "game/pvp/arena_settings.h"
+
+DESCRIBE(ArenaMenuIcons);

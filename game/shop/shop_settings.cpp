@@ -1,0 +1,6 @@
+#include "game/shop/shop_settings.h"
+
+DESCRIBE(BundleIcons);
+DESCRIBE(ShopMenuIcons);
+DESCRIBE(ShopSlotColors);
+DESCRIBE(OfferSettings);

@@ -1,0 +1,5 @@
+#include "game/ui/resource_settings.h"
+
+DESCRIBE(ResourceBarSettings);
+DESCRIBE(ResourceFlySettings);
+DESCRIBE(ResourcePadSettings);
