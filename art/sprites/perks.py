@@ -48,6 +48,7 @@ family('buffs', 'ember', 'boss_damage fist, boss_health heart:up, boss_increase_
                          'boss_mine_field sun, boss_poison_blocks drop')
 family('buffs', 'leaf', 'boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff question')
 
+icon('talents/headwind', token('leaf', 'gust', 8))
 family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 crown, 13 heart, 14 armour', 8)
 family('talents', 'sky', '50 flame, 51 crystal, 52 drop, 53 bolt, 54 paw, 10 plus', 8)
 family('talents', 'ember', '8 fist, 25 bounce, 26 fish, 27 gust, 9 hammer, 24 gear', 8)

@@ -15,6 +15,7 @@ constexpr float step = 0.95f;                  // sizes tried
 void Label::changed() {
   laidOutAt_ = 0;
   object().redraw();
+  object().relayout();
 }
 
 void Label::setText(const Text& text) {
@@ -68,6 +69,8 @@ Vec2 Label::preferredSize(float width) {
   format.breakWords = true;
   return layOutText(text_, format).box();
 }
+
+float Label::widthOf(const Text& part) const { return layOutText(part, format()).box().x; }
 
 int Label::lineCount() { return static_cast<int>(layout().lineWidths.size()); }
 

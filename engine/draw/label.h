@@ -29,6 +29,8 @@ class Label : public Component {
   void setFit(TextFit fit);
   void setAlign(TextAlign align);
 
+  TextAlign align() const { return align_; }
+  float widthOf(const Text& part) const;         // another text in this label's letters
   int lineCount();                               // as laid out in the object's rectangle
   // The room that the text takes at its full size, wrapped at `width` unless that is 0.
   Vec2 preferredSize(float width = 0);

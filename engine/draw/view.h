@@ -7,6 +7,7 @@
 // rectangle, are skipped with all their contents.
 class Clip : public Component {
  public:
+  static constexpr bool joinsParent = true;
   COMPONENT(Clip, Component);
   void draw(DrawList& list) override;
 };
@@ -14,6 +15,7 @@ class Clip : public Component {
 // Multiplies the colours of all that is below: a locked slot, a pressed button, a dialog that fades.
 class Tint : public Component {
  public:
+  static constexpr bool joinsParent = true;
   COMPONENT(Tint, Component);
 
   const Color& color() const { return color_; }
@@ -29,6 +31,7 @@ class Tint : public Component {
 // The sorting numbers of all objects below count among each other, however deep they lie; elsewhere they order siblings.
 class SortingRoot : public Component {
  public:
+  static constexpr bool joinsParent = true;
   COMPONENT(SortingRoot, Component);
   void draw(DrawList& list) override;
 };

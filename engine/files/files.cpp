@@ -110,16 +110,26 @@ bool writeFile(const Text& path, std::string_view content) {
   return file.write(content) && file.finish();
 }
 
-bool removeFile(const Text& path) {
+bool moveFile(const Text& from, const Text& to) {
   std::error_code error;
-  return fs::remove(path, error);
+  fs::rename(from, to, error);
+  if (error) logError("can't move " + from + ": " + error.message());
+  return !error;
 }
 
-List<Text> filesIn(const Text& folder) {
+void removePath(const Text& path) {
+  std::error_code error;
+  fs::remove_all(path, error);
+  if (error) logError("can't remove " + path + ": " + error.message());
+}
+
+List<Text> filesIn(const Text& folder, bool alsoBelow) {
   List<Text> names;
   std::error_code error;
-  for (const auto& entry : fs::directory_iterator(folder, error))
-    if (entry.is_regular_file(error)) names.push_back(entry.path().filename().string());
+  for (fs::recursive_directory_iterator entry(folder, error), end; entry != end; entry.increment(error)) {
+    if (!alsoBelow) entry.disable_recursion_pending();
+    if (entry->is_regular_file(error)) names.push_back(fs::relative(entry->path(), folder, error).string());
+  }
   std::sort(names.begin(), names.end());
   return names;
 }

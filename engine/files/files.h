@@ -17,8 +17,9 @@ bool fileExists(const Text& path);
 int64_t fileSize(const Text& path);                         // 0 when there is none
 Text readFile(const Text& path);                            // "" when there is none
 bool writeFile(const Text& path, std::string_view content);    // afterwards it holds the old content or the new, never a part
-bool removeFile(const Text& path);
-List<Text> filesIn(const Text& folder);                     // their names in alphabetical order
+bool moveFile(const Text& from, const Text& to);            // in place of what stands there
+void removePath(const Text& path);                              // a file, or a folder with all that is in it
+List<Text> filesIn(const Text& folder, bool alsoBelow = false);    // their names or paths in alphabetical order
 
 // A file that takes its place only once it is complete. Errors are logged.
 class NewFile {

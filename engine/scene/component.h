@@ -150,6 +150,14 @@ Ref<T> SceneObject::getOrAdd() {
 }
 
 template <class T>
+Ref<T> SceneObject::getOrAddFirst() {
+  if (auto found = get<T>()) return found;
+  auto component = makeObject<T>();
+  attach(component, true);
+  return component;
+}
+
+template <class T>
 void SceneObject::collect(List<Ref<T>>& found, bool alsoHidden) const {
   if (!alsoHidden && !isActive()) return;
   for (const auto& component : components_)

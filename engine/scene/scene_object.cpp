@@ -84,9 +84,9 @@ Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
   return {};
 }
 
-void SceneObject::attach(const Keep<Component>& component) {
+void SceneObject::attach(const Keep<Component>& component, bool first) {
   component->object_ = this;
-  components_.push_back(component);
+  components_.insert(first ? components_.begin() : components_.end(), component);
   if (!active_) return;
   component->wake();
   component->switchTo(component->enabled_);

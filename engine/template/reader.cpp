@@ -83,15 +83,15 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   if (element.name != "Object" && (!kind || !kind->make)) return draft_.fail(spot, fmt::format("unknown element '{}'", element.name)), none;
 
   auto settings = settingsOf(element, file, true);
-  const auto* source = last(settings, "template");
-  if (isOutermost && !element.find("template")) source = nullptr;
-  bool isNested = source && !source->value.empty();
+  const auto* source = isOutermost && !element.find("template") ? nullptr : last(settings, "template");
+  const Text path = source ? source->value : "";
+  bool isNested = !path.empty();
   if (isNested) settings = settingsOf(element, file, false);      // the template has the style of its class already
   if (kind && kind->joinsParent && !isOutermost) return readBehaviour(element, *kind, settings, spot, parent, record), none;
 
   size_t object, part = none;
   if (isNested) {
-    object = readFile(source->value, parent, none, spot);
+    object = readFile(path, parent, none, spot);
     if (object == none) return none;
     if (kind && (part = draft_.findPart(object, kind->type())) == none) part = addPart(object, *kind, spot);
   } else {

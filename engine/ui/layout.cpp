@@ -1,5 +1,6 @@
 #include "engine/ui/layout.h"
 
+#include "engine/draw/label.h"
 #include "engine/scene/scene.h"
 
 DESCRIBE_COMPONENT(Layout);
@@ -8,8 +9,6 @@ DESCRIBE_COMPONENT(Row);
 DESCRIBE_COMPONENT(Column);
 DESCRIBE_COMPONENT(Grid);
 DESCRIBE_COMPONENT(LayoutElement);
-
-Vec2 (*textSize)(const SceneObject& object, float width) = nullptr;
 
 namespace {
 // Contents whose size depends on each other settle in a few rounds.
@@ -61,7 +60,8 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   FitSize fit = layout ? layout->fit() : element ? element->fit() : FitSize::none;
   if (fit != FitSize::none) {
     float given = fitsWidth(fit) ? 0 : width;
-    Vec2 content = layout ? layout->contentSize(given) : textSize ? textSize(object, given) : size;
+    auto* label = layout ? nullptr : find<Label>(object);
+    Vec2 content = layout ? layout->contentSize(given) : label ? label->preferredSize(given) : size;
     if (fitsWidth(fit)) size.x = content.x;
     if (fitsHeight(fit)) size.y = content.y;
   }

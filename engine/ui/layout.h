@@ -130,5 +130,3 @@ class LayoutElement : public Component {
 
 // The size that an object asks for when it gets `width`.
 Vec2 wantedSize(const SceneObject& object, float width);
-// How large the text of an object is; the labels set it.
-extern Vec2 (*textSize)(const SceneObject& object, float width);

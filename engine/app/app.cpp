@@ -1,0 +1,118 @@
+#include "engine/app/app.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/app/journey.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/screen.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/input.h"
+
+Action<bool> app::paused;
+Action<bool> app::focused;
+
+namespace {
+// A frame that took longer than this (the program was stopped, the machine slept) counts only so much game time.
+constexpr double longestFrame = 0.1;
+constexpr double idleWait = 1 / 60.0;
+
+bool isRunning = false;
+
+// The mouse counts as finger 0 and touches as their own, told apart by the system's number.
+int fingerOf(const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.fingerId % 1000) + 1; }
+
+Vec2 placeOf(const SDL_TouchFingerEvent& touch) { return Vec2{touch.x, touch.y} * Screen::current().pixels(); }
+
+// The system counts the mouse in window points, which on dense screens are several pixels.
+Vec2 placeOf(SDL_Window* window, int x, int y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window, &width, &height);
+  return Vec2{static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)} * Screen::current().pixels();
+}
+
+void keyDown(SDL_Keycode code) {
+  static const std::map<SDL_Keycode, Key> keys{
+      {SDLK_RETURN, Key::enter}, {SDLK_BACKSPACE, Key::backspace}, {SDLK_DELETE, Key::delete_}, {SDLK_LEFT, Key::left}, {SDLK_RIGHT, Key::right},
+      {SDLK_HOME, Key::home},    {SDLK_END, Key::end},             {SDLK_ESCAPE, Key::escape},  {SDLK_AC_BACK, Key::back}};
+  if (auto found = keys.find(code); found != keys.end()) input.key(found->second);
+}
+
+void windowChanged(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_MINIMIZED: return app::paused(true);
+    case SDL_WINDOWEVENT_RESTORED: return app::paused(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return app::focused(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return app::focused(true);
+    default: return;
+  }
+}
+
+void take(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT: return app::quit();
+    case SDL_WINDOWEVENT: return windowChanged(event.window);
+    case SDL_APP_DIDENTERBACKGROUND: return app::paused(true);
+    case SDL_APP_WILLENTERFOREGROUND: return app::paused(false);
+    case SDL_FINGERDOWN: return input.press(placeOf(event.tfinger), fingerOf(event.tfinger));
+    case SDL_FINGERMOTION: return input.move(placeOf(event.tfinger), fingerOf(event.tfinger));
+    case SDL_FINGERUP: return input.release(placeOf(event.tfinger), fingerOf(event.tfinger));
+    case SDL_TEXTINPUT: return input.text(event.text.text);
+    case SDL_KEYDOWN: return keyDown(event.key.keysym.sym);
+    default: break;
+  }
+  bool isMouse = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP || event.type == SDL_MOUSEMOTION;
+  if (!isMouse || event.button.which == SDL_TOUCH_MOUSEID) return;
+  auto* window = SDL_GetWindowFromID(event.button.windowID);
+  if (event.type == SDL_MOUSEMOTION) return input.move(placeOf(window, event.motion.x, event.motion.y));
+  if (event.button.button != SDL_BUTTON_LEFT) return;
+  Vec2 place = placeOf(window, event.button.x, event.button.y);
+  event.type == SDL_MOUSEBUTTONDOWN ? input.press(place) : input.release(place);
+}
+
+int playForPerson(const app::Options& options, const std::function<void()>& start) {
+  Renderer renderer({.title = options.title, .pixels = options.pixels});
+  input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
+  SDL_StopTextInput();
+  isRunning = true;
+  start();
+  for (double last = gameClock.now(); isRunning;) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) take(event);
+    double now = gameClock.now();
+    gameClock.advance(now - last, longestFrame);
+    last = now;
+    Scene::current().frame();
+    // Without a new picture nothing else holds the loop back.
+    if (!renderer.drawScene())
+      if (double rest = idleWait - (gameClock.now() - now); rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+  }
+  return 0;
+}
+
+int playJourney(const app::Options& options, const std::function<void()>& start) {
+  gameClock.driveByHand();
+  std::unique_ptr<Renderer> renderer;
+  if (options.draws) renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
+  else Screen::current().resize(options.pixels);
+  isRunning = true;
+  Journey journey([](double length) {
+    gameClock.advance(length);
+    Scene::current().frame();
+  });
+  journey.pictures = options.pictures;
+  if (renderer)
+    journey.takePicture = [&](const Text& path) {
+      if (!renderer->savePicture(path)) throw std::runtime_error("no picture could be written to " + path);
+    };
+  start();
+  auto problem = journey.play(options.journey);
+  if (problem) logError(*problem);
+  return problem ? 1 : 0;
+}
+}  // namespace
+
+void app::quit() { isRunning = false; }
+
+int app::run(const Options& options, const std::function<void()>& start) {
+  return options.journey.empty() ? playForPerson(options, start) : playJourney(options, start);
+}

@@ -1,0 +1,92 @@
+// Content that is fetched when it is needed: fighters, backgrounds, events. It comes from the content server, is checked
+// against its catalogue, and stays in the data folder until the catalogue names another version.
+#pragma once
+#include "engine/content/catalogue.h"
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "engine/net/http.h"
+#include "engine/task/waits.h"
+
+// One download of a key with all that it needs. Everybody who asks for the key meanwhile shares it; two are equal when
+// they are the same operation.
+class ContentDownload {
+ public:
+  bool isDone() const { return result_.isDone(); }
+  // Whether all files have arrived in good order.
+  Task<bool> finished() const;
+  int64_t totalBytes() const { return total_; }
+  int64_t receivedBytes() const;
+
+ private:
+  friend class Content;
+  List<Ptr<Transfer>> transfers_;
+  int64_t total_ = 0;
+  Later<bool> result_;
+};
+
+class Content : public Object {
+ public:
+  static Content& current();
+  static Text folder();                                     // where downloaded files lie, each under its own name
+
+  // Fetches the catalogue from below this address, which ends with "/". Without an answer the last one known goes on.
+  // False when there is none at all.
+  Task<bool> initialise(Text address);
+  bool isReady() const { return ready_; }
+
+  List<Text> keys() const;                                  // in the order of the catalogue
+  bool has(std::string_view key) const { return catalogue_.find(key); }
+
+  // An unknown key is done at once, and fails.
+  Ptr<ContentDownload> download(const Text& key);
+
+  // The downloaded file of a key: a template (".xml"), a record (".json"), a sprite (".svg"). Empty when it isn't there.
+  Text file(const Text& key, std::string_view ending) const;
+
+  // The record that a key stands for, downloaded first when need be; none when that fails. All get the same record, until
+  // it is forgotten.
+  template <class T>
+  Task<Ptr<T>> load(Text key) {
+    if (!co_await download(key)->finished()) co_return nullptr;
+    auto& loaded = loaded_[{key, &typeOf<T>()}];
+    if (!loaded) loaded = read<T>(key);
+    co_return std::static_pointer_cast<T>(loaded);
+  }
+  void forget(std::string_view key);
+  void forgetUnused();                                     // whatever nobody else holds
+
+  // Removes all downloaded files.
+  void clear();
+
+ private:
+  struct Fetch {
+    Ptr<Transfer> transfer = make<Transfer>();
+    Later<bool> result;
+  };
+
+  template <class T>
+  std::shared_ptr<void> read(const Text& key) const {
+    try {
+      auto record = make<T>();
+      readData(readFile(file(key, ".json")), *record);
+      return record;
+    } catch (const BadData& error) {
+      logError(key + ": " + error.what());
+      return nullptr;
+    }
+  }
+  bool take(const Text& json);
+  bool isHere(const ContentFile& file);
+  const Fetch& fetch(const ContentFile& file);
+  Task<bool> fetchFile(ContentFile file, Ptr<Transfer> transfer);
+  Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> files);
+
+  Text address_;
+  bool ready_ = false;
+  ContentCatalogue catalogue_;
+  Map<Text, Text> checked_;                                 // files in the data folder with their hashes, as far as read
+  Map<Text, Ptr<ContentDownload>> downloads_;               // under way, by key
+  Map<Text, Fetch> fetches_;                                // under way, by file
+  std::map<std::pair<Text, const Type*>, std::shared_ptr<void>> loaded_;
+};

@@ -1,0 +1,75 @@
+// Everything that comes in from the player. The window and recorded journeys call it alike, in Phase::input.
+#pragma once
+#include "engine/core/action.h"
+#include "engine/scene/component.h"
+#include "engine/ui/pointer.h"
+
+ENUM(Key, enter, backspace, delete_, left, right, home, end, escape, back);
+
+// Who gets what is typed.
+class TypingTarget {
+ public:
+  virtual void typed(const Text& text) = 0;
+  virtual void keyPressed(Key key) = 0;
+  virtual void focusChanged(bool hasFocus) = 0;
+
+ protected:
+  ~TypingTarget() = default;
+};
+
+class Input {
+ public:
+  // Places are device pixels, counted from the upper left corner of the screen.
+  void press(Vec2 pixels, int finger = 0);
+  void move(Vec2 pixels, int finger = 0);
+  void release(Vec2 pixels, int finger = 0);
+  void cancel(int finger = 0);                   // the system has taken the finger away
+  void tap(Vec2 pixels, int finger = 0) { press(pixels, finger), release(pixels, finger); }
+
+  void text(const Text& typed);
+  void key(Key key);
+  Action<Key> unusedKey;                         // keys that no text input has taken
+
+  void focus(Ref<Component> target);             // a TypingTarget; none ends typing
+  const Ref<Component>& focused() const { return focus_; }
+  Action<bool> typing;                           // the window shows the keyboard or hides it
+
+  // The object that a touch there would reach.
+  Ref<SceneObject> at(Vec2 pixels) const;
+
+  // While one of these exists, nothing new can be pressed.
+  class Lock {
+   public:
+    Lock();
+    Lock(const Lock&) : Lock() {}
+    Lock& operator=(const Lock&) { return *this; }
+    ~Lock();
+  };
+
+ private:
+  struct Finger {
+    Pointer pointer;
+    Ref<SceneObject> pressed, over;
+    Ref<Component> dragging;
+    bool isDecided = false;                      // whether somebody takes the drag
+    bool isTaken = false;                        // by another object than the pressed one
+  };
+
+  void moveTo(Finger& finger, Vec2 pixels);
+  void hover(Finger& finger);
+  void beginDrag(Finger& finger);
+  void end(Finger& finger, bool byPlayer);
+
+  std::map<int, Finger> fingers_;
+  Ref<Component> focus_;
+  int locks_ = 0;
+};
+
+extern Input input;
+
+// Takes all touches on its object's rectangle, so that they don't reach what lies behind.
+class Blocker : public Component, public PointerTarget {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(Blocker, Component);
+};

@@ -1,0 +1,59 @@
+// A window onto something larger. The finger moves its content; let go, it slides on, and beyond its ends it springs back.
+#pragma once
+#include "engine/ui/input.h"
+
+ENUM(ScrollMovement, elastic, clamped, free);
+
+class ScrollView : public Component, public PointerTarget {
+ public:
+  COMPONENT(ScrollView, Component);
+
+  // The share of the way: 0 0 shows the lower left end, 1 1 the upper right one. Told after every move, whoever moved it.
+  Action<Vec2> onScroll;
+  Action<> onDragBegin, onDragEnd;               // before the view itself reacts
+
+  SceneObject& content() const { return *content_; }
+  Vec2 contentPosition() const { return content_->position(); }
+  void setContentPosition(Vec2 position);
+  Vec2 share() const;                            // below 0 or above 1 while it is pulled beyond an end
+  void setShare(Vec2 share);
+  void setVerticalShare(float share) { setShare({this->share().x, share}); }      // 1: top
+  void setHorizontalShare(float share) { setShare({share, this->share().y}); }
+  Vec2 viewSize() const { return object().size(); }
+  void show(const SceneObject& part, float margin = 0);      // moves as little as needed until it is seen
+
+  Vec2 velocity() const { return velocity_; }    // pixels a second
+  void stop() { velocity_ = {}; }
+  ScrollMovement movement() const { return movement_; }
+  void setMovement(ScrollMovement movement) { movement_ = movement; }
+  void setDirections(bool horizontal, bool vertical) { horizontal_ = horizontal, vertical_ = vertical; }
+
+  void created() override;
+  void activated() override;
+  void deactivated() override;
+  void touched(const Pointer&) override { stop(); }
+  bool takesDrag(Vec2 direction) const override;
+  void dragBegan(const Pointer& pointer) override;
+  void dragged(const Pointer& pointer) override;
+  void dragEnded(const Pointer& pointer) override;
+
+  // Slides on and tells of moves: once a frame, after all tweens.
+  void step();
+
+ protected:
+  FIELD(content_, Ref<SceneObject>);                // its first child, if nothing else is said
+  FIELD(horizontal_, bool) = false;
+  FIELD(vertical_, bool) = true;
+  FIELD(movement_, ScrollMovement) = ScrollMovement::elastic;
+  FIELD(inertia_, bool) = true;
+
+ private:
+  Box contentBox() const;                        // in the view's own space
+  Vec2 missing(const Box& content) const;        // what it must move by to lie within its ends
+  void moveBy(Vec2 way);
+
+  Vec2 velocity_, told_{NAN, NAN};
+  Vec2 dragStart_, dragWay_, dragSpeed_;
+  double lastDrag_ = 0;
+  bool isDragged_ = false;
+};

@@ -1,0 +1,163 @@
+#include "engine/ui/text_input.h"
+
+#include "engine/core/clock.h"
+
+DESCRIBE_COMPONENT(TextInput);
+
+namespace {
+constexpr double blinkSeconds = 0.5;
+
+bool isInner(char byte) { return (byte & 0xC0) == 0x80; }      // not the first byte of a letter
+
+int countLetters(const Text& text) { return static_cast<int>(std::count_if(text.begin(), text.end(), [](char byte) { return !isInner(byte); })); }
+
+// Takes the next letter off the front; bytes that are none are skipped.
+char32_t takeLetter(std::string_view& text) {
+  while (!text.empty()) {
+    auto first = static_cast<unsigned char>(text.front());
+    size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3 : first >= 0xF0 && first < 0xF5 ? 4 : 0;
+    bool isWhole = length && length <= text.size() && std::all_of(text.begin() + 1, text.begin() + static_cast<ptrdiff_t>(length), isInner);
+    char32_t letter = length == 1 ? first : first & (0x7Fu >> length);
+    for (size_t i = 1; isWhole && i < length; ++i) letter = letter << 6 | (static_cast<unsigned char>(text[i]) & 0x3F);
+    text.remove_prefix(isWhole ? length : 1);
+    if (isWhole) return letter;
+  }
+  return 0;
+}
+
+void append(Text& text, char32_t letter) {
+  auto add = [&](char32_t byte) { text += static_cast<char>(byte); };
+  if (letter < 0x80) return add(letter);
+  if (letter < 0x800) add(0xC0 | letter >> 6);
+  else if (letter < 0x10000) add(0xE0 | letter >> 12), add(0x80 | (letter >> 6 & 0x3F));
+  else add(0xF0 | letter >> 18), add(0x80 | (letter >> 12 & 0x3F)), add(0x80 | (letter >> 6 & 0x3F));
+  add(0x80 | (letter & 0x3F));
+}
+}  // namespace
+
+void TextInput::created() {
+  cursor_ = text_.size();
+  if (label_) label_->setRichText(false);
+  show();
+}
+
+void TextInput::deactivated() {
+  if (hasFocus()) input.focus(nullptr);
+}
+
+void TextInput::setText(const Text& text) {
+  if (text_ == text) return;
+  setSilently(text);
+  tellChange();
+}
+
+void TextInput::setSilently(const Text& text) {
+  bool wasAtEnd = cursor_ == text_.size();
+  text_ = text;
+  cursor_ = wasAtEnd ? text_.size() : std::min(cursor_, text_.size());
+  while (cursor_ < text_.size() && isInner(text_[cursor_])) ++cursor_;
+  show();
+}
+
+void TextInput::tellChange() {
+  if (std::exchange(isTelling_, true)) return;
+  onChange(Text(text_));
+  isTelling_ = false;
+}
+
+size_t TextInput::letterBefore(size_t place) const {
+  if (place == 0) return 0;
+  do --place;
+  while (place > 0 && isInner(text_[place]));
+  return place;
+}
+
+size_t TextInput::letterAfter(size_t place) const {
+  if (place >= text_.size()) return text_.size();
+  do ++place;
+  while (place < text_.size() && isInner(text_[place]));
+  return place;
+}
+
+void TextInput::replace(size_t from, size_t to, const Text& with) {
+  shownSince_ = gameClock.real;
+  auto text = text_.substr(0, from) + with + text_.substr(to);
+  bool isSame = text == text_;
+  text_ = std::move(text);
+  cursor_ = from + with.size();
+  show();
+  if (!isSame) tellChange();
+}
+
+void TextInput::typed(const Text& text) {
+  Text taken;
+  int room = longest_ > 0 ? longest_ - countLetters(text_) : std::numeric_limits<int>::max();
+  for (std::string_view rest = text; !rest.empty() && room > 0;) {
+    char32_t letter = takeLetter(rest);
+    if (letter < ' ' || letter == 0x7F) continue;
+    bool isSign = letter == '-' && cursor_ == 0 && taken.empty() && !text_.starts_with('-');
+    if (whole_ && !isSign && (letter < '0' || letter > '9')) continue;
+    if (filter) letter = filter(letter);
+    if (!letter) continue;
+    append(taken, letter);
+    --room;
+  }
+  if (!taken.empty()) replace(cursor_, cursor_, taken);
+}
+
+void TextInput::keyPressed(Key key) {
+  switch (key) {
+    case Key::backspace: return replace(letterBefore(cursor_), cursor_, "");
+    case Key::delete_: return replace(cursor_, letterAfter(cursor_), "");
+    case Key::left: cursor_ = letterBefore(cursor_); break;
+    case Key::right: cursor_ = letterAfter(cursor_); break;
+    case Key::home: cursor_ = 0; break;
+    case Key::end: cursor_ = text_.size(); break;
+    case Key::enter:
+      onSubmit(Text(text_));
+      if (hasFocus()) input.focus(nullptr);
+      return;
+    case Key::escape:
+    case Key::back: return input.focus(nullptr);
+  }
+  shownSince_ = gameClock.real;
+  show();
+}
+
+void TextInput::clicked(const Pointer& pointer) {
+  focus();
+  if (!label_) return;
+  // The gap between two letters that is nearest to the finger.
+  float place = pointer.in(label_->object()).x - label_->object().box().min.x, nearest = std::numeric_limits<float>::max();
+  if (label_->align() == TextAlign::centre) place -= (label_->object().size().x - label_->widthOf(text_)) / 2;
+  for (size_t i = 0;; i = letterAfter(i)) {
+    float distance = std::abs(label_->widthOf(text_.substr(0, i)) - place);
+    if (distance < nearest) nearest = distance, cursor_ = i;
+    if (i == text_.size()) break;
+  }
+  show();
+}
+
+void TextInput::focusChanged(bool hasFocus) {
+  shownSince_ = gameClock.real;
+  show();
+  if (!hasFocus) onEnd(Text(text_));
+}
+
+void TextInput::update() {
+  if (caret_) caret_->setActive(hasFocus() && std::fmod(gameClock.real - shownSince_, 2 * blinkSeconds) < blinkSeconds);
+}
+
+// A line that is longer than its place moves along with the cursor.
+void TextInput::show() {
+  if (placeholder_) placeholder_->setActive(text_.empty());
+  if (!label_) return;
+  label_->setText(text_);
+  auto& line = label_->object();
+  float before = label_->widthOf(text_.substr(0, cursor_)), whole = label_->widthOf(text_), room = line.size().x;
+  float left = label_->align() == TextAlign::centre ? std::max(0.f, (room - whole) / 2) : 0;
+  float over = hasFocus() ? std::max(0.f, before - room) : 0;
+  if (std::isnan(labelPlace_)) labelPlace_ = line.position().x;
+  line.setPosition({labelPlace_ - over, line.position().y});
+  if (caret_) caret_->setLocalPosition({line.localPosition().x + line.box().min.x + left + before, caret_->localPosition().y});
+}

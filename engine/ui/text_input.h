@@ -1,0 +1,51 @@
+// A line that the player types into.
+#pragma once
+#include "engine/draw/label.h"
+#include "engine/ui/input.h"
+
+class TextInput : public Component, public PointerTarget, public TypingTarget {
+ public:
+  COMPONENT(TextInput, Component);
+
+  Action<const Text&> onChange;                  // a handler may correct the text: that isn't told again
+  Action<const Text&> onSubmit;                  // enter
+  Action<const Text&> onEnd;                     // typing has ended, after onSubmit too
+
+  const Text& text() const { return text_; }
+  void setText(const Text& text);
+  void setSilently(const Text& text);            // without onChange
+  void setLongest(int letters) { longest_ = letters; }
+
+  // Gets every typed letter and returns the one to take, or 0 for none.
+  std::function<char32_t(char32_t)> filter;
+
+  bool hasFocus() const { return input.focused() == this; }
+  void focus() { input.focus(this); }
+
+  void created() override;
+  void deactivated() override;
+  void update() override;
+  void clicked(const Pointer& pointer) override;
+  void typed(const Text& text) override;
+  void keyPressed(Key key) override;
+  void focusChanged(bool hasFocus) override;
+
+ private:
+  void replace(size_t from, size_t to, const Text& with);
+  void tellChange();
+  void show();
+  size_t letterBefore(size_t place) const;
+  size_t letterAfter(size_t place) const;
+
+  FIELD(text_, Text);
+  FIELD(longest_, int) = 0;                      // letters; 0: no limit
+  FIELD(whole_, bool) = false;                   // digits only
+  FIELD(label_, Ref<Label>);
+  FIELD(placeholder_, Ref<SceneObject>);         // shown while it is empty
+  FIELD(caret_, Ref<SceneObject>);
+
+  size_t cursor_ = 0;                            // bytes before it
+  bool isTelling_ = false;
+  float labelPlace_ = NAN;               // while nothing is too long
+  double shownSince_ = 0;                        // the caret
+};

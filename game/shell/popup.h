@@ -1,0 +1,48 @@
+// A dialog, or a full screen: everything that the player opens and leaves again. Its template says on which layer it opens
+// and what belongs to it; the stack (popup_manager.h) shows it, hides it under others and closes it.
+#pragma once
+#include "engine/core/action.h"
+#include "engine/scene/component.h"
+#include "game/core/enums.h"
+
+// The layers of dialogs, by the names of their objects in the main scene.
+ENUM(PopupContainerType,
+     FullScreen,                   // covers everything: what lies below is hidden
+     TopScreen,                    // over the full screens, on a dimmed background
+     System = 3);                  // over all others: confirmations, waiting for the connection
+
+class Popup : public Component {
+ public:
+  COMPONENT(Popup, Component);
+
+  FIELD(useCloseButton, bool) = true;              // the scene's close button is there while this is the top dialog
+  FIELD(useBackground, bool) = true;
+  FIELD(isTransparentBackground, bool) = false;    // the background only keeps taps from what lies below
+  FIELD(containerType, PopupContainerType) = PopupContainerType::FullScreen;
+  FIELD(resources, List<ResourceType>);            // counters in the resource bar while this is the top dialog
+  FIELD(IsHideTransparentInBack, bool) = false;    // hidden while another dialog lies over it
+
+  // Closes the dialog when it is run: the stack's own close comes first, then what callers have added.
+  Action<Ref<Popup>> CloseAction;
+  // Runs once, at the next press of the scene's close button.
+  Action<> ClickBackButtonAction;
+  bool IsBack = false;                             // hidden under another dialog
+
+  void Close();
+  // Waits until the dialog has left the stack; over at once when it has.
+  Task<> CloseTask() const { return _closeCommand.wait(); }
+  // Whole seconds since it was last shown.
+  int GetShownSecond() const;
+
+  virtual void OnCreate();
+  virtual void OnClose() {}
+  virtual void OnShow();
+  virtual void OnHide() {}
+  virtual void OnFront() {}                        // the dialog above has closed
+  virtual void OnBack() {}                         // another one opens above
+
+ private:
+  friend class PopupManager;
+  double _startShowTime = 0;
+  Command _closeCommand;
+};

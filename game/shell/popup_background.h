@@ -1,0 +1,21 @@
+// What lies between the top dialog and the rest of the screen: it dims the rest and keeps taps from it.
+#pragma once
+#include "engine/scene/component.h"
+
+class Image;
+
+class PopupBackground : public Component {
+ public:
+  COMPONENT(PopupBackground, Component);
+
+  void Show(bool state);
+  void SerTransparent(bool state);          // only keeps taps away
+  // Moves it right under a dialog.
+  void PutUnder(SceneObject& popup);
+
+  void created() override;
+
+ private:
+  FIELD(image, Ref<Image>);
+  float _opacity = 0.5f;
+};

@@ -1,0 +1,34 @@
+// The places of the main scene that dialogs need: their three layers, the one close button and the layer of floating hints.
+#pragma once
+#include "engine/template/template.h"
+#include "game/shell/popup.h"
+
+class Button;
+class DownloadPopup;
+
+class PopupScenaData : public Component {
+ public:
+  COMPONENT(PopupScenaData, Component);
+
+  static inline Ref<PopupScenaData> Instance;
+
+  Ref<SceneObject> GetContainerByType(PopupContainerType type) const;
+  void ShowCloseButton(bool state);
+  // From now on the button closes this dialog, or nothing.
+  void SetOnClickClose(Ref<Popup> popup);
+  const TemplateOf<Popup>& DownloadPopupPrefab() const { return _downloadPopup; }
+
+  // Floating hints join: they get their layer and the template of one hint.
+  static inline void (*InitializeHints)(Ref<SceneObject> container, const Template& prefab) = nullptr;
+
+  void created() override;
+  void update() override;
+
+ private:
+  FIELD(closeButton, Ref<Button>);
+  FIELD(containers, List<Ref<SceneObject>>);
+  FIELD(_hintContainer, Ref<SceneObject>);
+  FIELD(_hintPrefab, Template);
+  FIELD(_downloadPopup, TemplateOf<Popup>);
+  Ref<SceneObject> _closePlace;             // where the top dialog wants the button
+};

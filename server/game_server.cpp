@@ -1,0 +1,302 @@
+#include "server/game_server.h"
+
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include <httplib.h>
+
+#include "engine/core/clock.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "server/file_service.h"
+
+namespace {
+constexpr const char* thisMachine = "127.0.0.1";
+constexpr size_t threads = 16;
+constexpr size_t longestBody = 4 << 20;
+constexpr std::string_view loginPath = "/auth/";
+constexpr const char* jsonType = "application/json; charset=utf-8";
+
+List<const Endpoint*>& endpoints() {
+  static List<const Endpoint*> endpoints;
+  return endpoints;
+}
+
+Text errorText(const Text& type, const Text& message) {
+  return "{\"error\":1," + writeTable({{"type", type}, {"message", message}}).substr(1);
+}
+
+int hexDigit(char c) {
+  if (c >= '0' && c <= '9') return c - '0';
+  c |= 0x20;
+  return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
+}
+
+Text decoded(std::string_view text) {
+  Text result;
+  for (size_t i = 0; i < text.size(); ++i) {
+    int high = i + 2 < text.size() ? hexDigit(text[i + 1]) : -1, low = high < 0 ? -1 : hexDigit(text[i + 2]);
+    if (text[i] == '%' && low >= 0) {
+      result += static_cast<char>(high * 16 + low);
+      i += 2;
+    } else {
+      result += text[i] == '+' ? ' ' : text[i];
+    }
+  }
+  return result;
+}
+
+Form formOf(std::string_view body) {
+  Form form;
+  while (!body.empty()) {
+    auto field = body.substr(0, body.find('&'));
+    body.remove_prefix(std::min(body.size(), field.size() + 1));
+    auto equals = std::min(field.find('='), field.size());
+    form.emplace_back(decoded(field.substr(0, equals)), decoded(field.substr(std::min(equals + 1, field.size()))));
+  }
+  return form;
+}
+}  // namespace
+
+Text ReceivedRequest::field(std::string_view name) const {
+  for (const auto& [key, value] : fields)
+    if (key == name) return value;
+  return "";
+}
+
+Endpoint::Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer) : path(path), answer(std::move(answer)) {
+  endpoints().push_back(this);
+}
+
+const Endpoint* Endpoint::find(std::string_view path) {
+  const Endpoint* longest = nullptr;
+  for (const auto* each : endpoints())
+    if (path.ends_with(each->path) && (!longest || each->path.size() > longest->path.size())) longest = each;
+  return longest;
+}
+
+void readForm(const Form& form, void* record, const Type& type) {
+  try {
+    readData(writeTable(form), record, type);
+  } catch (const BadData& error) {
+    throw Refusal("bad_request", error.what());
+  }
+}
+
+// The running server: its threads, and what tests have asked of it.
+struct GameServer::Work {
+  struct Script {
+    ScriptedAnswer answer;
+    int times;
+  };
+  // A request whose answer waits for the test's clock.
+  struct Held {
+    double delay;
+    std::optional<double> due;
+    bool isOver = false;
+  };
+
+  GameServer& server;
+  FileService files;
+  httplib::Server http;
+  std::thread listening;
+  int port = 0;
+
+  mutable std::mutex guard;              // the player and all below
+  std::condition_variable released;
+  bool isStopping = false;
+  Map<Text, std::list<Script>> scripts;
+  std::list<Held> held;
+  List<ReceivedRequest> received;
+  Text saved;                            // the player after the last good request
+
+  explicit Work(GameServer& server) : server(server), files(server.settings_.content) {}
+
+  void answer(const httplib::Request& request, httplib::Response& response, Text body) {
+    std::unique_lock lock(guard);
+    received.push_back(describe(request, std::move(body)));
+    auto current = received.back();
+    auto script = takeScript(current.path);
+    hold(script.delay, lock);
+    response.status = script.status;
+    auto text = script.body ? *script.body : ownAnswer(current, response);
+    if (script.cut) return cut(response, text);
+    response.set_content(text, jsonType);
+  }
+
+  ReceivedRequest describe(const httplib::Request& request, Text body) const {
+    ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body)};
+    result.fields = formOf(result.body);
+    std::string_view path = request.path;
+    if (auto file = FileService::filePart(path); !file.empty()) {
+      result.path = file;
+      return result;
+    }
+    if (const auto* endpoint = Endpoint::find(path)) {
+      result.path = endpoint->path;
+      path.remove_suffix(endpoint->path.size());
+      result.session = path.substr(path.rfind('/') + 1);
+    } else {
+      // A path that nobody answers: the address, the session, and what was asked for.
+      auto place = server.session.empty() ? path.npos : path.find("/" + server.session + "/");
+      result.path = place == path.npos ? path : path.substr(place + 1 + server.session.size());
+    }
+    return result;
+  }
+
+  Text ownAnswer(const ReceivedRequest& request, httplib::Response& response) {
+    if (!FileService::filePart(request.path).empty()) {
+      auto file = files.find(request.path);
+      if (!file) response.status = 404;
+      return file ? *file : errorText("unknown_file", request.path);
+    }
+    const auto* endpoint = Endpoint::find(request.path);
+    if (!endpoint) return errorText("unknown_request", request.path);
+    if (!endpoint->path.starts_with(loginPath) && (request.session.empty() || request.session != server.session))
+      return errorText("session_expired", "log in first");
+    try {
+      auto text = endpoint->answer(server, request.fields);
+      save();
+      return text;
+    } catch (const Refusal& refusal) {
+      restore();
+      return errorText(refusal.type, refusal.what());
+    } catch (const std::exception& error) {
+      restore();
+      logError(request.path + ": " + error.what());
+      return errorText("server_error", error.what());
+    }
+  }
+
+  void load() {
+    const auto& file = server.settings_.save;
+    if (file.empty() || server.settings_.newPlayer || !fileExists(file)) return save();
+    try {
+      readData(readFile(file), server.player);
+      saved = writeJson(server.player);
+    } catch (const BadData& error) {
+      // The unreadable save is kept for whoever wants to mend it.
+      logError(file + ": " + error.what());
+      moveFile(file, file + ".broken");
+      server.player = Player();
+      save();
+    }
+  }
+  void save() {
+    auto now = writeJson(server.player);
+    if (now == saved) return;
+    saved = now;
+    if (!server.settings_.save.empty()) writeFile(server.settings_.save, saved);
+  }
+  void restore() {
+    server.player = Player();
+    readData(saved, server.player);
+  }
+
+  ScriptedAnswer takeScript(const Text& path) {
+    auto found = scripts.find(path);
+    if (found == scripts.end() || found->second.empty()) return {};
+    auto& script = found->second.front();
+    auto answer = script.answer;
+    if (script.times > 0 && --script.times == 0) found->second.pop_front();
+    return answer;
+  }
+
+  // The due time is set on the thread that owns the clock, see waitingForClock.
+  void hold(double delay, std::unique_lock<std::mutex>& lock) {
+    if (delay <= 0) return;
+    auto place = held.insert(held.end(), {delay, {}});
+    released.wait(lock, [&] { return place->isOver || isStopping; });
+    held.erase(place);
+  }
+  int waitingForClock() {
+    std::lock_guard lock(guard);
+    int count = 0;
+    for (auto& each : held) {
+      if (!each.due) each.due = gameClock.now() + each.delay;
+      each.isOver = gameClock.now() >= *each.due;
+      count += !each.isOver;
+    }
+    released.notify_all();
+    return count;
+  }
+
+  static void cut(httplib::Response& response, const Text& text) {
+    response.set_content_provider(text.size() + 1, jsonType, [text](size_t, size_t, httplib::DataSink& sink) {
+      sink.write(text.data(), text.size() / 2);
+      return false;
+    });
+  }
+};
+
+GameServer::GameServer() : GameServer(Settings()) {}
+
+GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
+  if (settings_.content.empty()) settings_.content = ::contentFolder();
+  work_ = std::make_unique<Work>(*this);
+  work_->load();
+}
+
+GameServer::~GameServer() { stop(); }
+
+bool GameServer::start(int port) {
+  auto& http = work_->http;
+  http.set_tcp_nodelay(true);                   // else parallel requests wait for each other's acknowledgement
+  http.set_keep_alive_max_count(1);             // an idle connection would hold a thread
+  http.set_payload_max_length(longestBody);
+  http.new_task_queue = [] { return new httplib::ThreadPool(threads); };
+  http.Get(".*", [this](const auto& request, auto& response) { work_->answer(request, response, ""); });
+  http.Post(".*", [this](const auto& request, auto& response, const httplib::ContentReader& read) {
+    Text body;
+    read([&](const char* data, size_t size) {
+      body.append(data, size);
+      return true;
+    });
+    work_->answer(request, response, std::move(body));
+  });
+  bool isBound = port ? http.bind_to_port(thisMachine, port) : (port = http.bind_to_any_port(thisMachine)) > 0;
+  if (!isBound) return false;
+  work_->port = port;
+  work_->listening = std::thread([this] { work_->http.listen_after_bind(); });
+  while (!http.is_running()) std::this_thread::yield();
+  http::heldBack = [this] { return work_->waitingForClock(); };
+  return true;
+}
+
+void GameServer::stop() {
+  if (!work_->listening.joinable()) return;
+  http::heldBack = nullptr;
+  {
+    std::lock_guard lock(work_->guard);
+    work_->isStopping = true;
+  }
+  work_->released.notify_all();
+  work_->http.stop();
+  work_->listening.join();
+}
+
+int GameServer::port() const { return work_->port; }
+Text GameServer::url() const { return fmt::format("http://{}:{}/", thisMachine, port()); }
+
+void GameServer::script(const Text& path, ScriptedAnswer answer, int times) {
+  std::lock_guard lock(work_->guard);
+  work_->scripts[path].push_back({std::move(answer), times});
+}
+
+void GameServer::clearScripts() {
+  std::lock_guard lock(work_->guard);
+  work_->scripts.clear();
+}
+
+List<ReceivedRequest> GameServer::received() const {
+  std::lock_guard lock(work_->guard);
+  return work_->received;
+}
+
+List<ReceivedRequest> GameServer::received(std::string_view path) const {
+  List<ReceivedRequest> found;
+  for (auto& request : received())
+    if (request.path == path) found.push_back(std::move(request));
+  return found;
+}

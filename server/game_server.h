@@ -1,0 +1,110 @@
+// A stand-in for the game server, for play on one machine and for tests. It speaks the real protocol, serves the
+// configuration, language and content files, and keeps one player, whatever device logs in.
+//
+// What it can be asked stands beside the rules it needs, one function per request:
+//
+//   ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
+//     if (post.count < 1) throw Refusal("bad_count");
+//     answer.coins = server.player.coins += 100;
+//   }
+//
+// Either all of a function's changes to the player count or, when it throws, none.
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "engine/core/json.h"
+#include "engine/net/http.h"
+#include "server/player.h"
+
+// Sent to the client as {"error": 1, "type": …}.
+struct Refusal : std::runtime_error {
+  explicit Refusal(const Text& type, const Text& message = "") : std::runtime_error(message), type(type) {}
+  Text type;
+};
+
+// What a test lets the server answer in place of its own answer.
+struct ScriptedAnswer {
+  std::optional<Text> body;        // the server's own one when there is none
+  int status = 200;
+  double delay = 0;                // real time on the test's clock
+  bool cut = false;                // the connection breaks before the answer is complete
+
+  static ScriptedAnswer error(const Text& type) { return {.body = R"({"error":1,"type":")" + type + "\"}"}; }
+};
+
+struct ReceivedRequest {
+  Text method;
+  Text path;                       // without what stands before it: "/shop/buy_coins", "/static/global.json"
+  Text session;
+  Text address;                    // as sent, behind the host
+  Text body;
+  Form fields;
+
+  Text field(std::string_view name) const;         // empty when it wasn't sent
+};
+
+class GameServer {
+ public:
+  struct Settings {
+    Text save;                     // file of the player; none: the player ends with the server
+    Text content;                  // the folder with static/, locale/ and download/; by default the game's own
+    bool newPlayer = false;        // forgets the saved one
+  };
+  GameServer();
+  explicit GameServer(Settings settings);
+  GameServer(const GameServer&) = delete;
+  ~GameServer();
+
+  // Listens on this machine only; port 0 takes a free one. False when the port is taken.
+  bool start(int port = 0);
+  void stop();
+  int port() const;
+  Text url() const;                // the server address for the client
+
+  // Endpoints may use it freely; others only while no exchange is under way.
+  Player player;
+  Text session;                    // of the last login; requests with another one are told to log in again
+
+  const Text& contentFolder() const { return settings_.content; }
+
+  // For tests. Answers for one path are used up in the order in which they were given, `times` each (0: for good).
+  void script(const Text& path, ScriptedAnswer answer, int times = 1);
+  void clearScripts();
+  List<ReceivedRequest> received() const;
+  List<ReceivedRequest> received(std::string_view path) const;
+
+ private:
+  struct Work;
+  friend struct Work;
+  Settings settings_;
+  std::unique_ptr<Work> work_;
+};
+
+struct Endpoint {
+  std::string_view path;
+  std::function<Text(GameServer& server, const Form& form)> answer;
+
+  Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer);
+  static const Endpoint* find(std::string_view path);       // the one that this path ends with
+};
+
+// The form of a request that sends none.
+struct NoForm {
+  RECORD(NoForm);
+};
+
+void readForm(const Form& form, void* record, const Type& type);      // throws Refusal
+
+#define ENDPOINT(path, Post, Pack) ENDPOINT_AT_(path, Post, Pack, __COUNTER__)
+#define ENDPOINT_AT_(path, Post, Pack, id) ENDPOINT_AS_(path, Post, Pack, id)
+#define ENDPOINT_AS_(path, Post, Pack, id)                                                        \
+  static void answer##id(GameServer& server, const Post& post, Pack& answer);                    \
+  static const Endpoint endpoint##id(path, [](GameServer& server, const Form& form) {            \
+    Post post;                                                                                    \
+    readForm(form, &post, typeOf<Post>());                                                        \
+    Pack answer;                                                                                  \
+    answer##id(server, post, answer);                                                             \
+    return writeJson(answer);                                                                     \
+  });                                                                                             \
+  static void answer##id([[maybe_unused]] GameServer& server, [[maybe_unused]] const Post& post, [[maybe_unused]] Pack& answer)

@@ -1,0 +1,50 @@
+// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player]
+#include <charconv>
+#include <csignal>
+#include <cstdio>
+
+#include "server/game_server.h"
+
+namespace {
+constexpr int usualPort = 8077;
+constexpr const char* usualSave = "save/player.json";
+
+int showUsage() {
+  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player]\n", stderr);
+  return 2;
+}
+}  // namespace
+
+int main(int count, char** values) {
+  GameServer::Settings settings{.save = usualSave};
+  int port = usualPort;
+  for (int i = 1; i < count; ++i) {
+    std::string_view option = values[i];
+    if (option == "--new-player") {
+      settings.newPlayer = true;
+      continue;
+    }
+    if (++i == count) return showUsage();
+    std::string_view value = values[i];
+    if (option == "--save") settings.save = value;
+    else if (option == "--content") settings.content = value;
+    else if (option != "--port" || std::from_chars(value.begin(), value.end(), port).ptr != value.end()) return showUsage();
+  }
+
+  // Blocked before the server's threads start, so that this one alone gets them.
+  sigset_t ending;
+  sigemptyset(&ending);
+  sigaddset(&ending, SIGINT);
+  sigaddset(&ending, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ending, nullptr);
+
+  GameServer server(settings);
+  if (!server.start(port)) {
+    std::fprintf(stderr, "port %d is taken\n", port);
+    return 1;
+  }
+  std::printf("%s\n", server.url().c_str());
+  std::fflush(stdout);
+  int signal;
+  sigwait(&ending, &signal);
+}

@@ -1,0 +1,112 @@
+#include "engine/content/content.h"
+
+#include <gtest/gtest.h>
+
+#include "server/game_server.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+namespace {
+struct Lure {
+  RECORD(Lure);
+  FIELD(icon, Text);
+  FIELD(weight, int) = 0;
+};
+DESCRIBE(Lure);
+
+struct ContentTest : testing::Test {
+  ContentTest() {
+    write("Settings/Lure.json", R"({"icon": "lures/spoon", "weight": 5})");
+    write("sprites/lures/spoon.svg", Text(5000, 's'));
+    write("Prefabs/Boat.xml", R"(<Boat lure="Settings/Lure"/>)");
+    write("Prefabs/Broken.json", "{");
+    server = std::make_unique<GameServer>(GameServer::Settings{.content = data.folder + "/served"});
+    server->start();
+  }
+  void write(const Text& name, const Text& text) { writeFile(data.folder + "/served/download/" + name, text); }
+  bool initialise() { return frames.result(content->initialise(server->url() + "download/")); }
+
+  FreshData data;
+  Frames frames;
+  std::unique_ptr<GameServer> server;
+  Keep<Content> content = makeObject<Content>();
+};
+}  // namespace
+
+TEST_F(ContentTest, DownloadsAKeyWithAllItNeedsOnce) {
+  ASSERT_TRUE(initialise());
+  EXPECT_EQ(content->keys(), (List<Text>{"Prefabs/Boat", "Prefabs/Broken", "Settings/Lure", "sprites/lures/spoon"}));
+
+  auto boat = content->download("Prefabs/Boat"), same = content->download("Prefabs/Boat"), lure = content->download("Settings/Lure");
+  EXPECT_EQ(boat, same);
+  EXPECT_FALSE(boat->isDone());
+  EXPECT_EQ(boat->totalBytes() - lure->totalBytes(), 28);
+  EXPECT_TRUE(frames.result(boat->finished()) && frames.result(lure->finished()));
+  EXPECT_EQ(boat->receivedBytes(), boat->totalBytes());
+  EXPECT_EQ(server->received("/download/Settings/Lure.json").size(), 1u);
+  EXPECT_EQ(readFile(content->file("sprites/lures/spoon", ".svg")), Text(5000, 's'));
+  EXPECT_EQ(content->file("Prefabs/Boat", ".svg"), "");
+
+  auto again = content->download("Prefabs/Boat");
+  EXPECT_TRUE(again->isDone());
+  EXPECT_EQ(again->totalBytes(), 0);
+}
+
+TEST_F(ContentTest, RecordsAreSharedUntilForgotten) {
+  ASSERT_TRUE(initialise());
+  auto first = frames.result(content->load<Lure>("Settings/Lure"));
+  ASSERT_TRUE(first);
+  EXPECT_EQ(first->weight, 5);
+  EXPECT_EQ(frames.result(content->load<Lure>("Settings/Lure")), first);
+  content->forgetUnused();
+  EXPECT_EQ(frames.result(content->load<Lure>("Settings/Lure")), first);
+  content->forget("Settings/Lure");
+  EXPECT_NE(frames.result(content->load<Lure>("Settings/Lure")), first);
+  EXPECT_FALSE(frames.result(content->load<Lure>("Prefabs/Broken")));
+  EXPECT_FALSE(frames.result(content->load<Lure>("Settings/None")));
+}
+
+TEST_F(ContentTest, AFailedDownloadCanBeTriedAgain) {
+  ASSERT_TRUE(initialise());
+  server->script("/download/Settings/Lure.json", {.status = 500});
+  server->script("/download/Settings/Lure.json", {.body = R"({"icon": "lures/spoon", "weight": 6})"});
+  EXPECT_FALSE(frames.result(content->load<Lure>("Settings/Lure")));
+  EXPECT_FALSE(frames.result(content->load<Lure>("Settings/Lure"))) << "the hash differs";
+  EXPECT_EQ(content->file("Settings/Lure", ".json"), "");
+  EXPECT_TRUE(frames.result(content->load<Lure>("Settings/Lure")));
+}
+
+TEST_F(ContentTest, ChangedAndDamagedFilesAreFetchedAgain) {
+  ASSERT_TRUE(initialise());
+  frames.result(content->load<Lure>("Settings/Lure"));
+  writeFile(content->file("Settings/Lure", ".json"), R"({"icon": "lures/spoon", "weight": 7})");
+  content = makeObject<Content>();
+  ASSERT_TRUE(initialise());
+  EXPECT_EQ(frames.result(content->load<Lure>("Settings/Lure"))->weight, 5);
+
+  write("Settings/Lure.json", R"({"weight": 9})");
+  content = makeObject<Content>();
+  ASSERT_TRUE(initialise());
+  EXPECT_EQ(frames.result(content->load<Lure>("Settings/Lure"))->weight, 9);
+
+  content->clear();
+  EXPECT_EQ(content->file("Settings/Lure", ".json"), "");
+  EXPECT_TRUE(frames.result(content->load<Lure>("Settings/Lure")));
+}
+
+TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
+  ASSERT_TRUE(initialise());
+  frames.result(content->load<Lure>("Settings/Lure"));
+  content = makeObject<Content>();
+  server->script("/download/catalogue.json", {.body = "<html>"});
+  EXPECT_TRUE(initialise());
+  EXPECT_TRUE(frames.result(content->load<Lure>("Settings/Lure")));
+
+  FreshData other;
+  content = makeObject<Content>();
+  for (const char* catalogue : {"<html>", R"({"entries": [{"key": "x", "files": [{"name": "../../x"}]}]})"}) {
+    server->script("/download/catalogue.json", {.body = catalogue});
+    EXPECT_FALSE(initialise());
+  }
+  EXPECT_TRUE(content->download("Settings/Lure")->isDone());
+}

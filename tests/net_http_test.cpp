@@ -1,0 +1,115 @@
+#include "engine/net/http.h"
+
+#include <gtest/gtest.h>
+
+#include "server/game_server.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+namespace {
+struct HttpTest : testing::Test {
+  HttpTest() { server.start(); }
+  FreshData data;
+  GameServer server;
+  Frames frames;
+};
+
+Task<> collect(Task<HttpAnswer> answer, Text name, Ptr<List<Text>> ended) {
+  auto result = co_await answer;
+  ended->push_back(name + result.error);
+}
+}  // namespace
+
+TEST_F(HttpTest, SendsTheFormInItsOrder) {
+  server.script("/any", {.body = "{\"done\":true}"});
+  auto answer = frames.result(http::post(server.url() + "any", {{"nick", "Пип & co=1"}, {"count", "0"}, {"empty", ""}, {"a", "x+y/\n"}}));
+  EXPECT_TRUE(answer.isGood());
+  EXPECT_EQ(answer.status, 200);
+  EXPECT_EQ(answer.body, "{\"done\":true}");
+  auto request = server.received().at(0);
+  EXPECT_EQ(request.method, "POST");
+  EXPECT_EQ(request.body, "nick=%D0%9F%D0%B8%D0%BF+%26+co%3D1&count=0&empty=&a=x%2By%2F%0A");
+  EXPECT_EQ(request.fields, (Form{{"nick", "Пип & co=1"}, {"count", "0"}, {"empty", ""}, {"a", "x+y/\n"}}));
+}
+
+TEST_F(HttpTest, AnEmptyFormIsStillPosted) {
+  server.script("/any", {.body = ""}, 0);
+  auto posted = frames.result(http::post(server.url() + "any", {}));
+  auto got = frames.result(http::get(server.url() + "any"));
+  EXPECT_TRUE(posted.isGood() && got.isGood());
+  EXPECT_EQ(posted.body, "");
+  EXPECT_EQ(server.received().at(0).method, "POST");
+  EXPECT_EQ(server.received().at(0).body, "");
+  EXPECT_EQ(server.received().at(1).method, "GET");
+}
+
+TEST_F(HttpTest, FailuresHaveAKindAndAreNeverRepeated) {
+  struct {
+    ScriptedAnswer answer;
+    const char* error;
+    int status;
+  } cases[] = {{{.body = "{}", .status = 500}, "ProtocolError", 500},
+               {{.body = "{}", .status = 404}, "ProtocolError", 404},
+               {{.body = "{\"long\": 1}", .cut = true}, "ConnectionError", 200}};
+  size_t sent = 0;
+  for (const auto& [answer, error, status] : cases) {
+    server.script("/any", answer);
+    auto result = frames.result(http::post(server.url() + "any", {{"buy", "1"}}));
+    EXPECT_EQ(result.error, error);
+    EXPECT_EQ(result.status, status);
+    EXPECT_EQ(server.received().size(), ++sent);
+  }
+  for (const char* address : {"http://127.0.0.1:1/", "http://no such host/", "file:///etc/passwd", ""})
+    EXPECT_EQ(frames.result(http::get(address)).error, "ConnectionError") << address;
+}
+
+TEST_F(HttpTest, ManyExchangesRunAtOnce) {
+  auto ended = make<List<Text>>();
+  for (int i = 0; i < 60; ++i) run(collect(http::get(server.url() + "any"), std::to_string(i), ended));
+  EXPECT_EQ(http::pending(), 60);
+  frames.run(1);
+  ASSERT_EQ(ended->size(), 60u);
+  for (size_t i = 0; i < 60; ++i) EXPECT_EQ(ended->at(i), std::to_string(i));
+}
+
+TEST_F(HttpTest, ScriptedDelaysRunOnTheTestsClock) {
+  server.script("/slow", {.body = "{}", .delay = 2});
+  auto ended = make<List<Text>>();
+  run(collect(http::get(server.url() + "slow"), "slow", ended));
+  run(collect(http::get(server.url() + "quick"), "quick", ended));
+  frames.run(1);
+  EXPECT_EQ(*ended, List<Text>{"quick"});
+  frames.pass(1.9);
+  EXPECT_EQ(ended->size(), 1u);
+  frames.pass(0.15);
+  EXPECT_EQ(*ended, (List<Text>{"quick", "slow"}));
+}
+
+TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
+  auto path = dataFile("bots.json");
+  Text content(300000, 'x');
+  for (const auto& failure : {ScriptedAnswer{.body = "no", .status = 404}, ScriptedAnswer{.body = content, .cut = true}}) {
+    ASSERT_TRUE(writeFile(path, "old"));
+    server.script("/bots", failure);
+    EXPECT_FALSE(frames.result(http::download(server.url() + "bots", path)).isGood());
+    EXPECT_EQ(readFile(path), "old");
+  }
+  server.script("/bots", {.body = content});
+  auto transfer = make<Transfer>();
+  EXPECT_TRUE(frames.result(http::download(server.url() + "bots", path, transfer)).isGood());
+  EXPECT_EQ(readFile(path), content);
+  EXPECT_EQ(transfer->received, 300000);
+  EXPECT_EQ(transfer->total, 300000);
+  EXPECT_EQ(filesIn(data.folder), List<Text>{"bots.json"});
+
+  server.script("/bots", {.body = content});
+  EXPECT_EQ(frames.result(http::download(server.url() + "bots", dataFile("../bots"))).error, "DataProcessingError");
+}
+
+TEST_F(HttpTest, TheTestDecidesWhetherTheDeviceIsOnline) {
+  http::decideOnline(false);
+  EXPECT_FALSE(http::isOnline());
+  http::decideOnline(true);
+  EXPECT_TRUE(http::isOnline());
+  http::decideOnline({});
+}

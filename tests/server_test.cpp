@@ -1,0 +1,118 @@
+#include "server/game_server.h"
+
+#include <gtest/gtest.h>
+
+#include "server/file_service.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+namespace {
+struct RenamePost {
+  RECORD(RenamePost);
+  FIELD(lang, Text);
+  FIELD(count, int) = -1;
+  FIELD(sure, bool) = false;
+};
+DESCRIBE(RenamePost);
+
+struct RenamePack {
+  RECORD(RenamePack);
+  FIELD(lang, Text);
+  FIELD(count, int) = -1;
+  FIELD(left, Ptr<RenamePost>);
+};
+DESCRIBE(RenamePack);
+
+struct ServerTest : testing::Test {
+  ServerTest() { start(); }
+  void start(bool newPlayer = false) {
+    server = nullptr;
+    server = std::make_unique<GameServer>(GameServer::Settings{.save = dataFile("player.json"), .newPlayer = newPlayer});
+    server->start();
+  }
+  Text post(const Text& path, Form form = {}) { return frames.result(http::post(server->url() + path, std::move(form))).body; }
+  Text get(const Text& path) {
+    auto answer = frames.result(http::get(server->url() + path));
+    return answer.status == 200 ? answer.body : std::to_string(answer.status);
+  }
+  void logIn() {
+    auto answer = readTable(post("/auth/android", {{"auth_id", "phone"}, {"lang", "EN"}, {"version", "1.0.0"}}));
+    session = answer->at(0).second;
+  }
+
+  FreshData data;
+  Frames frames;
+  std::unique_ptr<GameServer> server;
+  Text session;
+};
+}  // namespace
+
+ENDPOINT("/test/rename", RenamePost, RenamePack) {
+  server.player.lang = post.lang;
+  if (!post.sure) throw Refusal("not_sure");
+  if (post.count == 0) throw std::runtime_error("broken");
+  answer.lang = server.player.lang;
+  answer.count = post.count;
+}
+
+TEST_F(ServerTest, AnswersWithinASession) {
+  EXPECT_TRUE(post("/test/rename").starts_with(R"({"error":1,"type":"session_expired")"));
+  logIn();
+  EXPECT_EQ(server->received().back().address, "//auth/android");
+  EXPECT_EQ(post(session + "/test/rename", {{"lang", "Ж"}, {"count", "-5"}, {"sure", "True"}}), R"({"lang":"Ж","count":-5,"left":null})");
+  EXPECT_EQ(server->received("/test/rename").back().session, session);
+  EXPECT_EQ(server->player.lang, "Ж");
+
+  auto old = session;
+  logIn();
+  EXPECT_TRUE(post(old + "/test/rename", {{"sure", "True"}}).starts_with(R"({"error":1,"type":"session_expired")"));
+}
+
+TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
+  logIn();
+  struct {
+    Text path;
+    Form form;
+    const char* type;
+  } cases[] = {{"/test/rename", {{"lang", "XX"}}, "not_sure"},
+               {"/test/rename", {{"lang", "XX"}, {"sure", "True"}, {"count", "0"}}, "server_error"},
+               {"/test/rename", {{"count", "many"}}, "bad_request"},
+               {"/test/unknown", {}, "unknown_request"},
+               {"/%00%ff/..//", {{"", ""}, {"\"", "\\"}}, "unknown_request"}};
+  for (const auto& [path, form, type] : cases) {
+    auto answer = post(session + path, form);
+    EXPECT_TRUE(answer.starts_with(Text(R"({"error":1,"type":")") + type + '"')) << answer;
+    EXPECT_TRUE(readTable(answer)) << answer;
+    EXPECT_EQ(server->player.lang, "EN");
+  }
+}
+
+TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
+  logIn();
+  post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});
+  start();
+  EXPECT_EQ(server->player.lang, "DE");
+  server = nullptr;
+  ASSERT_TRUE(writeFile(dataFile("player.json"), "{\"lang\": \"F"));
+  start();
+  EXPECT_EQ(server->player.lang, "EN");
+  EXPECT_EQ(readFile(dataFile("player.json.broken")), "{\"lang\": \"F");
+}
+
+TEST_F(ServerTest, ServesTheFilesOfTheGame) {
+  auto hashes = readTable(get("static/static_hash.json"));
+  ASSERT_TRUE(hashes && !hashes->empty());
+  for (const auto& [name, hash] : *hashes) EXPECT_EQ(hash, std::to_string(contentHash(get("static/" + name + ".json")))) << name;
+  for (const char* language : {"English", "Harbourish"}) {
+    auto table = get(Text("locale/") + language + "-locale.json");
+    EXPECT_GT(readTable(table)->size(), 100u);
+    EXPECT_EQ(get(Text("locale/") + language + "-hash.json"), "{\"locale\":" + std::to_string(contentHash(table)) + "}");
+  }
+  for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt", "locale/Klingon-hash.json", "download/"})
+    EXPECT_EQ(get(path), "404") << path;
+}
+
+TEST(Harbourish, KeepsWhatTheGameFillsIn) {
+  EXPECT_TRUE(harbourish("OK {count} <color=#ffd800>a</color>").starts_with("ØK {count} <color=#ffd800>á</color>"));
+  EXPECT_GT(harbourish("Open the chest now").size(), 22u);
+}
