@@ -2,7 +2,9 @@
 
 DESCRIBE_COMPONENT(Popup);
 
-void Popup::Close() { CloseAction(this); }
+void Popup::Close() {
+  if (isAlive()) CloseAction(this);
+}
 
 int Popup::GetShownSecond() const { return static_cast<int>(std::nearbyint(gameClock.now() - _startShowTime)); }
 

@@ -21,6 +21,7 @@ class Popup : public Component {
   FIELD(containerType, PopupContainerType) = PopupContainerType::FullScreen;
   FIELD(resources, List<ResourceType>);            // counters in the resource bar while this is the top dialog
   FIELD(IsHideTransparentInBack, bool) = false;    // hidden while another dialog lies over it
+  FIELD(closeButtonPlace, Ref<SceneObject>);       // where the scene's close button stands; else at its usual place
 
   // Closes the dialog when it is run: the stack's own close comes first, then what callers have added.
   Action<Ref<Popup>> CloseAction;

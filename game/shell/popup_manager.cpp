@@ -92,8 +92,13 @@ void PopupManager::ShowDownFromTop() {
 void PopupManager::FollowTop() {
   auto top = GetLastPopup();
   SetBackPopup(top);
-  if (top) ShowResources(top->resources);
+  if (top) PopupScenaData::Instance->PutTopLayerOver(*top);
+  ShowResourceBar();
   ShowBackButton();
+}
+
+void PopupManager::ShowResourceBar() {
+  if (auto top = GetLastPopup()) ShowResources(top->resources);
 }
 
 void PopupManager::SetBackPopup(Ref<Popup> popup) {

@@ -26,6 +26,8 @@ class PopupManager : public Singleton<PopupManager> {
   static Ref<Popup> GetLastPopup();
   // Shows or hides the scene's close button as the top dialog wants it.
   static void ShowBackButton();
+  // Tells the resource bar which counters the top dialog wants.
+  static void ShowResourceBar();
 
   // Raised each time a dialog appears, also from under another one.
   static inline Action<Ref<Popup>> ShowAction;

@@ -4,7 +4,6 @@
 #include "game/shell/popup.h"
 
 class Button;
-class DownloadPopup;
 
 class PopupScenaData : public Component {
  public:
@@ -16,19 +15,25 @@ class PopupScenaData : public Component {
   void ShowCloseButton(bool state);
   // From now on the button closes this dialog, or nothing.
   void SetOnClickClose(Ref<Popup> popup);
+  // Brings the resource bar and the close button over the layer of this dialog.
+  void PutTopLayerOver(const Popup& popup);
   const TemplateOf<Popup>& DownloadPopupPrefab() const { return _downloadPopup; }
 
   // Floating hints join: they get their layer and the template of one hint.
   static inline void (*InitializeHints)(Ref<SceneObject> container, const Template& prefab) = nullptr;
 
   void created() override;
-  void update() override;
+  void started() override { start(KeepCloseButtonInPlace()); }
 
  private:
+  Task<> KeepCloseButtonInPlace();
+
   FIELD(closeButton, Ref<Button>);
   FIELD(containers, List<Ref<SceneObject>>);
+  FIELD(_topLayer, Ref<SceneObject>);
+  FIELD(_closeButtonHolder, Ref<SceneObject>);   // in it the button stands, wherever the top dialog wants it
   FIELD(_hintContainer, Ref<SceneObject>);
   FIELD(_hintPrefab, Template);
   FIELD(_downloadPopup, TemplateOf<Popup>);
-  Ref<SceneObject> _closePlace;             // where the top dialog wants the button
+  Ref<Popup> _closing;
 };

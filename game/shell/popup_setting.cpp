@@ -1,0 +1,4 @@
+#include "game/shell/popup_setting.h"
+
+DESCRIBE(PopupSettings);
+DESCRIBE(PopupSetting);

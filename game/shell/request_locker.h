@@ -1,0 +1,27 @@
+// Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that it waits
+// when that takes long. The transport switches it; features use the two switches for long steps of their own.
+#pragma once
+#include "engine/scene/component.h"
+
+class RequestLocker : public Component {
+ public:
+  COMPONENT(RequestLocker, Component);
+
+  static inline Ref<RequestLocker> Instance;
+
+  // A request has started or ended. There is no count: the first one that ends unlocks the screen.
+  void OnRequest(bool state);
+  static void SetLockScreen(bool state);
+  static void ShowWaitScreen(bool state);
+  // Shows the wait panel after so many milliseconds, unless it is cancelled before.
+  static void ShowWaitScreenTask(int delay, int minShowTime, Cancellation cancellation);
+
+  void created() override;
+
+ private:
+  Task<> WaitLong();
+
+  FIELD(lockPanel, Ref<SceneObject>);
+  FIELD(awaitPanel, Ref<SceneObject>);
+  FIELD(_awaitPanelDelay, float) = 4;            // seconds
+};

@@ -1,0 +1,18 @@
+// Fits its panel into the part of the screen that no notch or rounded corner covers. At the bottom a large margin, which
+// stands for the system's swipe bar, is cut down to a sliver.
+#pragma once
+#include "engine/scene/component.h"
+
+class SafeAreaGame : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(SafeAreaGame, Component);
+
+  // Nothing else applies the safe area.
+  void Refresh();
+
+ private:
+  FIELD(ConformX, bool) = true;
+  FIELD(ConformY, bool) = true;
+  FIELD(Logging, bool) = false;
+};
