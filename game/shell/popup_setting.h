@@ -16,7 +16,7 @@ struct PopupSettings {
 class PopupSetting : public Setting<PopupSetting> {
  public:
   RECORD(PopupSetting);
-  static const PopupSettings& Popup() { return Instance()._popup; }
+  static const PopupSettings& Popup() { return Instance()->_popup; }
 
  private:
   FIELD(_popup, PopupSettings);
