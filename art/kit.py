@@ -246,10 +246,11 @@ def redyed(body, old, new):
     tones = {mix(ramp(old)[i], ramp(old)[i + 1], share / 40): mix(ramp(new)[i], ramp(new)[i + 1], share / 40)
              for i in range(3) for share in range(41)}
 
+    def apart(one, other):
+        return sum(abs(int(one[i:i + 2], 16) - int(other[i:i + 2], 16)) for i in (1, 3, 5))
+
     def nearest(code):
-        if code[0] == INK:
-            return INK
-        return tones[min(tones, key=lambda tone: sum(abs(int(tone[i:i + 2], 16) - int(code[0][i:i + 2], 16)) for i in (1, 3, 5)))]
+        return INK if code[0] == INK else tones[min(tones, key=lambda tone: apart(tone, code[0]))]
     return re.sub('#[0-9A-F]{6}', nearest, body)
 
 
@@ -832,7 +833,8 @@ SHAPES.update({name: shape(drawn) for name, drawn in {
     'house':    '| 64 6  122 62  106 62  106 120 / 52 76  52 102  76 102  76 76',
     'key':      '46 8  82 8  98 24  98 48  82 62  74 64  74 78  96 78  96 92  74 92  74 104  92 104  92 118  74 118'
                 '  74 124  54 124  54 64  46 62  30 48  30 24 / 56 24  50 35  56 46  72 46  78 35  72 24',
-    'miner':    '10 62  20 36  46 20  82 20  108 36  118 62 / 4 72  124 72  124 90  4 90 / 50 96  78 96  70 118  58 118',
+    'miner':    '10 62  20 36  46 20  82 20  108 36  118 62 / 4 72  124 72  124 90  4 90'
+                '/ 50 96  78 96  70 118  58 118',
     'mill':     [loop for blade in around('58 58  54 2  92 2  82 44', 4) for loop in blade],
     'pepper':   '92 4  102 12  88 24  104 36  106 60  92 88  62 110  18 122  44 96  52 66  54 40  74 26',
     'pick':     turn(band('8 54  38 26  90 26  120 54', 16) + band('64 24  64 124', 18), 35),

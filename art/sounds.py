@@ -44,15 +44,18 @@ def together(*sounds):
 
 def pluck(frequency, fade=1.2, warm=1.5):
     """A string: the higher a partial, the softer it starts and the sooner it is gone."""
-    return together(*(ping(frequency * k, fade / k ** .8, math.sin(k * .7) / k ** warm) for k in range(1, 8) if frequency * k < RATE * .4))
+    return together(*(ping(frequency * k, fade / k ** .8, math.sin(k * .7) / k ** warm)
+        for k in range(1, 8) if frequency * k < RATE * .4))
 
 
 def bell(frequency, fade=1.5):
-    return together(*(ping(frequency * k, fade * share, share) for k, share in ((1, 1), (2.01, .6), (2.76, .42), (5.4, .22)) if frequency * k < RATE * .45))
+    return together(*(ping(frequency * k, fade * share, share) for k,
+        share in ((1, 1), (2.01, .6), (2.76, .42), (5.4, .22)) if frequency * k < RATE * .45))
 
 
 def wood(frequency, fade=.12):
-    return together(ping(frequency, fade), ping(frequency * 2.7, fade * .45, .5), ping(frequency * 5.2, fade * .2, .25))
+    return together(ping(frequency, fade), ping(frequency * 2.7, fade * .45, .5),
+        ping(frequency * 5.2, fade * .2, .25))
 
 
 def drum(frequency=75, fade=.3):
@@ -65,13 +68,16 @@ def drum(frequency=75, fade=.3):
     return out
 
 
-REED = [sum(math.sin(2 * math.pi * k * i / 512) * level for k, level in enumerate((1, .62, .4, .3, .16, .12, .07, .05), 1)) / 2 for i in range(512)]
+REED = [sum(math.sin(2 * math.pi * k * i / 512) * level for k,
+    level in enumerate((1, .62, .4, .3, .16, .12, .07, .05), 1)) / 2 for i in range(512)]
 
 
 def reed(frequency, seconds, swell=.05):
     """A concertina: two reeds that are not quite in tune."""
-    step, other, count, end = 512 * frequency * .9985 / RATE, 512 * frequency * 1.0018 / RATE, int(seconds * RATE), .09 * RATE
-    return [(REED[int(i * step) & 511] + REED[int(i * other) & 511]) * .5 * min(1, i / (swell * RATE), (count - i) / end) for i in range(count)]
+    step, other = 512 * frequency * .9985 / RATE, 512 * frequency * 1.0018 / RATE
+    count, end = int(seconds * RATE), .09 * RATE
+    return [(REED[int(i * step) & 511] + REED[int(i * other) & 511]) * .5 * min(1, i / (swell * RATE),
+        (count - i) / end) for i in range(count)]
 
 
 def wind(seconds, low, high, sharp=.35, peak=.5):
@@ -119,62 +125,86 @@ def scatter(count, seconds, play, level=.5):
 
 EFFECTS = {
     'Button_click': lambda: [(0, wood(430, .09), .8), (.012, wood(820, .05), .3)],
-    'Popup_win': lambda: [*notes('G4 B4 D5 G5', .11, level=.7), (.44, reed(pitch('G4'), .9), .22), (.44, reed(pitch('B4'), .9), .2), (.44, reed(pitch('D5'), .9), .2),
-                          (.44, pluck(pitch('B5')), .5), (.44, drum(), .6), (.62, bell(pitch('G6'), .9), .16)],
-    'Popup_lose': lambda: [*notes('E4 D4 C4', .22, play=reed, level=.3, seconds=.26), (.66, reed(pitch('A3'), .8, .1), .32), (.66, pluck(pitch('A2'), 1.2), .6)],
-    'You_lose': lambda: [(0, drum(60, .5), .8), (.1, slide(330, 150, .7, 2), .3), (.75, drum(55, .5), .6), *[(.75 + at, sound, level) for at, sound, level in notes('A3 E3', .16, level=.5)]],
-    'Start_Fight': lambda: [(0, bell(880, 1.3), .5), (.2, bell(880, 1.6), .6), (0, wood(300), .4), (.2, wood(300), .4), (.2, drum(), .5)],
-    'Hint_knockout': lambda: [(0, drum(58, .45), .9), (.05, wind(.3, 500, 150), .5), *[(.35 + .17 * i, wood(620 - 60 * i, .12), .5) for i in range(3)]],
+    'Popup_win': lambda: [*notes('G4 B4 D5 G5', .11, level=.7), (.44, reed(pitch('G4'), .9), .22),
+        (.44, reed(pitch('B4'), .9), .2), (.44, reed(pitch('D5'), .9), .2), (.44, pluck(pitch('B5')), .5),
+        (.44, drum(), .6), (.62, bell(pitch('G6'), .9), .16)],
+    'Popup_lose': lambda: [*notes('E4 D4 C4', .22, play=reed, level=.3, seconds=.26),
+        (.66, reed(pitch('A3'), .8, .1), .32), (.66, pluck(pitch('A2'), 1.2), .6)],
+    'You_lose': lambda: [(0, drum(60, .5), .8), (.1, slide(330, 150, .7, 2), .3), (.75, drum(55, .5), .6),
+        *[(.75 + at, sound, level) for at, sound, level in notes('A3 E3', .16, level=.5)]],
+    'Start_Fight': lambda: [(0, bell(880, 1.3), .5), (.2, bell(880, 1.6), .6), (0, wood(300), .4),
+        (.2, wood(300), .4), (.2, drum(), .5)],
+    'Hint_knockout': lambda: [(0, drum(58, .45), .9), (.05, wind(.3, 500, 150), .5),
+        *[(.35 + .17 * i, wood(620 - 60 * i, .12), .5) for i in range(3)]],
     'Booster_shield': lambda: [(0, bell(262, 1.1), .6), (0, wood(190, .2), .7), (.02, bell(410, .6), .25)],
-    'Booster_rage': lambda: [(0, wind(.55, 300, 2400, peak=.8), .7), *notes('E4 G4 B4 E5', .09, level=.5, fade=.5), (.42, drum(85, .35), .9)],
+    'Booster_rage': lambda: [(0, wind(.55, 300, 2400, peak=.8), .7), *notes('E4 G4 B4 E5', .09, level=.5, fade=.5),
+        (.42, drum(85, .35), .9)],
     'Timer': lambda: [(.25 * i, wood((900, 680)[i % 2], .07), .7) for i in range(4)] + [(1, bell(1320, .7), .35)],
     'Synth_Whoosh': lambda: [(0, wind(.7, 250, 1500, .25), .9), (.12, wind(.6, 900, 300, .3), .5)],
-    'Paint': lambda: [(0, wind(.16, 900, 250, .6, .1), .9), *scatter(7, .35, lambda: slide(chance.uniform(260, 420), chance.uniform(600, 900), .07, 2), .5)],
+    'Paint': lambda: [(0, wind(.16, 900, 250, .6, .1), .9),
+        *scatter(7, .35, lambda: slide(chance.uniform(260, 420), chance.uniform(600, 900), .07, 2), .5)],
     'Tokens_tick': lambda: [(0, wood(1150, .045), .6)],
-    'Bonus_Reveal': lambda: [*notes('D5 G5 B5 D6', .065, play=bell, level=.35, fade=.8), (0, wind(.4, 700, 2600), .35)],
+    'Bonus_Reveal': lambda: [*notes('D5 G5 B5 D6', .065, play=bell, level=.35, fade=.8),
+        (0, wind(.4, 700, 2600), .35)],
     'Coins_prize': lambda: scatter(9, .4, lambda: bell(chance.choice((1568, 1760, 2093, 2349)), .35), .4),
     'Rubies_prize': lambda: [*notes('E6 B6', .09, play=bell, level=.4, fade=.9), (0, pluck(pitch('E5')), .4)],
-    'Tokens_prize': lambda: [*scatter(6, .28, lambda: wood(chance.uniform(600, 1000), .08), .6), (.1, pluck(pitch('D5'), .8), .5), (.2, pluck(pitch('G5'), .8), .5)],
+    'Tokens_prize': lambda: [*scatter(6, .28, lambda: wood(chance.uniform(600, 1000), .08), .6),
+        (.1, pluck(pitch('D5'), .8), .5), (.2, pluck(pitch('G5'), .8), .5)],
     'Stars_prize': lambda: notes('G5 B5 D6 G6', .08, play=bell, level=.35, fade=1.0),
-    'Items_prize': lambda: [*notes('G4 D5 G5', .07, level=.6), (.2, reed(pitch('B4'), .55), .2), (.2, reed(pitch('D5'), .55), .2), (.2, wood(330, .15), .5)],
+    'Items_prize': lambda: [*notes('G4 D5 G5', .07, level=.6), (.2, reed(pitch('B4'), .55), .2),
+        (.2, reed(pitch('D5'), .55), .2), (.2, wood(330, .15), .5)],
     'Crystal_Fall_Sequence_01': lambda: [(0, pluck(pitch('G4'), .5), .7), (0, wood(500, .05), .3)],
     'Crystal_Fall_Sequence_02': lambda: [(0, pluck(pitch('A4'), .5), .7), (0, wood(560, .05), .3)],
     'Crystal_Fall_Sequence_03': lambda: [(0, pluck(pitch('B4'), .5), .7), (0, wood(630, .05), .3)],
     'Crystal_Fall_Sequence_04': lambda: [(0, pluck(pitch('D5'), .5), .7), (0, wood(750, .05), .3)],
     'Crystal_Fall_Basic': lambda: [(0, wood(210, .1), .7), (.03, wood(260, .08), .35)],
     'Crystal_to_Hero': lambda: [(0, wind(.22, 600, 2200, peak=.7), .6), (.12, pluck(pitch('D6'), .35), .45)],
-    'Hero_Healing': lambda: [*notes('C5 E5 G5 C6', .1, level=.45, fade=1.0), (0, wind(.8, 500, 1100, .3), .35), (.3, reed(pitch('E5'), .5, .15), .12)],
+    'Hero_Healing': lambda: [*notes('C5 E5 G5 C6', .1, level=.45, fade=1.0), (0, wind(.8, 500, 1100, .3), .35),
+        (.3, reed(pitch('E5'), .5, .15), .12)],
     'Block': lambda: [(0, wood(170, .16), .9), (0, bell(520, .25), .3), (0, wind(.06, 1500, 500, .8, .1), .6)],
     'Dodge': lambda: [(0, wind(.24, 500, 2000, .3, .4), .9)],
-    'Damage_Fire': lambda: [(0, wind(.45, 1100, 180, .5, .12), 1), (0, drum(70, .25), .6), *scatter(8, .35, lambda: wood(chance.uniform(700, 1700), .03), .35)],
-    'Damage_Poison': lambda: [(0, drum(80, .2), .5), *scatter(9, .4, lambda: slide(chance.uniform(170, 320), chance.uniform(450, 800), .08, 2), .55)],
-    'Damage_Ice': lambda: [(0, wood(300, .1), .7), *scatter(10, .3, lambda: bell(chance.uniform(1700, 3400), .3), .3)],
-    'Damage_Electric': lambda: [(0, drum(90, .2), .5), *[(.05 * i, slide(1500 - 150 * i, 240, .055, 1), .5) for i in range(6)], (0, wind(.3, 3000, 1200, .6, .1), .5)],
-    'Damage_Physic': lambda: [(0, drum(85, .25), 1), (0, wind(.09, 1300, 400, .7, .1), .9), (.01, wood(240, .08), .5)],
+    'Damage_Fire': lambda: [(0, wind(.45, 1100, 180, .5, .12), 1), (0, drum(70, .25), .6),
+        *scatter(8, .35, lambda: wood(chance.uniform(700, 1700), .03), .35)],
+    'Damage_Poison': lambda: [(0, drum(80, .2), .5), *scatter(9, .4, lambda: slide(chance.uniform(170, 320),
+        chance.uniform(450, 800), .08, 2), .55)],
+    'Damage_Ice': lambda: [(0, wood(300, .1), .7), *scatter(10, .3, lambda: bell(chance.uniform(1700, 3400), .3),
+        .3)],
+    'Damage_Electric': lambda: [(0, drum(90, .2), .5), *[(.05 * i, slide(1500 - 150 * i, 240, .055, 1), .5)
+        for i in range(6)], (0, wind(.3, 3000, 1200, .6, .1), .5)],
+    'Damage_Physic': lambda: [(0, drum(85, .25), 1), (0, wind(.09, 1300, 400, .7, .1), .9),
+        (.01, wood(240, .08), .5)],
     'Damage_Taken': lambda: [(0, drum(65, .28), 1), (0, wind(.1, 800, 250, .7, .1), .7)],
-    'Charge_ready': lambda: [*notes('A5 E6', .08, level=.5, fade=.7), (.08, bell(pitch('E6'), .7), .2), (0, wind(.25, 800, 3000), .3)],
-    'Gadget_Popup': lambda: [(0, slide(180, 620, .16, 1.2), .6), (.14, slide(620, 300, .14, 2.5), .4), *[(.05 * i, wood(900, .04), .3) for i in range(4)], (.28, pluck(pitch('G5'), .6), .4)],
+    'Charge_ready': lambda: [*notes('A5 E6', .08, level=.5, fade=.7), (.08, bell(pitch('E6'), .7), .2),
+        (0, wind(.25, 800, 3000), .3)],
+    'Gadget_Popup': lambda: [(0, slide(180, 620, .16, 1.2), .6), (.14, slide(620, 300, .14, 2.5), .4),
+        *[(.05 * i, wood(900, .04), .3) for i in range(4)], (.28, pluck(pitch('G5'), .6), .4)],
     'RouletteSector': lambda: [(0, wood(760, .05), .7), (0, pluck(pitch('D5'), .12), .25)],
 }
-QUIET = {'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5, 'Crystal_to_Hero': .45}
+QUIET = {'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
+    'Crystal_to_Hero': .45}
 
 
 # ---------------------------------------------------------------- tunes
 # A tune is written as bars: 'B4:1.5 A4:.5 B4' are notes with their length in beats, '-' is a rest.
 
-HARBOUR = '''B4:1.5 A4:.5 B4 | D5:2 A4 | G4:1.5 F#4:.5 G4 | E4:2 G4 | B4:1.5 A4:.5 B4 | C5 B4 A4 | C5 B4:.5 A4:.5 G4 | A4:2 - |
-             B4:1.5 A4:.5 B4 | D5:2 E5 | E5 D5 B4 | C5:2 E5 | D5:1.5 B4:.5 G4 | A4 B4:.5 A4:.5 F#4 | G4:3 | G4:2 -'''
-PIER = '''E5:1.5 D5:.5 B4 | D5:2 B4 | C5:1.5 B4:.5 A4 | B4:2 G4 | A4 B4 C5 | B4:1.5 A4:.5 G4 | E4 G4 C5 | A4:2 - |'''
+HARBOUR = '''B4:1.5 A4:.5 B4 | D5:2 A4 | G4:1.5 F#4:.5 G4 | E4:2 G4 | B4:1.5 A4:.5 B4 | C5 B4 A4 |
+             C5 B4:.5 A4:.5 G4 | A4:2 - |'''
+RETURN = '''B4:1.5 A4:.5 B4 | D5:2 E5 | E5 D5 B4 | C5:2 E5 | D5:1.5 B4:.5 G4 | A4 B4:.5 A4:.5 F#4 | G4:3 | G4:2 -'''
+PIER = '''E5:1.5 D5:.5 B4 | D5:2 B4 | C5:1.5 B4:.5 A4 | B4:2 G4 | A4 B4 C5 | B4:1.5 A4:.5 G4 | E4 G4 C5 | A4:2 -'''
 HARBOUR_CHORDS = 'G D Em C G C Am D G D Em C G D G G'
 PIER_CHORDS = 'Em Bm C G Am Em C D'
 
-REEL = '''E4:.5 G4:.5 B4:.5 E5:.5 D5:.5 B4:.5 G4:.5 B4:.5 | A4:.5 B4:.5 A4:.5 G4:.5 E4 - | D4:.5 F#4:.5 A4:.5 D5:.5 C5:.5 A4:.5 F#4:.5 A4:.5 | G4:.5 A4:.5 G4:.5 F#4:.5 D4 - |
-          C5:.5 B4:.5 A4:.5 G4:.5 E4:.5 G4:.5 C5 | B4:.5 A4:.5 G4:.5 D4:.5 G4 B4 | A4:.5 B4:.5 C5:.5 A4:.5 E5 C5 | B4:.5 C5:.5 B4:.5 A4:.5 F#4 B4 |'''
-ROPES = '''D5:1.5 B4:.5 G4 B4 | A4:1.5 F#4:.5 A4 D5 | E5:1.5 D5:.5 B4 G4 | C5:2 E5:2 | D5 E5:.5 D5:.5 B4 G4 | F#5 E5:.5 D5:.5 A4:2 | G4:.5 A4:.5 C5:.5 E5:.5 D5 C5 | B4 A4:.5 B4:.5 D5 B4 |'''
+REEL = '''E4:.5 G4:.5 B4:.5 E5:.5 D5:.5 B4:.5 G4:.5 B4:.5 | A4:.5 B4:.5 A4:.5 G4:.5 E4 - |
+          D4:.5 F#4:.5 A4:.5 D5:.5 C5:.5 A4:.5 F#4:.5 A4:.5 | G4:.5 A4:.5 G4:.5 F#4:.5 D4 - |
+          C5:.5 B4:.5 A4:.5 G4:.5 E4:.5 G4:.5 C5 | B4:.5 A4:.5 G4:.5 D4:.5 G4 B4 |
+          A4:.5 B4:.5 C5:.5 A4:.5 E5 C5 | B4:.5 C5:.5 B4:.5 A4:.5 F#4 B4'''
+ROPES = '''D5:1.5 B4:.5 G4 B4 | A4:1.5 F#4:.5 A4 D5 | E5:1.5 D5:.5 B4 G4 | C5:2 E5:2 | D5 E5:.5 D5:.5 B4 G4 |
+           F#5 E5:.5 D5:.5 A4:2 | G4:.5 A4:.5 C5:.5 E5:.5 D5 C5 | B4 A4:.5 B4:.5 D5 B4'''
 REEL_CHORDS = 'Em Em D D C G Am Bm'
 ROPES_CHORDS = 'G D Em C G D C Bm'
 
-CHORDS = {'G': 'G2 B3 D4 G4', 'D': 'D3 A3 D4 F#4', 'Em': 'E3 B3 E4 G4', 'C': 'C3 G3 C4 E4', 'Am': 'A2 A3 C4 E4', 'Bm': 'B2 B3 D4 F#4'}
+CHORDS = {'G': 'G2 B3 D4 G4', 'D': 'D3 A3 D4 F#4', 'Em': 'E3 B3 E4 G4', 'C': 'C3 G3 C4 E4', 'Am': 'A2 A3 C4 E4',
+    'Bm': 'B2 B3 D4 F#4'}
 
 
 def melody(text, beat, play, level, start=0.0):
@@ -209,7 +239,8 @@ def sung(frequency, seconds):
 
 def harbour_tune():
     """A slow waltz: the pluck begins, the concertina joins, both end together."""
-    beat, bars, left, right = 60 / 104, HARBOUR_CHORDS.split() + PIER_CHORDS.split() + HARBOUR_CHORDS.split()[8:], [], []
+    beat, left, right = 60 / 104, [], []
+    bars = HARBOUR_CHORDS.split() + PIER_CHORDS.split() + HARBOUR_CHORDS.split()[8:]
     for i, name in enumerate(bars):
         low, *high = (pitch(note) for note in CHORDS[name].split())
         left.append((3 * i * beat, string(low, 2), .5))
@@ -217,8 +248,10 @@ def harbour_tune():
             right.append(((3 * i + .5 + j * .625) * beat, string(note, .6), .17))
         if i >= 16:
             right += [(3 * i * beat, sung(note, 2.9 * beat), .045) for note in high[:2]]
-    left += melody(HARBOUR, beat, string, .42) + melody(PIER, beat, string, .25, 48) + melody(HARBOUR.split('|\n')[1], beat, string, .4, 72)
-    right += melody(HARBOUR.split('|\n')[1], beat, sung, .13, 24) + melody(PIER, beat, sung, .2, 48) + melody(HARBOUR.split('|\n')[1], beat, sung, .17, 72)
+    left += melody(HARBOUR, beat, string, .42) + melody(RETURN, beat, string, .42, 24) + melody(PIER, beat, string,
+        .25, 48) + melody(RETURN, beat, string, .4, 72)
+    right += melody(RETURN, beat, sung, .13, 24) + melody(PIER, beat, sung, .2, 48) + melody(RETURN, beat, sung, .17,
+        72)
     return left, right, 3 * len(bars) * beat
 
 
@@ -239,7 +272,8 @@ def ring_tune():
             left.append(((4 * i + at) * beat, once(drum, 72, .28), .62))
         for at in (1, 3):
             right.append(((4 * i + at) * beat, once(wood, 380, .11), .34))
-    left += [event for verse in (0, 32, 96) for event in melody(REEL, beat, string, .42, verse)] + melody(ROPES, beat, string, .25, 64)
+    left += [event for verse in (0, 32, 96) for event in melody(REEL, beat, string, .42, verse)] + melody(ROPES,
+        beat, string, .25, 64)
     right += melody(REEL, beat, sung, .15, 32) + melody(ROPES, beat, sung, .2, 64) + melody(REEL, beat, sung, .17, 96)
     return left, right, 4 * len(bars) * beat
 
@@ -290,6 +324,7 @@ if __name__ == '__main__':
         chance.seed(name)
         if name in TUNES:
             left, right, seconds = TUNES[name]()
-            save(BUILTIN / 'Music' / f'{name}.ogg', (looped(left, right, seconds), looped(right, left, seconds)), .7, 2)
+            save(BUILTIN / 'Music' / f'{name}.ogg', (looped(left, right, seconds), looped(right, left, seconds)), .7,
+                2)
         else:
             save(BUILTIN / 'Sounds' / f'{name}.ogg', (faded(blend(EFFECTS[name]())),), QUIET.get(name, .75), 3)

@@ -2,15 +2,20 @@
 icon('boosters/paint',
      fold(band('22 54  26 18  64 4  102 18  106 54', 9), 'iron', outline=5),
      fold('| 108 50  100 122', 'slate'), fold('| 112 42  112 58', 'slate'),
-     fold('14 58  114 58  108 76  96 72  92 100  78 100  76 78  58 74  52 90  38 90  34 74  20 74', 'rose', outline=5))
-icon('boosters/shield', fold(ngon(64, 64, 58, 10), 'slate', depth=.25), fold(ngon(64, 64, 38, 10), 'slate', depth=.3, outline=4),
+     fold('14 58  114 58  108 76  96 72  92 100  78 100  76 78  58 74  52 90  38 90  34 74  20 74', 'rose',
+         outline=5))
+icon('boosters/shield', fold(ngon(64, 64, 58, 10), 'slate', depth=.25),
+     fold(ngon(64, 64, 38, 10), 'slate', depth=.3, outline=4),
      fold(plate(36, 52, 56, 22, 8), 'wood', outline=5))
-icon('boosters/rage', fold('72 26  92 18  112 32  114 62  96 94  62 114  14 122  46 92  54 62  56 38', 'ember', shine=True),
-     fold('52 36  66 14  90 8  116 22  120 40  100 36  84 48  72 34', 'leaf'), fold(band('86 16  92 0  108 -6', 11), 'leaf', outline=5))
+icon('boosters/rage', fold('72 26  92 18  112 32  114 62  96 94  62 114  14 122  46 92  54 62  56 38', 'ember',
+     shine=True),
+     fold('52 36  66 14  90 8  116 22  120 40  100 36  84 48  72 34', 'leaf'),
+     fold(band('86 16  92 0  108 -6', 11), 'leaf', outline=5))
 icon('boosters/battery', fold('| 92 30  104 44  104 110  92 122', 'mint', 'frost: 0 0  128 0  128 62  0 62'),
      fold('| 92 8  92 30', 'wood'), fold(place('bolt', 64, 80, 58), 'spark', outline=5))
 icon('boosters/clock', fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 62  128 62  128 130  0 130'),
-     line('24 62  104 62', 'ink', 5), [line(f'{x} 70  {x} 80', 'canvas', 5) for x in (46, 64, 82)], fold('64 36  74 56  54 56', 'ember', outline=4))
+     line('24 62  104 62', 'ink', 5), [line(f'{x} 70  {x} 80', 'canvas', 5) for x in (46, 64, 82)],
+     fold('64 36  74 56  54 56', 'ember', outline=4))
 icon('boosters/random', fold('10 44  64 64  64 124  14 98', 'fang'), fold('118 44  64 64  64 124  114 98', 'fang'),
      fold('| 64 2  122 34  64 62', 'sky'), fold(place('question', 64, 66, 70), 'spark', outline=6))
 icon('boosters/rocket_frost', sprite('boosters/rocket', ember='frost'))

@@ -1,22 +1,38 @@
 # What flies, bursts and clings in a battle.
-for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crystal'), poison=('lime', 'drop'), electro=('spark', 'bolt'), beast=('fang', 'claw')).items():
-    icon(f'effects/hit_{element}', fold(star(64, 64, 62, 36, 9, 8), ramp, outline=5), fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
-    icon(f'effects/trail_{element}', flat(place(symbol, 64, 64, 104), ramp), flat(place(symbol, 64, 68, 58), ramp + '+'))
-icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6), [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
-icon('effects/freeze', flat('18 4  110 4  124 18  124 110  110 124  18 124  4 110  4 18', 'frost', .45), flat('4 18  18 4  70 4  4 70 / 124 60  124 84  84 124  60 124', 'frost+', .6),
-     fold('4 124  4 84  18 96  30 88  42 108  60 102  66 124', 'frost', outline=4), fold('124 4  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
-icon('effects/burning', [fold(place('flame', x, y, size), 'ember', 'spark: bottom', outline=4) for x, y, size in ((24, 100, 40), (104, 100, 40), (64, 106, 34))], fit=0)
+for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crystal'), poison=('lime', 'drop'),
+        electro=('spark', 'bolt'), beast=('fang', 'claw')).items():
+    icon(f'effects/hit_{element}', fold(star(64, 64, 62, 36, 9, 8), ramp, outline=5),
+         fold(place(symbol, 64, 64, 56), 'canvas', outline=5))
+    icon(f'effects/trail_{element}', flat(place(symbol, 64, 64, 104), ramp),
+         flat(place(symbol, 64, 68, 58), ramp + '+'))
+icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6),
+     [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
+icon('effects/freeze', flat('18 4  110 4  124 18  124 110  110 124  18 124  4 110  4 18', 'frost', .45),
+     flat('4 18  18 4  70 4  4 70 / 124 60  124 84  84 124  60 124', 'frost+', .6),
+     fold('4 124  4 84  18 96  30 88  42 108  60 102  66 124', 'frost', outline=4),
+     fold('124 4  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
+icon('effects/burning', [fold(place('flame', x, y, size), 'ember', 'spark: bottom', outline=4)
+     for x, y, size in ((24, 100, 40), (104, 100, 40), (64, 106, 34))], fit=0)
 icon('effects/glowing', [fold(place('sun', x, y, 34), 'mint', outline=4) for x, y in ((20, 20), (108, 108))], fit=0)
-icon('effects/ammo', fold(ngon(100, 100, 22, 8, 22.5), 'wood', outline=5), flat(ngon(94, 95, 4, 6), 'wood--'), flat(ngon(106, 106, 4, 6), 'wood--'), fit=0)
-icon('effects/net', [line(path, 'ink', 10) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96', '32 4  32 124', '64 4  64 124', '96 4  96 124')],
-     [line(path, 'wood+', 5) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96', '32 4  32 124', '64 4  64 124', '96 4  96 124')], fit=0)
-icon('effects/smoke', flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas', .8), flat('30 84  48 62  78 60  96 80  70 96', 'canvas--', .35))
-icon('effects/dizzy', [fold(place('star', x, y, 36), 'spark', outline=4) for x, y in ((20, 70), (64, 50), (108, 70))], fit=116)
+icon('effects/ammo', fold(ngon(100, 100, 22, 8, 22.5), 'wood', outline=5), flat(ngon(94, 95, 4, 6), 'wood--'),
+     flat(ngon(106, 106, 4, 6), 'wood--'), fit=0)
+icon('effects/net', [line(path, 'ink', 10) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96',
+     '32 4  32 124', '64 4  64 124', '96 4  96 124')],
+     [line(path, 'wood+', 5) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96', '32 4  32 124',
+         '64 4  64 124', '96 4  96 124')], fit=0)
+icon('effects/smoke', flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  112 96  80 108  34 104', 'canvas', .8),
+     flat('30 84  48 62  78 60  96 80  70 96', 'canvas--', .35))
+icon('effects/dizzy', [fold(place('star', x, y, 36), 'spark', outline=4)
+     for x, y in ((20, 70), (64, 50), (108, 70))], fit=116)
 icon('effects/shield_buff', sprite('boosters/shield', slate='sky'))
 icon('effects/ray', flat('| 70 2  96 126', 'canvas+', .5))
-icon('effects/confetti', [turn(flat(plate(x, y, 16, 10, 2), ramp), a, x, y) for x, y, ramp, a in ((20, 20, 'ember', 20), (70, 12, 'spark', -30), (104, 40, 'leaf', 50), (40, 60, 'sky', -10), (84, 84, 'rose', 30), (24, 100, 'mint', -45), (108, 108, 'fang', 12))])
+icon('effects/confetti', [turn(flat(plate(x, y, 16, 10, 2), ramp), a, x, y)
+     for x, y, ramp, a in ((20, 20, 'ember', 20), (70, 12, 'spark', -30), (104, 40, 'leaf', 50),
+         (40, 60, 'sky', -10), (84, 84, 'rose', 30), (24, 100, 'mint', -45), (108, 108, 'fang', 12))])
 
 icon('ui/star_empty', fold('star', 'iron', depth=.2))
 icon('ui/guide_arrow', fold('| 84 6  84 66  116 66  64 124', 'spark', depth=.4))
-icon('ui/logo', pair(fold(place('wing', 112, 52, 74, -18), 'canvas')), fold(kite(64, 62, 66), 'ember', 'spark: 64 -10  130 -10  130 52  64 52', 'sky: -2 52  64 52  64 130  -2 130', '64 -4  64 128', '16 52  112 52'), gem(64, 52, 13, 'canvas', 8, 22.5))
+icon('ui/logo', pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
+     fold(kite(64, 62, 66), 'ember', 'spark: 64 -10  130 -10  130 52  64 52', 'sky: -2 52  64 52  64 130  -2 130',
+         '64 -4  64 128', '16 52  112 52'), gem(64, 52, 13, 'canvas', 8, 22.5))
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)

@@ -4,12 +4,14 @@ def flag(x, y, ramp, size=34):
 
 
 def sails(ramp):
-    return turn(around(fold('62 50  62 -6  88 -6  84 40', 'canvas', f'{ramp}: right', outline=5), 4, 64, 54), 25, 64, 54)
+    return turn(around(fold('62 50  62 -6  88 -6  84 40', 'canvas', f'{ramp}: right', outline=5), 4, 64, 54), 25, 64,
+        54)
 
 
 MILL = [fold('| 84 44  98 122', 'canvas'), fold('| 76 92  76 122', 'wood', outline=5)]
 icon('map/windmill', MILL, fold('| 64 4  94 48', 'ember'), sails('sky'), gem(64, 54, 11, 'spark'))
-icon('map/windmill_grey', MILL, fold('| 64 4  94 48', 'iron'), sails('slate'), gem(64, 54, 11, 'slate'), flag(112, 30, 'slate', 26))
+icon('map/windmill_grey', MILL, fold('| 64 4  94 48', 'iron'), sails('slate'), gem(64, 54, 11, 'slate'),
+     flag(112, 30, 'slate', 26))
 icon('map/lighthouse',
      fold('| 104 100  122 118  96 126', 'slate'),
      fold('| 80 44  92 112', 'canvas', 'ember: hoops'),
@@ -23,33 +25,57 @@ icon('map/forge',
      fold('| 64 74  86 86  86 120', 'ink'),
      fold(place('flame', 64, 102, 38), 'ember', 'spark: bottom', outline=0))
 
-PIER = [[fold(plate(x, 92, 12, 34, 2), 'wood', outline=5) for x in (16, 58, 100)], fold('4 82  124 82  116 100  12 100', 'wood', '12 91  120 91')]
-icon('map/home_pier', PIER, fold('20 46  76 46  76 84  20 84', 'canvas'), fold('10 48  26 20  70 20  86 48', 'ember'), fold(plate(38, 58, 18, 26), 'sky', outline=5), flag(104, 30, 'ember', 28))
-icon('map/takeover_main', PIER, fold('20 46  76 46  76 84  20 84', 'canvas'), fold('10 48  26 20  70 20  86 48', 'iron'), fold(plate(38, 58, 18, 26), 'ink', outline=5), flag(104, 30, 'slate', 28))
+PIER = [[fold(plate(x, 92, 12, 34, 2), 'wood', outline=5) for x in (16, 58, 100)],
+    fold('4 82  124 82  116 100  12 100', 'wood', '12 91  120 91')]
+icon('map/home_pier', PIER, fold('20 46  76 46  76 84  20 84', 'canvas'),
+     fold('10 48  26 20  70 20  86 48', 'ember'), fold(plate(38, 58, 18, 26), 'sky', outline=5),
+     flag(104, 30, 'ember', 28))
+icon('map/takeover_main', PIER, fold('20 46  76 46  76 84  20 84', 'canvas'),
+     fold('10 48  26 20  70 20  86 48', 'iron'), fold(plate(38, 58, 18, 26), 'ink', outline=5),
+     flag(104, 30, 'slate', 28))
 
 for name, ramp, top in (('tent', 'slate', 'slate'), ('tent_taken', 'canvas', 'spark')):
-    icon(f'map/{name}', fold('| 64 26  88 62  118 112  104 120', ramp, f'{"iron" if ramp == "slate" else "ember"}: stripe'), fold('| 64 72  82 120', 'ink', depth=0), flag(64, 14, top, 22))
+    icon(f'map/{name}', fold('| 64 26  88 62  118 112  104 120', ramp,
+         f'{"iron" if ramp == "slate" else "ember"}: stripe'), fold('| 64 72  82 120', 'ink', depth=0),
+         flag(64, 14, top, 22))
 
 
 def hull(ramp, trim):
     return fold('4 74  124 74  104 114  28 114', ramp, f'{trim}: top')
 
 
-BOAT = dict(boat=('ember', 'wood', []), boat_golden=('spark', 'wood', flag(64, 2, 'spark', 20)), landing=('slate', 'iron', []))
+BOAT = dict(boat=('ember', 'wood', []), boat_golden=('spark', 'wood', flag(64, 2, 'spark', 20)),
+    landing=('slate', 'iron', []))
 for name, (cloth, wood, top) in BOAT.items():
-    icon(f'map/{name}', fold('58 8  58 70  14 70', cloth), fold('70 18  114 70  70 70', 'canvas' if name != 'landing' else 'slate'), hull(wood, cloth), top)
-icon('map/flagship', [fold(f'{x} {y}  {x + 34} {y + 14}  {x + 34} 62  {x} 66', 'slate') for x, y in ((18, 16), (56, -4), (92, 20))], fold('-4 62  20 70  108 70  136 54  118 112  20 112', 'iron', 'slate: top'),
+    icon(f'map/{name}', fold('58 8  58 70  14 70', cloth), fold('70 18  114 70  70 70',
+         'canvas' if name != 'landing' else 'slate'), hull(wood, cloth), top)
+icon('map/flagship', [fold(f'{x} {y}  {x + 34} {y + 14}  {x + 34} 62  {x} 66', 'slate')
+     for x, y in ((18, 16), (56, -4), (92, 20))], fold('-4 62  20 70  108 70  136 54  118 112  20 112', 'iron',
+     'slate: top'),
      [fold(plate(x, 80, 13, 22, 4), 'mint', outline=4) for x in (32, 56, 80)])
 for name, ramp in dict(wreck='wood', wreck_golden='spark').items():
-    icon(f'map/{name}', fold('54 6  68 10  60 72  46 70', 'wood'), fold('66 20  104 46  62 56', 'canvas'), turn(fold('4 66  34 74  56 62  78 78  122 66  104 112  24 112', ramp), -8),
-         [place(sprite('resources/coins'), x, y, w) for x, y, w in ((96, 100, 46), (34, 108, 40))], flag(96, 10, 'spark', 20) if 'golden' in name else [])
+    icon(f'map/{name}', fold('54 6  68 10  60 72  46 70', 'wood'), fold('66 20  104 46  62 56', 'canvas'),
+         turn(fold('4 66  34 74  56 62  78 78  122 66  104 112  24 112', ramp), -8),
+         [place(sprite('resources/coins'), x, y, w) for x, y, w in ((96, 100, 46), (34, 108, 40))],
+         flag(96, 10, 'spark', 20) if 'golden' in name else [])
 for name, roof in dict(cart='sky', cart_golden='spark').items():
-    icon(f'map/{name}', fold(plate(16, 46, 92, 48, 4), 'wood'), fold('4 48  22 14  102 14  120 48', roof, 'canvas: 34 0  60 0  56 60  26 60 / 82 0  110 0  130 60  86 60'), flat(place('gear', 62, 68, 30), 'canvas+'),
-         [[fold(ngon(x, 100, 21, 8, 22.5), 'iron'), gem(x, 100, 8, 'spark')] for x in (34, 92)], flag(64, -6, 'spark', 20) if 'golden' in name else [])
-icon('map/buoy', fold('| 78 34  88 84', 'ember', 'canvas: hoops'), fold('| 64 12  78 34', 'spark'), fold('10 82  118 82  102 112  26 112', 'sky'))
-icon('map/ruby_mine', fold('6 118  16 60  44 26  70 8  102 34  122 84  124 118', 'iron'), fold('| 64 56  90 76  92 118', 'ink', depth=0), [place(sprite('resources/ruby'), x, y, w) for x, y, w in ((64, 98, 42), (30, 104, 30), (100, 106, 28))])
-icon('map/arena', fold('6 84  64 60  122 84  64 116', 'canvas'), [line(path, 'ink', 12) for path in ('8 60  64 84  120 60', '8 42  64 66  120 42')], [line(path, name, 6) for path, name in (('8 60  64 84  120 60', 'sky'), ('8 42  64 66  120 42', 'ember'))],
-     [fold(plate(x - 7, y, 14, 62, 3), 'wood', outline=5) for x, y in ((10, 28), (118, 28), (64, 50))], flag(64, 26, 'sky', 22))
-icon('map/jewelry', fold('4 84  124 84  112 104  16 104', 'wood', '10 94  118 94'), fold('24 84  24 48  104 48  104 84', 'lagoon'), fold('12 50  30 22  98 22  116 50', 'rose'), place(sprite('resources/ruby'), 64, 66, 40))
+    icon(f'map/{name}', fold(plate(16, 46, 92, 48, 4), 'wood'),
+         fold('4 48  22 14  102 14  120 48', roof, 'canvas: 34 0  60 0  56 60  26 60 / 82 0  110 0  130 60  86 60'),
+         flat(place('gear', 62, 68, 30), 'canvas+'),
+         [[fold(ngon(x, 100, 21, 8, 22.5), 'iron'), gem(x, 100, 8, 'spark')] for x in (34, 92)],
+         flag(64, -6, 'spark', 20) if 'golden' in name else [])
+icon('map/buoy', fold('| 78 34  88 84', 'ember', 'canvas: hoops'), fold('| 64 12  78 34', 'spark'),
+     fold('10 82  118 82  102 112  26 112', 'sky'))
+icon('map/ruby_mine', fold('6 118  16 60  44 26  70 8  102 34  122 84  124 118', 'iron'),
+     fold('| 64 56  90 76  92 118', 'ink', depth=0), [place(sprite('resources/ruby'), x, y, w)
+         for x, y, w in ((64, 98, 42), (30, 104, 30), (100, 106, 28))])
+icon('map/arena', fold('6 84  64 60  122 84  64 116', 'canvas'),
+     [line(path, 'ink', 12) for path in ('8 60  64 84  120 60', '8 42  64 66  120 42')],
+     [line(path, name, 6) for path, name in (('8 60  64 84  120 60', 'sky'), ('8 42  64 66  120 42', 'ember'))],
+     [fold(plate(x - 7, y, 14, 62, 3), 'wood', outline=5) for x, y in ((10, 28), (118, 28), (64, 50))],
+     flag(64, 26, 'sky', 22))
+icon('map/jewelry', fold('4 84  124 84  112 104  16 104', 'wood', '10 94  118 94'),
+     fold('24 84  24 48  104 48  104 84', 'lagoon'), fold('12 50  30 22  98 22  116 50', 'rose'),
+     place(sprite('resources/ruby'), 64, 66, 40))
 icon('map/takeover', MILL, fold('| 64 4  94 48', 'iron'), flag(64, 36, 'slate', 46))
 icon('map/cloud', fold('4 76  22 50  48 46  62 24  90 26  102 48  122 58  126 82  98 98  30 98', 'white'))

@@ -1,11 +1,13 @@
 # Perks, champions' tricks, talents and achievements: tokens whose frame says the kind and whose symbol says the perk.
-MARKS = dict(up='| 64 12  112 62  84 62  84 116', down='| 44 12  44 66  16 66  64 116', plus='plus', fast='bolt', gear='gear', coin='coin',
+MARKS = dict(up='| 64 12  112 62  84 62  84 116', down='| 44 12  44 66  16 66  64 116', plus='plus', fast='bolt',
+    gear='gear', coin='coin',
              less=[[complex(x, y) for x, y in ((14, 48), (114, 48), (114, 80), (14, 80))]])
 
 
 def marked(parts, mark, ramp='canvas'):
     """A token with a small mark in its corner: what happens to the thing meant."""
-    return [parts, fold(ngon(100, 100, 28, 8, 22.5), ramp, depth=.3, outline=6), flat(place(MARKS[mark], 100, 100, 30), 'ink')] if mark else parts
+    return [parts, fold(ngon(100, 100, 28, 8, 22.5), ramp, depth=.3, outline=6),
+        flat(place(MARKS[mark], 100, 100, 30), 'ink')] if mark else parts
 
 
 def family(folder, ramp, text, sides=6):
@@ -15,36 +17,65 @@ def family(folder, ramp, text, sides=6):
         icon(f'{folder}/{key}', marked(token(ramp, symbol, sides), mark))
 
 
-family('bonuses', 'ember', 'damage fist, crit_chance star, crit_damage burst, add_attack fist:plus, megaline_damage wave, damage_from_health heart:up')
-family('bonuses', 'rose', 'health heart, health_helmet helmet, health_armor armour, health_boots boot, health_equipment armour:plus,'
+family('bonuses', 'ember',
+    'damage fist, crit_chance star, crit_damage burst, add_attack fist:plus, megaline_damage wave, '
+    'damage_from_health heart:up')
+family('bonuses', 'rose',
+    'health heart, health_helmet helmet, health_armor armour, health_boots boot, health_equipment armour:plus,'
                           'healing_between plus, vampiric_hit fish, vampiric_heal fish:up')
-family('bonuses', 'slate', 'block shield, block_reduce shield:up, dodge feather, reflection bounce, reflection_power bounce:up,'
-                           'timeactivity_reduce_workshop cog:fast, timeactivity_reduce_takeover kite:fast, timeactivity_reduce_rare star:fast,'
+family('bonuses', 'slate',
+    'block shield, block_reduce shield:up, dodge feather, reflection bounce, reflection_power bounce:up,'
+                           'timeactivity_reduce_workshop cog:fast, timeactivity_reduce_takeover kite:fast, '
+                           'timeactivity_reduce_rare star:fast,'
                            'clan_place anchor:plus, random question')
-ELEMENTS = dict(fire=('ember', 'flame'), ice=('frost', 'crystal'), poison=('lime', 'drop'), electro=('spark', 'bolt'), beast=('fang', 'paw'))
+ELEMENTS = dict(fire=('ember', 'flame'), ice=('frost', 'crystal'), poison=('lime', 'drop'),
+    electro=('spark', 'bolt'), beast=('fang', 'paw'))
 for element, (ramp, symbol) in ELEMENTS.items():
-    family('bonuses', ramp, f'line_damage_{element} {symbol}, gadget_damage_{element} {symbol}:gear, gadget_reload_{element} {symbol}:fast')
-family('bonuses', 'sky', 'gadget_damage_all gear, gadget_reload_all gear:fast, gadget_add_attack gear:plus, pvp_damage fist,'
-                         'pvp_opp_health_reduction heart:down, pvp_opp_damage_reduction fist:down, pvp_opp_crit_chance_reduction star:down,'
-                         'pvp_opp_crit_damage_reduction burst:down, pvp_opp_block_reduction shield:down, pvp_opp_dodge_reduction feather:down,'
+    family('bonuses', ramp, f'line_damage_{element} {symbol}, gadget_damage_{element} {symbol}:gear, '
+        f'gadget_reload_{element} {symbol}:fast')
+family('bonuses', 'sky',
+    'gadget_damage_all gear, gadget_reload_all gear:fast, gadget_add_attack gear:plus, pvp_damage fist,'
+                         'pvp_opp_health_reduction heart:down, pvp_opp_damage_reduction fist:down, '
+                         'pvp_opp_crit_chance_reduction star:down,'
+                         'pvp_opp_crit_damage_reduction burst:down, pvp_opp_block_reduction shield:down, '
+                         'pvp_opp_dodge_reduction feather:down,'
                          'pvp_opp_vampiric_chance_reduction fish:down, pvp_opp_reflect_chance_reduction bounce:down')
-family('bonuses', 'spark', 'fight_coins fist:coin, win_coins crown:coin, overkill_coins burst:coin, bonushit_coins star:coin, base_coins mill:coin,'
-                           'main_base_coins house:coin, time_coins hourglass:coin, gm_capacity_base mill:plus, gm_capacity_mainbase house:plus')
-family('bonuses', 'wood', 'damage_alien wave, damage_bandit gull, damage_engineer gear, damage_security bell, damage_miner pick')
-family('bonuses', 'fang', 'boss_damage crown, boss_reduction crown:down, boss_resistance_reduction shield:less, boss_crit_chance star:up,'
-                          'boss_bonus_hit burst:up, boss_miss_first_turn moon, boss_resist_off shield:down, boss_health_sub heart:down')
-family('bonuses', 'leaf', 'booster_battery_reload_gadget bolt:plus, booster_battery_gadget_damage bolt:up, booster_vortex_x3_bonus whirl:plus,'
-                          'booster_paint_random drop:plus, booster_aidkit_reduce_opp plus:down, booster_rage_crit_chance pepper:up,'
-                          'booster_rage_health pepper:plus, booster_shield_reflect shield:up, booster_hammer_health_take hammer,'
+family('bonuses', 'spark',
+    'fight_coins fist:coin, win_coins crown:coin, overkill_coins burst:coin, bonushit_coins star:coin, '
+    'base_coins mill:coin,'
+                           'main_base_coins house:coin, time_coins hourglass:coin, gm_capacity_base mill:plus, '
+                           'gm_capacity_mainbase house:plus')
+family('bonuses', 'wood',
+    'damage_alien wave, damage_bandit gull, damage_engineer gear, damage_security bell, damage_miner pick')
+family('bonuses', 'fang',
+    'boss_damage crown, boss_reduction crown:down, boss_resistance_reduction shield:less, boss_crit_chance star:up,'
+                          'boss_bonus_hit burst:up, boss_miss_first_turn moon, boss_resist_off shield:down, '
+                          'boss_health_sub heart:down')
+family('bonuses', 'leaf',
+    'booster_battery_reload_gadget bolt:plus, booster_battery_gadget_damage bolt:up, '
+    'booster_vortex_x3_bonus whirl:plus,'
+                          'booster_paint_random drop:plus, booster_aidkit_reduce_opp plus:down, '
+                          'booster_rage_crit_chance pepper:up,'
+                          'booster_rage_health pepper:plus, booster_shield_reflect shield:up, '
+                          'booster_hammer_health_take hammer,'
                           'booster_clock_add_damage hourglass:up, booster_heal heart:plus')
-family('bonuses', 'mint', 'health_before_turn heart:up, resurect_once sun:up, damage_grows_before_turn fist:up, rage_health_recovery pepper:plus,'
-                          'soft_blocks_start_destroy crate:less, soft_blocks_turn_destroy crate:fast, start_with_shield shield, rage_damage_start pepper,'
+family('bonuses', 'mint',
+    'health_before_turn heart:up, resurect_once sun:up, damage_grows_before_turn fist:up, '
+    'rage_health_recovery pepper:plus,'
+                          'soft_blocks_start_destroy crate:less, soft_blocks_turn_destroy crate:fast, '
+                          'start_with_shield shield, rage_damage_start pepper,'
                           'start_with_aidkit plus, start_with_x5_bonus star:plus')
-family('buffs', 'ember', 'boss_damage fist, boss_health heart:up, boss_increase_damage fist:up, boss_damage_low_health heart:fast, boss_rage_at_start flame,'
-                         'boss_crushing_hit burst, boss_hits_to_serial bounce, boss_hit_counts fist:plus, additional_boss_resist shield:plus,'
-                         'boss_double_dam_off shield, boss_fixed_hits clock, boss_take_health heart:down, gadget_slow_recovery gear:down,'
-                         'boss_player_heal_weak plus:down, boss_turn_health_recovery fish, boss_rage_health_recovery fish:fast, boss_vortex whirl,'
-                         'line_x_soft_blocks crate:down, boss_create_soft_blocks crate:plus, soft_block_double_durability crate:up,'
+family('buffs', 'ember',
+    'boss_damage fist, boss_health heart:up, boss_increase_damage fist:up, boss_damage_low_health heart:fast, '
+    'boss_rage_at_start flame,'
+                         'boss_crushing_hit burst, boss_hits_to_serial bounce, boss_hit_counts fist:plus, '
+                         'additional_boss_resist shield:plus,'
+                         'boss_double_dam_off shield, boss_fixed_hits clock, boss_take_health heart:down, '
+                         'gadget_slow_recovery gear:down,'
+                         'boss_player_heal_weak plus:down, boss_turn_health_recovery fish, '
+                         'boss_rage_health_recovery fish:fast, boss_vortex whirl,'
+                         'line_x_soft_blocks crate:down, boss_create_soft_blocks crate:plus, '
+                         'soft_block_double_durability crate:up,'
                          'boss_mine_field sun, boss_poison_blocks drop')
 family('buffs', 'leaf', 'boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff question')
 
@@ -57,6 +88,8 @@ family('talents', 'fang', '38 crown, 30 wave, 22 armour, 23 gear, 46 moon', 8)
 family('achievements', 'ember', '1 fist, 2 crown, 3 wave, 4 star, 5 crate, 6 sail, 7 bolt, battle fist', 10)
 family('achievements', 'rose', '21 heart, 22 hand, 23 gear, 24 armour, 25 gust, hero heart', 10)
 family('achievements', 'leaf', '41 mill, 42 house, 43 kite, 44 crown, map sail', 10)
-family('achievements', 'spark', '133 coin, 134 coin:plus, 135 coin:up, 139 hammer, 140 drop, 141 plus, 142 shield, 143 bolt, 144 pepper, 145 hourglass,'
+family('achievements', 'spark',
+    '133 coin, 134 coin:plus, 135 coin:up, 139 hammer, 140 drop, 141 plus, 142 shield, 143 bolt, 144 pepper, '
+    '145 hourglass,'
                                 '146 gear, 147 helmet, 162 star, shop coin', 10)
 family('achievements', 'sky', '61 anchor, 62 kite, other star', 10)

@@ -1,32 +1,48 @@
 # Leagues: a kite with more and more tails.
 TAILS = ([0], [-12, 12], [-20, 0, 20], [-26, -9, 9, 26])
-for i, (name, ramp) in enumerate(dict(calm='slate', breeze='leaf', gust='mint', gale='sky', squall='fang', storm='rose', tempest='ember', eye='spark').items()):
-    ends = [turn(fold(band('64 88  56 100  72 112  60 126', 9), ramp if i % 2 else 'canvas', outline=5), -a, 64, 60) for a in TAILS[i // 2]]
+for i, (name, ramp) in enumerate(dict(calm='slate', breeze='leaf', gust='mint', gale='sky', squall='fang',
+        storm='rose', tempest='ember', eye='spark').items()):
+    ends = [turn(fold(band('64 88  56 100  72 112  60 126', 9), ramp if i % 2 else 'canvas', outline=5), -a, 64, 60)
+        for a in TAILS[i // 2]]
     icon(f'leagues/{name}', ends, pair(fold(place('wing', 108, 42, 50, -20), 'canvas')) if i > 5 else [],
-         fold(kite(64, 46, 50), ramp, '64 -4  64 96', '28 38  100 38', shine=True), gem(64, 39, 13, 'spark' if ramp != 'spark' else 'rose') if i > 2 else [],
+         fold(kite(64, 46, 50), ramp, '64 -4  64 96', '28 38  100 38', shine=True),
+         gem(64, 39, 13, 'spark' if ramp != 'spark' else 'rose') if i > 2 else [],
          fold(place('crown', 64, 0, 42), 'spark', outline=5) if i == 7 else [])
 
 # Duel emblems: a sail in the metal of the place.
-for name, ramp in dict(bronze='wood', silver='slate', gold='spark', platinum='mint', diamond='frost', none='iron').items():
-    icon(f'clan/sail_{name}', fold('58 4  58 84  12 84', ramp), fold('70 18  116 84  70 84', ramp), fold('6 92  122 92  98 122  30 122', 'wood' if ramp != 'wood' else 'iron'),
+for name, ramp in dict(bronze='wood', silver='slate', gold='spark', platinum='mint', diamond='frost',
+        none='iron').items():
+    icon(f'clan/sail_{name}', fold('58 4  58 84  12 84', ramp), fold('70 18  116 84  70 84', ramp),
+         fold('6 92  122 92  98 122  30 122', 'wood' if ramp != 'wood' else 'iron'),
          gem(64, 106, 9, 'rose') if name != 'none' else [])
 for place_, ramp in enumerate(('spark', 'slate', 'wood'), 1):
-    icon(f'clan/top_{place_}', fold('24 60  52 68  44 124  32 108  14 112', 'fang'), fold('104 60  76 68  84 124  96 108  114 112', 'fang'),
+    icon(f'clan/top_{place_}', fold('24 60  52 68  44 124  32 108  14 112', 'fang'),
+         fold('104 60  76 68  84 124  96 108  114 112', 'fang'),
          fold(ngon(64, 50, 48, 10), ramp, depth=.3, top='deep'),
-         flat([[None, '54 26  70 26  70 76  56 76  56 42  46 44', '44 36  54 24  74 24  84 36  82 48  62 64  84 64  84 76  44 76  44 64  68 44  66 38  58 38  54 44',
-                '44 26  82 26  82 38  70 46  84 56  82 70  72 78  52 78  42 70  52 62  58 66  68 66  70 60  66 56  54 56  54 46  62 38  44 38'][place_]][0], 'canvas+'))
+         flat([[None, '54 26  70 26  70 76  56 76  56 42  46 44',
+             '44 36  54 24  74 24  84 36  82 48  62 64  84 64  84 76  44 76  44 64  68 44  66 38  58 38  54 44',
+                '44 26  82 26  82 38  70 46  84 56  82 70  72 78  52 78  42 70  52 62  58 66  68 66  70 60  66 56  '
+                '54 56  54 46  62 38  44 38'][place_]][0], 'canvas+'))
 
-icon('clan/fort', fold('14 20  30 20  30 34  46 34  46 20  82 20  82 34  98 34  98 20  114 20  114 62  106 70  112 122  16 122  22 70  14 62', 'slate'),
+icon('clan/fort', fold('14 20  30 20  30 34  46 34  46 20  82 20  82 34  98 34  98 20  114 20  114 62  106 70  '
+     '112 122  16 122  22 70  14 62', 'slate'),
      fold('| 78 84  78 122', 'fang', outline=5), fold('60 -14  66 -14  98 0  66 14  66 22  60 22', 'fang', outline=5))
-icon('clan/build_start', fold('| 118 54  106 120', 'slate', '10 76  118 76', '14 98  112 98', '64 54  64 76', '40 76  40 98', '88 76  88 98'), turn(place([
-     fold(plate(56, 40, 16, 80, 3), 'wood'), fold('| 96 14  104 26  100 44', 'iron', 'spark: 52 0  76 0  76 50  52 50')], 76, 38, 90), 40, 76, 38))
-icon('clan/build_speedup', fold(ngon(64, 68, 52, 10), 'sky', depth=.25), fold(ngon(64, 68, 38, 10), 'canvas', depth=0, outline=4), fold(plate(54, 2, 20, 16, 4), 'sky', outline=5),
+icon('clan/build_start', fold('| 118 54  106 120', 'slate', '10 76  118 76', '14 98  112 98', '64 54  64 76',
+     '40 76  40 98', '88 76  88 98'), turn(place([
+     fold(plate(56, 40, 16, 80, 3), 'wood'), fold('| 96 14  104 26  100 44', 'iron',
+         'spark: 52 0  76 0  76 50  52 50')], 76, 38, 90), 40, 76, 38))
+icon('clan/build_speedup', fold(ngon(64, 68, 52, 10), 'sky', depth=.25),
+     fold(ngon(64, 68, 38, 10), 'canvas', depth=0, outline=4), fold(plate(54, 2, 20, 16, 4), 'sky', outline=5),
      fold(place('bolt', 64, 68, 62), 'spark', outline=5))
-cross = [turn(place(glove('ember'), 38, 56, 76), 35, 38, 56), turn(place(flip(place(glove('sky'), 64, 64, 110)), 90, 56, 76), -35, 90, 56)]
+cross = [turn(place(glove('ember'), 38, 56, 76), 35, 38, 56),
+    turn(place(flip(place(glove('sky'), 64, 64, 110)), 90, 56, 76), -35, 90, 56)]
 icon('clan/duel_start', cross)
 icon('clan/duel_win', place(cross, 64, 84, 110), fold(place('crown', 64, 22, 62), 'spark', outline=5))
-icon('clan/duel_lose', fold('64 4  92 20  64 34  92 46', 'slate', outline=5), fold(plate(56, 4, 10, 118, 3), 'wood', outline=5), fold(plate(28, 104, 72, 18, 5), 'iron'),
+icon('clan/duel_lose', fold('64 4  92 20  64 34  92 46', 'slate', outline=5),
+     fold(plate(56, 4, 10, 118, 3), 'wood', outline=5), fold(plate(28, 104, 72, 18, 5), 'iron'),
      fold('66 8  118 18  100 40  114 62  66 66', 'slate'))
-icon('clan/duel_full', sprite('resources/trophies'), fold(ngon(100, 100, 27, 8, 22.5), 'leaf', depth=.3), line('88 100  97 109  112 91', 'white', 8))
-icon('clan/duel_season', fold(plate(12, 20, 104, 98, 12), 'canvas', 'fang: top'), fold(plate(32, 8, 12, 24, 4), 'iron', outline=5), fold(plate(84, 8, 12, 24, 4), 'iron', outline=5),
+icon('clan/duel_full', sprite('resources/trophies'), fold(ngon(100, 100, 27, 8, 22.5), 'leaf', depth=.3),
+     line('88 100  97 109  112 91', 'white', 8))
+icon('clan/duel_season', fold(plate(12, 20, 104, 98, 12), 'canvas', 'fang: top'),
+     fold(plate(32, 8, 12, 24, 4), 'iron', outline=5), fold(plate(84, 8, 12, 24, 4), 'iron', outline=5),
      fold(place('sail', 64, 80, 58), 'spark', outline=5))

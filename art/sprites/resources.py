@@ -1,8 +1,10 @@
 # What people earn and spend.
 def ball(colours, thread):
     """A ball of yarn."""
-    return [fold(band('84 96  108 108  120 124', 9), thread, outline=5), fold(ngon(60, 60, 54, 10), colours, depth=.8),
-            [line(path, thread + '-', 5) for path in ('22 46  60 30  100 52', '20 72  58 50  98 78', '40 100  66 76  90 92')]]
+    return [fold(band('84 96  108 108  120 124', 9), thread, outline=5),
+        fold(ngon(60, 60, 54, 10), colours, depth=.8),
+            [line(path, thread + '-', 5) for path in ('22 46  60 30  100 52', '20 72  58 50  98 78',
+                '40 100  66 76  90 92')]]
 
 
 icon('resources/gadget_tokens_gold', token('spark', 'gear'))
@@ -17,37 +19,48 @@ icon('resources/valor_marks',
 icon('resources/prestige_marks',
      fold('36 60  60 70  50 124  36 108  18 112', 'fang'), fold('92 60  68 70  78 124  92 108  110 112', 'fang'),
      fold(star(64, 48, 50, 40, 9), 'fang'), fold(ngon(64, 48, 25, 8, 22.5), 'spark', outline=5))
-icon('resources/tal_pcs', fold('54 4  96 26  88 58  104 88  56 124  26 92  38 60  22 34', 'leaf', depth=.8, shine=True),
+icon('resources/tal_pcs', fold('54 4  96 26  88 58  104 88  56 124  26 92  38 60  22 34', 'leaf', depth=.8,
+     shine=True),
      flat(place('star', 62, 66, 40), 'canvas+'))
 
 for name, ramp in dict(key='spark', key_arena='sky', key_hunt='mint', tower_keys='iron').items():
-    icon(f'resources/{name}', turn(fold('key', ramp, depth=.4), 35), gem(94, 24, 11, 'ember') if name == 'tower_keys' else [])
+    icon(f'resources/{name}', turn(fold('key', ramp, depth=.4), 35),
+         gem(94, 24, 11, 'ember') if name == 'tower_keys' else [])
 
 icon('resources/common_resource',
-     turn(fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  48 84  34 92  20 84', 'rose'), -12),
-     turn(fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  48 104  34 112  20 104', 'canvas'), 14),
+     turn(fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  48 84  34 92  20 84',
+         'rose'), -12),
+     turn(fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  48 104  34 112  '
+         '20 104', 'canvas'), 14),
      turn(line('40 74  86 74', 'rose', 6), 14), turn([line(f'{x} 64  {x} 84', 'rose', 5) for x in (48, 63, 78)], 14))
 icon('resources/gold_parts',
-     fold('| 92 30  92 98', 'spark', '36 44  92 52', '36 60  92 68', '36 76  92 84'), line('92 84  112 92  104 116', 'spark-', 6),
+     fold('| 92 30  92 98', 'spark', '36 44  92 52', '36 60  92 68', '36 76  92 84'),
+     line('92 84  112 92  104 116', 'spark-', 6),
      fold('| 106 8  106 30', 'wood'), fold('| 106 96  106 118', 'wood'))
 icon('resources/hunt_trophy',
      fold(ngon(64, 108, 14, 8, 22.5), 'ember', outline=5),
-     fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', shine=True), fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
+     fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', shine=True),
+     fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
 icon('resources/trophies', sprite('ui/leaderboard', spark='slate', wood='spark'))
-icon('resources/legendary_part', turn(fold('54 4  92 30  84 96  58 124  34 88  30 34', 'rose', '54 4  60 48  58 124', '30 34  60 48  92 30', shine=True), 20))
+icon('resources/legendary_part', turn(fold('54 4  92 30  84 96  58 124  34 88  30 34', 'rose', '54 4  60 48  58 124',
+     '30 34  60 48  92 30', shine=True), 20))
 icon('resources/artifact_part', fold(ngon(64, 64, 56, 8, 22.5), 'spark', 'wood: 64 64  64 -9  130 -9  130 64'),
      line('64 10  72 34  58 62  84 68  116 62', 'ink', 6))
-icon('resources/box_free_open', fold('12 42  116 42  108 118  20 118', 'iron'), fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
+icon('resources/box_free_open', fold('12 42  116 42  108 118  20 118', 'iron'),
+     fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
      fold(place('flame', 64, 84, 44), 'spark', outline=5))
 icon('resources/premium', fold(band('64 100  46 110  66 118', 8), 'spark', outline=5),
      fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46', shine=True))
-icon('resources/free_spins', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5), fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
+icon('resources/free_spins', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5),
+     fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
      turn(fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37', shine=True), -25, 56, 44))
 icon('resources/ads', fold(plate(8, 24, 112, 84, 10), 'iron', depth=.2),
-     [flat(plate(x, y, 12, 9, 2), 'canvas') for x in (20, 40, 60, 80, 98) for y in (32, 91)], fold('48 46  88 66  48 86', 'spark', outline=5))
+     [flat(plate(x, y, 12, 9, 2), 'canvas') for x in (20, 40, 60, 80, 98) for y in (32, 91)],
+     fold('48 46  88 66  48 86', 'spark', outline=5))
 icon('resources/event_tickets_moon', fold('64 6  96 74  64 74', 'canvas'), fold('58 14  58 74  26 74', 'frost'),
      fold('6 70  64 80  122 70  98 112  30 112', 'canvas', 'slate: 64 60  130 60  130 120  64 120'))
-icon('resources/event_tickets_volcano', turn([fold('54 2  74 2  72 78  56 78', 'wood'), fold('| 82 72  82 90', 'ember', outline=5),
+icon('resources/event_tickets_volcano', turn([fold('54 2  74 2  72 78  56 78', 'wood'),
+     fold('| 82 72  82 90', 'ember', outline=5),
      fold('| 82 88  98 124  82 118  74 126', 'iron')], 35))
 icon('resources/gloves_resource_moon', ball('frost', 'slate'))
 icon('resources/gloves_resource_hunt', ball('wood', 'spark'))

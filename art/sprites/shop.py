@@ -1,17 +1,25 @@
 # Heaps of goods for the shop, small, middling and large, and the bundles.
-HEAPS = ([(64, 64, 110)], [(94, 38, 60), (48, 74, 88)], [(30, 42, 54), (98, 36, 58), (30, 88, 60), (100, 88, 58), (64, 68, 84)])
-for name, good in dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens', jewelry_tokens='jewelry_tokens', bells='hunt_trophy').items():
+HEAPS = ([(64, 64, 110)], [(94, 38, 60), (48, 74, 88)], [(30, 42, 54), (98, 36, 58), (30, 88, 60), (100, 88, 58),
+    (64, 68, 84)])
+for name, good in dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens', jewelry_tokens='jewelry_tokens',
+        bells='hunt_trophy').items():
     for size, heap in enumerate(HEAPS, 1):
         icon(f'shop/{name}_{size}', [place(sprite(f'resources/{good}'), x, y, width) for x, y, width in heap], fit=0)
 
 
 def bundle(ramp, *goods):
     """Goods tied up in a cloth."""
-    return [place(goods, 64, 42, 104), fold('4 74  38 84  64 76  90 84  124 74  112 108  88 122  40 122  16 108', ramp), fold(kite(64, 96, 15), 'spark', outline=5)]
+    return [place(goods, 64, 42, 104), fold('4 74  38 84  64 76  90 84  124 74  112 108  88 122  40 122  16 108',
+        ramp), fold(kite(64, 96, 15), 'spark', outline=5)]
 
 
-icon('offers/harbour', bundle('ember', place(sprite('resources/coins'), 36, 66, 70), place(sprite('resources/tickets'), 94, 66, 66), place(sprite('resources/gadget_tokens'), 66, 30, 56)))
-icon('offers/rainy_day', bundle('mint', place(sprite('resources/energy'), 40, 60, 84), place(sprite('boosters/rocket'), 92, 56, 84)))
-icon('offers/tailor', bundle('rose', place(sprite('resources/equipment_tokens'), 36, 64, 66), place(sprite('items/helmet_gale'), 88, 52, 84)))
-icon('offers/tinker', bundle('sky', place(sprite('resources/gadget_tokens'), 36, 64, 66), place(sprite('items/gadget_coil'), 88, 52, 84)))
-icon('offers/crew', bundle('fang', place(sprite('resources/clan_tokens'), 36, 64, 70), place(sprite('resources/star'), 92, 56, 74)))
+icon('offers/harbour', bundle('ember', place(sprite('resources/coins'), 36, 66, 70),
+     place(sprite('resources/tickets'), 94, 66, 66), place(sprite('resources/gadget_tokens'), 66, 30, 56)))
+icon('offers/rainy_day', bundle('mint', place(sprite('resources/energy'), 40, 60, 84),
+     place(sprite('boosters/rocket'), 92, 56, 84)))
+icon('offers/tailor', bundle('rose', place(sprite('resources/equipment_tokens'), 36, 64, 66),
+     place(sprite('items/helmet_gale'), 88, 52, 84)))
+icon('offers/tinker', bundle('sky', place(sprite('resources/gadget_tokens'), 36, 64, 66),
+     place(sprite('items/gadget_coil'), 88, 52, 84)))
+icon('offers/crew', bundle('fang', place(sprite('resources/clan_tokens'), 36, 64, 70),
+     place(sprite('resources/star'), 92, 56, 74)))

@@ -3,6 +3,9 @@ for name, ramp in dict(red='ember', ice='frost', poison='lime', electro='spark',
     mount = fold(ring(64, 64, 60, 40, 8, 22.5), 'iron', depth=.4)
     lens = fold(ngon(64, 64, 44, 8, 22.5), ramp, depth=.62, outline=5, shine=True)
     icon(f'tower/{name}_stone', mount, lens)
-    icon(f'tower/{name}_stone_slot', mount, fold(ngon(64, 64, 42, 8, 22.5), 'ink', outline=0), flat(ngon(64, 64, 26, 8, 22.5), ramp + '-', .6))
-    icon(f'tower/{name}_stone_hit', fold(star(64, 64, 64, 44, 12), 'spark' if ramp != 'spark' else 'canvas'), fold(ngon(64, 64, 38, 8, 22.5), ramp, depth=.62, outline=5, shine=True))
-icon('tower/select_stone', fold(ring(64, 64, 60, 40, 8, 22.5), 'iron', depth=.4), fold(ngon(64, 64, 44, 8, 22.5), 'canvas', depth=.5, outline=5), flat(place('question', 64, 64, 48), 'wood'))
+    icon(f'tower/{name}_stone_slot', mount, fold(ngon(64, 64, 42, 8, 22.5), 'ink', outline=0),
+         flat(ngon(64, 64, 26, 8, 22.5), ramp + '-', .6))
+    icon(f'tower/{name}_stone_hit', fold(star(64, 64, 64, 44, 12), 'spark' if ramp != 'spark' else 'canvas'),
+         fold(ngon(64, 64, 38, 8, 22.5), ramp, depth=.62, outline=5, shine=True))
+icon('tower/select_stone', fold(ring(64, 64, 60, 40, 8, 22.5), 'iron', depth=.4),
+     fold(ngon(64, 64, 44, 8, 22.5), 'canvas', depth=.5, outline=5), flat(place('question', 64, 64, 48), 'wood'))

@@ -6,7 +6,8 @@ def mark(name, *loops, colours='white', size=104):
 
 def stroke(name, *paths, width=15, size=104, ramp='white'):
     """The same, drawn with a pen."""
-    icon(f'ui/{name}', line([shape(path)[0] for path in paths], 'ink', width + 14), line([shape(path)[0] for path in paths], ramp, width), fit=size - width)
+    icon(f'ui/{name}', line([shape(path)[0] for path in paths], 'ink', width + 14),
+         line([shape(path)[0] for path in paths], ramp, width), fit=size - width)
 
 
 CHEVRON = '44 20  86 64  44 108'
@@ -16,7 +17,8 @@ stroke('check_white', '22 68  50 96  106 34', width=17)
 stroke('minus', '24 64  104 64', width=20)
 stroke('retry', '100 52  92 30  70 18  44 22  24 44  22 74  38 98  64 106  90 98', '102 20  102 52  70 52')
 stroke('copy', '38 92  20 92  20 20  86 20  86 34', '42 42  108 42  108 108  42 108  42 42', width=12)
-stroke('link', '58 40  76 22  96 22  108 36  106 56  84 76  66 78', '70 88  52 106  32 106  20 92  22 72  44 52  62 50', width=13)
+stroke('link', '58 40  76 22  96 22  108 36  106 56  84 76  66 78',
+    '70 88  52 106  32 106  20 92  22 72  44 52  62 50', width=13)
 stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16', '80 84  112 116', width=15)
 stroke('menu', '20 32  108 32', '20 64  108 64', '20 96  108 96', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))
@@ -26,46 +28,83 @@ mark('play', '28 12  112 64  28 116')
 mark('star_white', 'star')
 
 ear = '10 46  34 46  66 16  66 112  34 82  10 82'
-icon('ui/sound_on', fold(ear, 'white', depth=0, outline=8), line([shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'ink', 24),
+icon('ui/sound_on', fold(ear, 'white', depth=0, outline=8),
+     line([shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'ink', 24),
      line([shape('82 44  92 64  82 84')[0], shape('100 26  116 64  100 102')[0]], 'white', 11), fit=104)
-icon('ui/sound_off', fold(ear, 'slate', depth=0, outline=8), line([shape('84 48  116 80')[0], shape('116 48  84 80')[0]], 'ink', 24), line([shape('84 48  116 80')[0], shape('116 48  84 80')[0]], 'ember', 11), fit=104)
-note = [[*shape('42 22  112 6  112 26  56 39  56 100  42 100')[0]], *ngon(36, 100, 20, 8, 22.5), *shape('98 20  112 16  112 84  98 84'), *ngon(92, 84, 20, 8, 22.5)]
+icon('ui/sound_off', fold(ear, 'slate', depth=0, outline=8),
+     line([shape('84 48  116 80')[0], shape('116 48  84 80')[0]], 'ink', 24),
+     line([shape('84 48  116 80')[0], shape('116 48  84 80')[0]], 'ember', 11), fit=104)
+note = [[*shape('42 22  112 6  112 26  56 39  56 100  42 100')[0]], *ngon(36, 100, 20, 8, 22.5),
+    *shape('98 20  112 16  112 84  98 84'), *ngon(92, 84, 20, 8, 22.5)]
 for name, ramp in dict(music_on='white', music_off='slate').items():
     icon(f'ui/{name}', [fold([loop], 'ink', depth=0, outline=15) for loop in note], flat(note, ramp),
-         [line([shape('20 14  108 114')[0]], 'ink', 24), line([shape('20 14  108 114')[0]], 'ember', 11)] if name.endswith('off') else [], fit=104)
+         [line([shape('20 14  108 114')[0]], 'ink', 24), line([shape('20 14  108 114')[0]], 'ember',
+             11)] if name.endswith('off') else [], fit=104)
 
-icon('ui/edit', turn([fold('| 78 22  78 92', 'spark', '64 22  64 92'), fold('| 78 92  64 122', 'canvas'), flat('| 69 111  64 122', 'ink'), fold(plate(49, 4, 30, 20, 4), 'rose')], 40))
-icon('ui/language', fold(ngon(64, 64, 57, 10), 'sky', 'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  74 92  82 74', depth=.25),
-     line([shape('64 10  40 40  40 88  64 118')[0], shape('64 10  88 40  88 88  64 118')[0]], 'white', 4), line('10 64  118 64', 'white', 4))
-icon('ui/feedback', fold(plate(8, 26, 112, 80, 8), 'canvas', depth=.2), line('14 34  64 74  114 34', 'ink', 6), gem(64, 76, 13, 'ember'))
-icon('ui/envelope', fold('8 50  64 6  120 50  120 118  8 118', 'rose'), fold('24 40  104 40  104 96  24 96', 'canvas', depth=0), flat(place('heart', 64, 62, 28), 'rose'),
+icon('ui/edit', turn([fold('| 78 22  78 92', 'spark', '64 22  64 92'), fold('| 78 92  64 122', 'canvas'),
+     flat('| 69 111  64 122', 'ink'), fold(plate(49, 4, 30, 20, 4), 'rose')], 40))
+icon('ui/language', fold(ngon(64, 64, 57, 10), 'sky',
+     'leaf: 20 30  60 18  70 40  50 62  36 56  30 74  6 60 / 78 52  112 46  124 76  96 110  74 92  82 74', depth=.25),
+     line([shape('64 10  40 40  40 88  64 118')[0], shape('64 10  88 40  88 88  64 118')[0]], 'white', 4),
+     line('10 64  118 64', 'white', 4))
+icon('ui/feedback', fold(plate(8, 26, 112, 80, 8), 'canvas', depth=.2), line('14 34  64 74  114 34', 'ink', 6),
+     gem(64, 76, 13, 'ember'))
+icon('ui/envelope', fold('8 50  64 6  120 50  120 118  8 118', 'rose'),
+     fold('24 40  104 40  104 96  24 96', 'canvas', depth=0), flat(place('heart', 64, 62, 28), 'rose'),
      fold('8 50  64 94  120 50  120 118  8 118', 'rose', '8 118  64 94  120 118'))
-icon('ui/chat', fold('12 14  90 14  102 26  102 66  90 78  50 78  26 100  28 78  12 78  2 66  2 26', 'canvas', depth=.2), [flat(ngon(x, 46, 8, 8, 22.5), 'wood') for x in (28, 52, 76)],
+icon('ui/chat', fold('12 14  90 14  102 26  102 66  90 78  50 78  26 100  28 78  12 78  2 66  2 26', 'canvas',
+     depth=.2), [flat(ngon(x, 46, 8, 8, 22.5), 'wood') for x in (28, 52, 76)],
      fold('66 60  118 60  126 68  126 96  118 104  110 104  110 120  92 104  66 104  58 96  58 68', 'sky', depth=.3))
-icon('ui/community', [fold(f'{x - 26} 122  {x - 22} 82  {x - 10} 72  {x + 10} 72  {x + 22} 82  {x + 26} 122', ramp) for x, ramp in ((28, 'leaf'), (100, 'rose'))],
-     [fold(ngon(x, 50, 19, 10), 'skin', outline=5) for x in (28, 100)], fold('32 126  38 82  52 70  76 70  90 82  96 126', 'sky'), fold(ngon(64, 42, 26, 10), 'skin'))
+icon('ui/community', [fold(f'{x - 26} 122  {x - 22} 82  {x - 10} 72  {x + 10} 72  {x + 22} 82  {x + 26} 122', ramp)
+     for x, ramp in ((28, 'leaf'), (100, 'rose'))],
+     [fold(ngon(x, 50, 19, 10), 'skin', outline=5) for x in (28, 100)],
+     fold('32 126  38 82  52 70  76 70  90 82  96 126', 'sky'), fold(ngon(64, 42, 26, 10), 'skin'))
 icon('ui/privacy', fold('shield', 'leaf', depth=.3), line('40 62  58 80  90 44', 'white', 13))
-icon('ui/terms', fold('24 6  84 6  106 28  106 122  24 122', 'canvas', depth=.15), fold('84 6  106 28  84 28', 'canvas', top='deep', outline=5), [line(f'40 {y}  {x} {y}', 'wood', 6) for y, x in ((46, 88), (64, 88), (82, 88), (100, 68))])
-icon('ui/offline', [line(path, 'ink', 26) for path in ('14 52  40 32  88 32  114 52', '34 76  52 62  76 62  94 76')], [line(path, 'slate', 13) for path in ('14 52  40 32  88 32  114 52', '34 76  52 62  76 62  94 76')],
-     fold(ngon(64, 102, 14, 8, 22.5), 'slate'), line('22 112  106 14', 'ink', 24), line('22 112  106 14', 'ember', 12))
-icon('ui/maintenance', turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  70 124  58 124  50 110', 'slate', shine=True), 40))
-icon('ui/new_version', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.25), fold('| 64 22  96 58  78 58  78 82', 'white', depth=0, outline=5), fold(plate(46, 90, 36, 13, 2), 'white', depth=0, outline=5))
-icon('ui/loading', [turn(fold(kite(64, 18, 16), ramp, outline=5), 45 * i) for i, ramp in enumerate(('canvas', 'frost', 'sky', 'sky', 'lagoon', 'lagoon', 'iron', 'iron'))])
-icon('ui/hand', turn(fold('44 6  60 6  66 16  66 50  82 48  98 54  114 62  116 90  104 118  56 118  34 94  16 72  24 62  42 74', 'canvas', depth=.4), -12), turn(fold('58 116  106 116  108 140  56 140', 'ember'), -12))
+icon('ui/terms', fold('24 6  84 6  106 28  106 122  24 122', 'canvas', depth=.15),
+     fold('84 6  106 28  84 28', 'canvas', top='deep', outline=5),
+     [line(f'40 {y}  {x} {y}', 'wood', 6) for y, x in ((46, 88), (64, 88), (82, 88), (100, 68))])
+icon('ui/offline', [line(path, 'ink', 26) for path in ('14 52  40 32  88 32  114 52', '34 76  52 62  76 62  94 76')],
+     [line(path, 'slate', 13) for path in ('14 52  40 32  88 32  114 52', '34 76  52 62  76 62  94 76')],
+     fold(ngon(64, 102, 14, 8, 22.5), 'slate'), line('22 112  106 14', 'ink', 24),
+     line('22 112  106 14', 'ember', 12))
+icon('ui/maintenance', turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  '
+     '70 124  58 124  50 110', 'slate', shine=True), 40))
+icon('ui/new_version', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.25),
+     fold('| 64 22  96 58  78 58  78 82', 'white', depth=0, outline=5),
+     fold(plate(46, 90, 36, 13, 2), 'white', depth=0, outline=5))
+icon('ui/loading', [turn(fold(kite(64, 18, 16), ramp, outline=5), 45 * i)
+     for i, ramp in enumerate(('canvas', 'frost', 'sky', 'sky', 'lagoon', 'lagoon', 'iron', 'iron'))])
+icon('ui/hand', turn(fold('44 6  60 6  66 16  66 50  82 48  98 54  114 62  116 90  104 118  56 118  34 94  16 72  '
+     '24 62  42 74', 'canvas', depth=.4), -12), turn(fold('58 116  106 116  108 140  56 140', 'ember'), -12))
 icon('ui/video', fold(plate(6, 20, 116, 88, 12), 'fang', depth=.2), fold('48 40  90 64  48 88', 'white', depth=0))
-icon('ui/clock', fold(ngon(64, 64, 58, 10), 'spark', depth=.25), fold(ngon(64, 64, 42, 10), 'canvas', depth=0, outline=5), line('64 36  64 66  84 78', 'ink', 9))
-icon('ui/opponent', fold('40 10  88 10  112 34  114 78  92 112  64 122  36 112  14 78  16 34', 'ember'), flat('26 52  54 62  52 76  32 72 / 102 52  74 62  76 76  96 72', 'spark'),
+icon('ui/clock', fold(ngon(64, 64, 58, 10), 'spark', depth=.25),
+     fold(ngon(64, 64, 42, 10), 'canvas', depth=0, outline=5), line('64 36  64 66  84 78', 'ink', 9))
+icon('ui/opponent', fold('40 10  88 10  112 34  114 78  92 112  64 122  36 112  14 78  16 34', 'ember'),
+     flat('26 52  54 62  52 76  32 72 / 102 52  74 62  76 76  96 72', 'spark'),
      line('22 42  56 58', 'ink', 8), line('106 42  72 58', 'ink', 8), line('46 98  64 90  82 98', 'ink', 7))
-icon('ui/fight', [turn(place(glove('ember'), 38, 64, 84), 30, 38, 64), turn(flip(place(glove('sky'), 38, 64, 84)), -30, 90, 64)])
-icon('ui/wins', fold(place('crown', 64, 34, 92), 'spark'), fold('8 78  30 70  98 70  120 78  104 92  120 112  96 116  32 116  8 112  24 92', 'ember'), flat(place('star', 64, 94, 34), 'canvas+'))
-icon('ui/offers', turn([fold('10 64  46 18  118 18  118 110  46 110', 'ember', depth=.25), fold(ring(44, 64, 13, 6, 8, 22.5), 'canvas', outline=5)], -25),
-     turn([fold(ngon(72, 46, 10, 8, 22.5), 'white', depth=0, outline=4), fold(ngon(98, 82, 10, 8, 22.5), 'white', depth=0, outline=4), line('102 42  68 88', 'ink', 15), line('102 42  68 88', 'white', 7)], -25))
-icon('ui/any_element', [turn(fold('64 64  42 10  86 10', ramp, depth=.5, outline=5), 72 * i) for i, ramp in enumerate(('ember', 'spark', 'lime', 'frost', 'fang'))], gem(64, 64, 17, 'canvas', 10))
-icon('ui/skip', fold('10 16  60 64  10 112', 'white', depth=0, outline=8), fold('60 16  110 64  60 112', 'white', depth=0, outline=8), fit=104)
-icon('ui/gift', fold('16 56  112 56  106 120  22 120', 'rose'), fold('8 34  120 34  120 58  8 58', 'rose'), fold('52 34  76 34  76 120  52 120', 'spark', outline=5),
+icon('ui/fight', [turn(place(glove('ember'), 38, 64, 84), 30, 38, 64),
+     turn(flip(place(glove('sky'), 38, 64, 84)), -30, 90, 64)])
+icon('ui/wins', fold(place('crown', 64, 34, 92), 'spark'),
+     fold('8 78  30 70  98 70  120 78  104 92  120 112  96 116  32 116  8 112  24 92', 'ember'),
+     flat(place('star', 64, 94, 34), 'canvas+'))
+icon('ui/offers', turn([fold('10 64  46 18  118 18  118 110  46 110', 'ember', depth=.25),
+     fold(ring(44, 64, 13, 6, 8, 22.5), 'canvas', outline=5)], -25),
+     turn([fold(ngon(72, 46, 10, 8, 22.5), 'white', depth=0, outline=4),
+         fold(ngon(98, 82, 10, 8, 22.5), 'white', depth=0, outline=4), line('102 42  68 88', 'ink', 15),
+         line('102 42  68 88', 'white', 7)], -25))
+icon('ui/any_element', [turn(fold('64 64  42 10  86 10', ramp, depth=.5, outline=5), 72 * i)
+     for i, ramp in enumerate(('ember', 'spark', 'lime', 'frost', 'fang'))], gem(64, 64, 17, 'canvas', 10))
+icon('ui/skip', fold('10 16  60 64  10 112', 'white', depth=0, outline=8),
+     fold('60 16  110 64  60 112', 'white', depth=0, outline=8), fit=104)
+icon('ui/gift', fold('16 56  112 56  106 120  22 120', 'rose'), fold('8 34  120 34  120 58  8 58', 'rose'),
+     fold('52 34  76 34  76 120  52 120', 'spark', outline=5),
      pair(fold('66 32  72 8  96 2  108 16  96 32', 'spark', outline=5)))
-icon('ui/calendar', fold(plate(10, 18, 108, 102, 12), 'canvas', 'ember: top', depth=.15), [fold(plate(x, 6, 14, 26, 4), 'iron', outline=5) for x in (30, 84)],
-     [flat(plate(x, y, 16, 14, 3), 'spark-' if (x, y) == (78, 78) else 'canvas--') for x in (28, 54, 78) for y in (56, 78, 98) if y < 98 or x < 78])
-icon('ui/pass', turn([fold('| 106 4  106 112  64 96', 'fang', depth=.2), fold(place('kite', 64, 50, 70), 'spark', '64 8  64 90', outline=5)], 0))
-icon('ui/news', fold('10 44  34 44  100 12  100 110  34 80  10 80', 'ember'), fold('30 80  50 88  56 118  38 118', 'iron'), fold(plate(98, 6, 16, 110, 5), 'spark'))
+icon('ui/calendar', fold(plate(10, 18, 108, 102, 12), 'canvas', 'ember: top', depth=.15),
+     [fold(plate(x, 6, 14, 26, 4), 'iron', outline=5) for x in (30, 84)],
+     [flat(plate(x, y, 16, 14, 3), 'spark-' if (x, y) == (78, 78) else 'canvas--') for x in (28, 54, 78)
+         for y in (56, 78, 98) if y < 98 or x < 78])
+icon('ui/pass', turn([fold('| 106 4  106 112  64 96', 'fang', depth=.2),
+     fold(place('kite', 64, 50, 70), 'spark', '64 8  64 90', outline=5)], 0))
+icon('ui/news', fold('10 44  34 44  100 12  100 110  34 80  10 80', 'ember'),
+     fold('30 80  50 88  56 118  38 118', 'iron'), fold(plate(98, 6, 16, 110, 5), 'spark'))
 icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))

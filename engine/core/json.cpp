@@ -164,7 +164,8 @@ class Reader {
  public:
   static constexpr size_t max_object_size = -1, max_array_size = -1, max_key_size = -1, max_string_size = -1;
 
-  Reader(void* record, const Type& type, bool strict) : next_{&type, record}, strict_(strict) { open_.reserve(32); }
+  Reader(void* record, const Type& type, bool strict, UnknownMembers unknown = UnknownMembers::ignored)
+      : next_{&type, record}, strict_(strict), refusesUnknown_(unknown == UnknownMembers::refused) { open_.reserve(32); }
 
   bool readSomething() const { return found_; }
   // Why a strict reader stopped.
@@ -175,6 +176,7 @@ class Reader {
       if (!level.member.empty()) path += path.empty() ? Text(level.member) : fmt::format(".{}", level.member);
       if (level.isList) path += fmt::format("[{}]", level.count - 1);
     }
+    if (!unknown_.empty()) return fmt::format("{}{} is unknown", path.empty() ? "" : path + ".", unknown_);
     return (path.empty() ? "the whole" : path) + " has a wrong type";
   }
 
@@ -202,7 +204,7 @@ class Reader {
   bool on_array_end(size_t, error_code&) { return close(); }
 
   bool on_key_part(std::string_view part, size_t, error_code&) { return keep(part); }
-  bool on_key(std::string_view part, size_t, error_code&) {
+  bool on_key(std::string_view part, size_t, error_code& error) {
     auto& level = open_.back();
     next_ = {};
     if (level.members) {
@@ -210,6 +212,10 @@ class Reader {
       const auto* member = level.members->find(name, level.nextMember);
       level.member = member ? member->name : std::string_view();
       if (member) next_ = {member->type, static_cast<char*>(level.place.value) + member->place};
+      else if (refusesUnknown_) {
+        unknown_ = name;
+        return misfit(error);
+      }
     }
     letters_.clear();
     return true;
@@ -319,7 +325,8 @@ class Reader {
   std::vector<Level> open_;
   Place next_;
   Text letters_;             // of a text that comes in parts
-  bool strict_;
+  bool strict_, refusesUnknown_;
+  Text unknown_;             // the member that was refused
   bool stopped_ = false;
   bool found_ = false;           // the text is an object
 };
@@ -433,9 +440,9 @@ bool readAnswer(std::string_view json, void* record, const Type& type) try {
   return false;
 }
 
-void readData(std::string_view json, void* record, const Type& type) {
+void readData(std::string_view json, void* record, const Type& type, UnknownMembers unknown) {
   json = withoutMark(json);
-  boost::json::basic_parser<Reader> parser(options(), record, type, true);
+  boost::json::basic_parser<Reader> parser(options(), record, type, true, unknown);
   error_code error;
   size_t end = parse(parser, json, error);
   if (!error) return;

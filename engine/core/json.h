@@ -20,9 +20,12 @@ Ptr<T> readAnswer(std::string_view json) {
 struct BadData : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
-void readData(std::string_view json, void* record, const Type& type);
+enum class UnknownMembers { ignored, refused };
+void readData(std::string_view json, void* record, const Type& type, UnknownMembers unknown = UnknownMembers::ignored);
 template <class T>
-void readData(std::string_view json, T& record) { readData(json, &record, typeOf<T>()); }
+void readData(std::string_view json, T& record, UnknownMembers unknown = UnknownMembers::ignored) {
+  readData(json, &record, typeOf<T>(), unknown);
+}
 
 // Keys in declaration order, those of base records first; enumerations as numbers; a real number reads back the same.
 Text writeJson(const void* record, const Type& type);

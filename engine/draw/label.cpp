@@ -61,7 +61,10 @@ void Label::setAlign(TextAlign align) {
   object().redraw();
 }
 
-TextFormat Label::format() const { return {.size = fontSize_, .bold = bold_, .richText = richText_, .lineHeight = lineHeight_}; }
+TextFormat Label::format() const {
+  float highest = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
+  return {.size = std::min(fontSize_, highest), .bold = bold_, .richText = richText_, .lineHeight = lineHeight_};
+}
 
 Vec2 Label::preferredSize(float width) {
   auto format = this->format();

@@ -44,6 +44,7 @@ class Label : public Component {
 
   FIELD(text_, Text);
   FIELD(fontSize_, float) = 36;
+  FIELD(heightShare_, float) = 0;                // letters take at most this share of the rectangle's height; 0: any
   FIELD(bold_, bool) = true;
   FIELD(color_, Color);
   FIELD(align_, TextAlign) = TextAlign::centre;

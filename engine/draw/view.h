@@ -15,7 +15,7 @@ class Clip : public Component {
 // Multiplies the colours of all that is below: a locked slot, a pressed button, a dialog that fades.
 class Tint : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true, comesFirst = true;
   COMPONENT(Tint, Component);
 
   const Color& color() const { return color_; }

@@ -20,6 +20,8 @@ class Component : public Object {
   // In a template, an element of such a class adds a behaviour to the object of the element around it, instead of
   // making an object of its own. Classes say so with the same line and `true`.
   static constexpr bool joinsParent = false;
+  // Its class works before the others of its object, such as what changes their colours.
+  static constexpr bool comesFirst = false;
 
   RECORD(Component);
   virtual const Type& dynamicType() const { return type(); }
@@ -77,7 +79,7 @@ struct ComponentClass {
   const Type& (*type)();
   Keep<Component> (*make)();
   bool updates, fixedSteps, draws;
-  bool joinsParent;
+  bool joinsParent, comesFirst;
 
   static const ComponentClass* find(std::string_view name);
   static const ComponentClass& of(const Component& component);
@@ -98,7 +100,7 @@ ComponentClass componentClass() {
                         .updates = !std::is_same_v<decltype(&T::update), void (Component::*)()>,
                         .fixedSteps = !std::is_same_v<decltype(&T::fixedStep), void (Component::*)()>,
                         .draws = !std::is_same_v<decltype(&T::draw), void (Component::*)(DrawList&)>,
-                        .joinsParent = T::joinsParent};
+                        .joinsParent = T::joinsParent, .comesFirst = T::comesFirst};
   if constexpr (!std::is_abstract_v<T>) result.make = []() -> Keep<Component> { return makeObject<T>(); };
   return result;
 }
@@ -139,7 +141,7 @@ Ref<T> SceneObject::get() const {
 template <class T>
 Ref<T> SceneObject::add() {
   auto component = makeObject<T>();
-  attach(component);
+  attach(component, T::comesFirst);
   return component;
 }
 
@@ -147,14 +149,6 @@ template <class T>
 Ref<T> SceneObject::getOrAdd() {
   auto found = get<T>();
   return found ? found : add<T>();
-}
-
-template <class T>
-Ref<T> SceneObject::getOrAddFirst() {
-  if (auto found = get<T>()) return found;
-  auto component = makeObject<T>();
-  attach(component, true);
-  return component;
 }
 
 template <class T>

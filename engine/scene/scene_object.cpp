@@ -49,6 +49,9 @@ void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
   setWorldPosition(world.move);
   Vec2 above = parent.worldScale();
   setScale({above.x ? worldSize.x / above.x : 1, above.y ? worldSize.y / above.y : 1});
+  auto turned = parent.toWorld().inverse() * world;
+  float side = scale().x < 0 ? -1.f : 1.f, degrees = std::atan2(side * turned.b, side * turned.a) * 180 / static_cast<float>(M_PI);
+  setRotation(std::abs(degrees) < 1e-3f ? 0 : degrees);
 }
 
 size_t SceneObject::siblingIndex() const {

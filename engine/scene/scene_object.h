@@ -42,7 +42,6 @@ class SceneObject : public Object {
   template <class T> Ref<T> get() const;
   template <class T> Ref<T> add();
   template <class T> Ref<T> getOrAdd();
-  template <class T> Ref<T> getOrAddFirst();                               // a new one is drawn before the others
   template <class T> Ref<T> first(bool alsoHidden = false) const;          // here or below, depth first
   template <class T> List<Ref<T>> all(bool alsoHidden = false) const;
   template <class T> Ref<T> above() const;                                 // here or the nearest above

@@ -29,17 +29,18 @@ Keep<SceneObject> Plan::make() const {
     }
     if (!part.model->isEnabled()) component->setEnabled(false);
     components.push_back(component.get());
-    made[part.object]->attach(component);
+    made[part.object]->attach(component, part.kind->comesFirst);
   }
   for (const auto& link : links) link.type->bind(follow(link.way, components[link.part]), made[link.object].get());
   for (size_t i = 1; i < made.size(); ++i) made[objects[i].parent]->addChild(made[i]);
   return made[0];
 }
 
-bool holdsRecords(const Type& type) {
-  if (!type.copy || type.kind == Type::maybe) return true;
-  if (type.kind == Type::list) return holdsRecords(type.element());
+bool holdsRecords(const Type& type, int depth) {
+  constexpr int deepest = 5;               // a type may hold itself
+  if (!type.copy || type.kind == Type::maybe || depth > deepest) return true;
+  if (type.kind == Type::list) return holdsRecords(type.element(), depth + 1);
   if (type.kind != Type::record) return false;
-  return (type.base && holdsRecords(*type.base)) ||
-         std::any_of(type.fields.begin(), type.fields.end(), [](const Field& field) { return holdsRecords(field.type()); });
+  return (type.base && holdsRecords(*type.base, depth + 1)) ||
+         std::any_of(type.fields.begin(), type.fields.end(), [&](const Field& field) { return holdsRecords(field.type(), depth + 1); });
 }

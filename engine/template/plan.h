@@ -46,4 +46,5 @@ struct Plan {
 // Reads a template; what is wrong in it is left out and told in the plan's errors.
 Plan readTemplate(const Text& path);
 
-bool holdsRecords(const Type& type);
+// Whether a copy of such a value would share records with the original.
+bool holdsRecords(const Type& type, int depth = 0);

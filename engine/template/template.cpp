@@ -14,8 +14,12 @@ Map<Text, SharedPlan>& plans() {
   return plans;
 }
 
-List<std::function<Text(const Component&)>>& checks() {
-  static List<std::function<Text(const Component&)>> checks;
+struct Check {
+  const Type& (*type)();
+  std::function<Text(const void*)> run;
+};
+List<Check>& checks() {
+  static List<Check> checks;
   return checks;
 }
 
@@ -35,17 +39,19 @@ SharedPlan planOf(const Text& path) {
   return plan;
 }
 
-// Templates that a component of a template names must exist, too.
-void checkReferences(const Type& type, const void* value, List<Text>& missing) {
+// Everything that a component holds; templates that it names must exist.
+void checkValue(const Type& type, const void* value, List<Text>& wrong) {
+  for (const auto& check : checks())
+    if (type.is(check.type())) wrong.push_back(check.run(value));
   if (type.kind == Type::value && std::string_view(type.name) == Template::valueName) {
     const auto& other = *static_cast<const Template*>(value);
-    if (other && !other.exists()) missing.push_back(fmt::format("no template '{}'", other.path()));
+    if (other && !other.exists()) wrong.push_back(fmt::format("no template '{}'", other.path()));
   } else if (type.kind == Type::list) {
-    for (size_t i = 0; i < type.count(value); ++i) checkReferences(type.element(), type.at(const_cast<void*>(value), i), missing);
+    for (size_t i = 0; i < type.count(value); ++i) checkValue(type.element(), type.at(const_cast<void*>(value), i), wrong);
   } else if (type.kind == Type::maybe) {
-    if (const auto* held = type.get(value)) checkReferences(type.element(), held, missing);
+    if (const auto* held = type.get(value)) checkValue(type.element(), held, wrong);
   } else if (type.kind == Type::record) {
-    eachField(type, value, [&](const Field& field, const void* record) { checkReferences(field.type(), field.in(record), missing); });
+    eachField(type, value, [&](const Field& field, const void* record) { checkValue(field.type(), field.in(record), wrong); });
   }
 }
 }  // namespace
@@ -75,7 +81,7 @@ const SceneObject* Template::model() const {
   return plan && !plan->objects.empty() ? plan->objects[0].model.get() : nullptr;
 }
 
-TemplateCheck::TemplateCheck(std::function<Text(const Component&)> check) { checks().push_back(std::move(check)); }
+void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> check) { checks().push_back({type, std::move(check)}); }
 
 List<Text> checkTemplates() {
   List<Text> errors = StyleSheet::current().errors;
@@ -87,8 +93,7 @@ List<Text> checkTemplates() {
     for (const auto& error : plan->errors) add(error);
     for (const auto& part : plan->parts) {
       List<Text> wrong;
-      for (const auto& value : part.values) checkReferences(*value.type, reinterpret_cast<const char*>(part.model.get()) + value.place, wrong);
-      for (const auto& check : checks()) wrong.push_back(check(*part.model));
+      checkValue(part.kind->type(), part.model.get(), wrong);
       for (const auto& text : wrong)
         if (!text.empty()) add(fmt::format("{}: {}", part.spot, text));
     }

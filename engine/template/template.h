@@ -55,9 +55,19 @@ Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent);
 
 // Everything that is wrong in any template, each with file and line.
 List<Text> checkTemplates();
-// Joins that check: called for each component of each template, returns what is wrong with it or an empty text.
-struct TemplateCheck {
-  explicit TemplateCheck(std::function<Text(const Component&)> check);
+// Joins that check: called for every component or value of a type that a template writes down, it returns what is wrong
+// with it, or an empty text.
+//
+//   TemplateCheck hasText(+[](const LocalizedText& text) { return isKnown(text.key()) ? "" : "no text " + text.key(); });
+class TemplateCheck {
+ public:
+  template <class T>
+  explicit TemplateCheck(Text (*check)(const T&)) {
+    add(&typeOf<T>, [check](const void* value) { return check(*static_cast<const T*>(value)); });
+  }
+
+ private:
+  static void add(const Type& (*type)(), std::function<Text(const void*)> check);
 };
 
 // Templates are read anew when they are used the next time.

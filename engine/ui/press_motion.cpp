@@ -29,5 +29,5 @@ void PressMotion::show(Component& widget, float share) {
   object.setPosition(place - Vec2{0, share * styleNumber("pressed_drop")});
   position_.shown = object.position();
   scale_.shown = object.scale();
-  object.getOrAddFirst<Tint>()->setColor(mix(Color{}, styleColor("pressed_tint"), std::clamp(share, 0.f, 1.f)));
+  object.getOrAdd<Tint>()->setColor(mix(Color{}, styleColor("pressed_tint"), std::clamp(share, 0.f, 1.f)));
 }

@@ -1,0 +1,52 @@
+// Making screens from templates.
+#include <benchmark/benchmark.h>
+
+#include "engine/draw/screen.h"
+#include "engine/scene/scene.h"
+#include "engine/template/template.h"
+
+namespace {
+// Ten rows of five widgets each.
+Template fiftyWidgets() {
+  Text rows;
+  for (int i = 0; i < 10; ++i)
+    rows += R"(<Row name="row" style="panel_inset" size="0 100" padding="0 32" spacing="20">
+                 <Image name="icon" sprite="resources/coins" size="64 64"/>
+                 <Label name="title" style="row_title" text="Row title" size="10 60" LayoutElement.grow="1"/>
+                 <Button name="button" style="positive" size="180 88"><Label style="button_text" text="Buy"/></Button>
+               </Row>)";
+  addTemplate("bench", "<Column size='900 1500' spacing='16' fill='true'>" + rows + "</Column>");
+  return "bench";
+}
+
+void instantiateFiftyWidgets(benchmark::State& state) {
+  auto screen = fiftyWidgets();
+  auto& canvas = Screen::current().canvas();
+  for (auto _ : state) {
+    auto made = screen.instantiate(canvas);
+    state.PauseTiming();
+    made->destroy();
+    Scene::current().frame();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(instantiateFiftyWidgets)->Unit(benchmark::kMicrosecond);
+
+void readGallery(benchmark::State& state) {
+  Template gallery("Prefabs/Dev/WidgetGallery");
+  for (auto _ : state) {
+    forgetTemplates();
+    benchmark::DoNotOptimize(gallery.model());
+  }
+}
+BENCHMARK(readGallery)->Unit(benchmark::kMicrosecond);
+
+void layOutNothing(benchmark::State& state) {
+  auto made = fiftyWidgets().instantiate(Screen::current().canvas());
+  Scene::current().frame();
+  for (auto _ : state) Scene::current().frame();
+  made->destroy();
+  Scene::current().frame();
+}
+BENCHMARK(layOutNothing)->Unit(benchmark::kMicrosecond);
+}  // namespace

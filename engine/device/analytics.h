@@ -1,0 +1,53 @@
+// Counts what players do, and where they came from.
+#pragma once
+#include <variant>
+
+#include "engine/core/enum.h"
+#include "engine/device/remembered.h"
+
+struct AnalyticsParameter {
+  Text name;
+  std::variant<int64_t, double, Text> value;
+  bool operator==(const AnalyticsParameter&) const = default;
+};
+
+struct AnalyticsEvent {
+  Text name;
+  List<AnalyticsParameter> parameters;
+};
+
+ENUM(ConsentType, ad_storage, analytics_storage, ad_user_data, ad_personalization);
+
+struct Analytics {
+  static constexpr size_t mostParameters = 25;
+
+  bool isCollecting = true;
+  Map<ConsentType, bool> consents;           // what the player has agreed to
+  Remembered<AnalyticsEvent> events;
+
+  void log(const Text& name, List<AnalyticsParameter> parameters);
+  int count(std::string_view name) const;    // of the events remembered
+};
+
+struct AdRevenue {
+  Text network, mediation, currency;
+  double amount = 0;
+  List<std::pair<Text, Text>> details;
+};
+
+struct Attribution {
+  struct Event {
+    Text name;
+    Map<Text, Text> values;
+  };
+  bool isDebugging = false;
+  bool isStarted = false;
+  Text user;
+  List<Text> mediations;                     // the names it knows; any other counts as the game's own
+  Remembered<Event> events;
+  Remembered<AdRevenue> revenues;
+
+  void start() { isStarted = true; }
+  void log(const Text& name, Map<Text, Text> values) { events.add({name, std::move(values)}); }
+  void report(AdRevenue revenue) { revenues.add(std::move(revenue)); }
+};

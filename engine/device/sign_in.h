@@ -1,0 +1,21 @@
+// The player's account on the platform, and the cloud's knowledge of it.
+#pragma once
+#include "engine/task/task.h"
+
+struct PlatformAccount {
+  Text id, token;
+};
+
+struct SignIn {
+  std::optional<PlatformAccount> account;    // the setting: who signs in when asked; none: nobody
+
+  Task<std::optional<PlatformAccount>> signIn();
+  Task<std::optional<PlatformAccount>> signInSilently() { return signIn(); }
+};
+
+// Signed in with the account's token; remembered between runs.
+struct CloudUser {
+  Text current() const;                      // empty when nobody is signed in
+  Task<bool> signIn(Text token);
+  void signOut();
+};

@@ -1,0 +1,72 @@
+#include "engine/motion/pose.h"
+
+#include "engine/draw/image.h"
+#include "engine/draw/label.h"
+#include "engine/draw/sprite_view.h"
+#include "engine/draw/view.h"
+
+namespace {
+// Calls use(component) with the one that gives the object its colour.
+template <class Use>
+void withColored(const SceneObject& object, const Use& use) {
+  if (auto tint = object.get<Tint>()) use(*tint);
+  else if (auto image = object.get<Image>()) use(*image);
+  else if (auto view = object.get<SpriteView>()) use(*view);
+  else if (auto label = object.get<Label>()) use(*label);
+  else if (auto box = object.get<ColorBox>()) use(*box);
+}
+
+template <class Use>
+void withSprite(const SceneObject& object, const Use& use) {
+  if (auto image = object.get<Image>()) use(*image);
+  else if (auto view = object.get<SpriteView>()) use(*view);
+}
+}  // namespace
+
+Pose Pose::of(const ClipTrack& track, float time) {
+  Pose pose;
+  if (!track.move.empty()) pose.move = track.move.at(time);
+  if (!track.turn.empty()) pose.turn = track.turn.at(time);
+  if (!track.scale.empty()) pose.scale = track.scale.at(time);
+  if (!track.color.empty()) pose.color = track.color.at(time);
+  if (!track.sprite.empty()) pose.sprite = track.sprite.at(time);
+  if (!track.active.empty()) pose.active = track.active.at(time);
+  return pose;
+}
+
+Pose Pose::operator+(const Pose& other) const {
+  return {move + other.move, turn + other.turn, scale * other.scale, color * other.color, other.sprite ? other.sprite : sprite,
+          other.active ? other.active : active};
+}
+
+Pose mix(const Pose& from, const Pose& to, float share) {
+  return {mix(from.move, to.move, share), mix(from.turn, to.turn, share), mix(from.scale, to.scale, share), mix(from.color, to.color, share),
+          to.sprite, to.active};
+}
+
+void AnimatedPart::bind(const Ref<SceneObject>& object) {
+  if (object_ == object) return;
+  object_ = object;
+  shown_ = {};
+  if (!object) return;
+  position_ = object->position();
+  scale_ = object->scale();
+  rotation_ = object->rotation();
+  active_ = object->isActiveSelf();
+  withColored(*object, [this](const auto& part) { color_ = part.color(); });
+  withSprite(*object, [this](const auto& part) { sprite_ = part.sprite(); });
+}
+
+// Only what a clip moves is written: the rest stays free for others.
+void AnimatedPart::show(const Pose& pose) {
+  if (!object_ || pose == shown_) return;
+  auto& object = *object_;
+  if (pose.move != shown_.move) object.setPosition(position_ + pose.move);
+  if (pose.turn != shown_.turn) object.setRotation(rotation_ + pose.turn);
+  if (pose.scale != shown_.scale) object.setScale(scale_ * pose.scale);
+  if (pose.color != shown_.color) withColored(object, [&](auto& part) { part.setColor(color_ * pose.color); });
+  if (pose.sprite != shown_.sprite) withSprite(object, [&](auto& part) { part.setSprite(pose.sprite.value_or(sprite_)); });
+  bool activates = pose.active != shown_.active;
+  shown_ = pose;
+  if (activates) object.setActive(pose.active.value_or(active_));
+}

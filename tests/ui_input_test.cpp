@@ -1,0 +1,169 @@
+// Fingers: who is touched, who keeps the finger, and that nobody hears of it after he is gone.
+#include <gtest/gtest.h>
+
+#include "engine/draw/screen.h"
+#include "engine/template/template.h"
+#include "engine/ui/scroll_view.h"
+#include "tests/frames.h"
+
+namespace {
+Text heard;
+
+class TestTarget : public Component, public PointerTarget {
+ public:
+  COMPONENT(TestTarget, Component);
+  FIELD(mark, Text);
+  std::function<void()> onPress;
+
+  void say(const char* what) { heard += mark + what + " "; }
+  void pressed(const Pointer&) override {
+    say("+");
+    if (onPress) onPress();
+  }
+  void released(const Pointer&) override { say("-"); }
+  void clicked(const Pointer&) override { say("!"); }
+  void cancelled(const Pointer&) override { say("x"); }
+  void entered(const Pointer& pointer) override { say(pointer.isDown ? ">" : "(>)"); }
+  void left(const Pointer&) override { say("<"); }
+};
+DESCRIBE_COMPONENT(TestTarget);
+
+// Places are seen from the middle of a screen with as many pixels as the design.
+struct Touches : testing::Test {
+  Frames frames;
+  Touches() {
+    Screen::current().resize(Screen::design);
+    heard.clear();
+  }
+  ~Touches() override {
+    for (int finger = 0; finger < 3; ++finger) input.cancel(finger);
+  }
+
+  Ref<SceneObject> open(const Text& xml) {
+    addTemplate("touch", xml);
+    return Template("touch").instantiate(Screen::current().canvas());
+  }
+  static Vec2 at(float x, float y) { return Screen::design / 2 + Vec2{x, -y}; }
+  static Ref<TestTarget> target(const char* mark) {
+    for (const auto& target : Scene::current().root().all<TestTarget>(true))
+      if (target->mark == mark) return target;
+    return {};
+  }
+};
+}  // namespace
+
+TEST_F(Touches, ReachWhatIsDrawnOnTop) {
+  open(R"(
+    <Object size="900 900">
+      <TestTarget mark="a" size="100 100"/>
+      <TestTarget mark="b" size="100 100" position="50 0"/>
+      <TestTarget mark="c" size="100 100" position="100 0" sorting="-1"/>
+      <Object size="40 40" position="0 200"><Clip/><TestTarget mark="d" size="100 100"/></Object>
+      <Object position="0 -200"><SortingRoot/>
+        <Object><TestTarget mark="e" size="100 100" sorting="2"/></Object>
+        <Object><TestTarget mark="f" size="100 100" sorting="1"/></Object>
+      </Object>
+      <Object size="100 100" position="300 0"><TestTarget mark="g" size="100 100"/><Object margin="0"><Blocker/></Object></Object>
+      <TestTarget mark="h" size="100 100" position="0 400" scale="0.5" rotation="45"/>
+    </Object>)");
+  struct Case {
+    float x, y;
+    const char* mark;
+  } cases[] = {{-20, 0, "a"}, {20, 0, "b"}, {90, 0, "b"}, {120, 0, "c"}, {0, 200, "d"}, {30, 200, ""},
+               {0, -200, "e"}, {300, 0, ""}, {0, 430, "h"}, {24, 424, ""}};
+  for (const auto& [x, y, mark] : cases) {
+    auto object = input.at(at(x, y));
+    auto target = object ? object->get<TestTarget>() : nullptr;
+    EXPECT_EQ(target ? target->mark : "", mark) << x << " " << y;
+  }
+}
+
+TEST_F(Touches, BelongToWhoWasPressed) {
+  open(R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100" position="100 0"/></Object>)");
+  input.move(at(0, 0));
+  EXPECT_EQ(std::exchange(heard, ""), "a(>) ");
+  input.press(at(0, 0));
+  input.move(at(100, 0));
+  input.release(at(100, 0));
+  EXPECT_EQ(std::exchange(heard, ""), "a+ a< b> a- ");
+  input.tap(at(100, 0));
+  EXPECT_EQ(std::exchange(heard, ""), "b+ b- b! ");
+  input.press(at(0, 0), 1);
+  input.press(at(100, 0), 2);
+  input.release(at(0, 0), 1);
+  input.release(at(100, 0), 2);
+  EXPECT_EQ(std::exchange(heard, ""), "a> a+ b> b+ a- a! b- b! ");
+}
+
+TEST_F(Touches, EndWithTheirTarget) {
+  open(R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100"/></Object>)");
+  auto b = target("b");
+  b->onPress = [&] { b->object().setActive(false); };
+  input.tap(at(0, 0));
+  EXPECT_EQ(std::exchange(heard, ""), "b> b+ ");
+  b->object().setActive(true);
+  b->onPress = [&] { b->object().destroy(); };
+  input.press(at(0, 0), 0);
+  input.tap(at(0, 0), 1);             // in the same frame: what lies below is reached
+  input.release(at(0, 0), 0);
+  EXPECT_EQ(std::exchange(heard, ""), "b+ a> a+ a- a! ");
+  {
+    Input::Lock lock;
+    input.tap(at(0, 0));
+  }
+  EXPECT_EQ(heard, "");
+}
+
+TEST_F(Touches, ScrollTheViewAround) {
+  auto object = open(R"(
+    <ScrollView size="200 200"><Clip/>
+      <Column size="200 0" fit="height" anchor="top">
+        <TestTarget mark="a" size="200 100"/><TestTarget mark="b" size="200 100"/><TestTarget mark="c" size="200 100"/>
+        <TestTarget mark="d" size="200 100"/><TestTarget mark="e" size="200 100"/>
+      </Column>
+    </ScrollView>)");
+  auto view = object->get<ScrollView>();
+  List<float> told;
+  view->onScroll.add([&](Vec2 share) { told.push_back(share.y); });
+  frames.run(2);
+  EXPECT_FLOAT_EQ(view->share().y, 1);
+
+  input.press(at(0, -50));
+  input.move(at(10, -50));            // not far enough
+  input.move(at(0, -20));
+  input.move(at(0, 100));
+  frames.run(1);
+  EXPECT_EQ(heard, "b> b+ bx ");
+  EXPECT_FLOAT_EQ(view->contentPosition().y, 150);
+  frames.pass(0.5);                   // stands still: isn't thrown
+  input.release(at(0, 100));
+  frames.pass(1);
+  EXPECT_FLOAT_EQ(view->share().y, 0.5);
+  EXPECT_EQ(told.size(), 1u);
+
+  // Thrown beyond its end it comes back to it.
+  input.press(at(0, -50));
+  for (int i = 0; i < 5; ++i) {
+    input.move(at(0, -50 + 20 * static_cast<float>(i)));
+    frames.run(1);
+  }
+  input.release(at(0, 30));
+  frames.run(10);
+  EXPECT_LT(view->share().y, 0.2f);
+  frames.pass(2);
+  EXPECT_NEAR(view->share().y, 0, 0.001);
+
+  view->setVerticalShare(1);
+  EXPECT_FLOAT_EQ(view->contentPosition().y, 0);
+  view->show(target("d")->object(), 10);
+  EXPECT_FLOAT_EQ(view->contentPosition().y, 210);
+  told.clear();
+  frames.run(3);
+  EXPECT_EQ(told.size(), 1u);         // also for moves by code
+
+  heard.clear();
+  input.press(at(0, 0));
+  input.move(at(90, 0));              // sideways: nobody takes it
+  input.release(at(0, 0));
+  EXPECT_TRUE(heard.ends_with("! ")) << heard;
+}

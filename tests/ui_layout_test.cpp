@@ -1,0 +1,105 @@
+// Containers: where children end up, and that nothing is done while nothing changes.
+#include <gtest/gtest.h>
+
+#include "engine/template/template.h"
+#include "engine/ui/layout.h"
+#include "tests/frames.h"
+
+namespace {
+struct Layouts : testing::Test {
+  Frames frames;
+
+  Ref<SceneObject> open(const Text& xml) {
+    addTemplate("layout", xml);
+    return Template("layout").instantiate(Scene::current().root());
+  }
+  // The rectangles of the visible children, from the parent's upper left corner: "x y w h | …"
+  static Text places(const SceneObject& parent) {
+    Text all;
+    for (const auto& child : parent.children()) {
+      if (!child->isActiveSelf()) continue;
+      Box box = child->box();
+      Vec2 low = child->localPosition() + box.min - parent.box().min, high = low + box.size();
+      all += fmt::format("{}{} {} {} {}", all.empty() ? "" : " | ", low.x, parent.size().y - high.y, box.size().x, box.size().y);
+    }
+    return all;
+  }
+};
+}  // namespace
+
+TEST_F(Layouts, PlaceTheirChildren) {
+  const Text three = "<Object size='20 10'/><Object size='30 20' active='false'/><Object size='10 30'/>";
+  struct Case {
+    const char *container, *places;
+  } cases[] = {
+      {"Row size='100 50' spacing='5'", "0 20 20 10 | 25 10 10 30"},
+      {"Row size='100 50' spacing='5' align='bottom right'", "65 40 20 10 | 90 20 10 30"},
+      {"Row size='100 50' padding='1 2 3 4' fill='true'", "4 1 20 46 | 24 1 10 46"},
+      {"Row size='100 50' reversed='true'", "10 20 20 10 | 0 10 10 30"},
+      {"Row spacing='5' padding='1' fit='both'", "1 11 20 10 | 26 1 10 30"},
+      {"Column size='100 50' spacing='5'", "40 0 20 10 | 45 15 10 30"},
+      {"Column size='100 50' align='bottom left' fill='true'", "0 10 100 10 | 0 20 100 30"},
+      {"Column size='100 0' spacing='5' padding='2' fit='height'", "40 2 20 10 | 45 17 10 30"},
+      {"Grid size='100 50' cell='40 20' spacing='5 5'", "0 0 40 20 | 45 0 40 20"},
+      {"Grid size='100 50' cell='40 20' columns='1' spacing='5 5'", "0 0 40 20 | 0 25 40 20"},
+      {"Grid size='100 0' cell='60 20' padding='3' fit='height'", "3 3 60 20 | 3 23 60 20"},
+  };
+  for (const auto& [container, expected] : cases) {
+    Text text = container;
+    auto object = open("<" + text + ">" + three + "</" + text.substr(0, text.find(' ')) + ">");
+    layoutNow();
+    EXPECT_EQ(places(*object), expected) << container;
+  }
+}
+
+TEST_F(Layouts, ElementsSayWhatTheyWant) {
+  auto row = open(R"(
+    <Row size="100 50">
+      <Object size="20 10" LayoutElement.grow="1"/>
+      <Object size="20 10" LayoutElement.width="30"/>
+      <Object size="20 10" LayoutElement.ignored="true" position="7 7"/>
+      <Object size="10 10" LayoutElement.grow="3"/>
+    </Row>)");
+  layoutNow();
+  EXPECT_EQ(places(*row), "0 20 30 10 | 30 20 30 10 | 47 13 20 10 | 60 20 40 10");
+}
+
+// A list inside a list, both as high as what they hold: a change deep inside moves what stands below.
+TEST_F(Layouts, FollowChangesOnceAFrameOrAtOnce) {
+  auto outer = open(R"(
+    <Column size="100 0" fit="height" anchor="top">
+      <Column name="inner" size="100 0" fit="height"><Object size="10 10"/></Column>
+      <Object name="below" size="10 10"/>
+    </Column>)");
+  frames.run(1);
+  EXPECT_EQ(places(*outer), "0 0 100 10 | 45 10 10 10");
+  EXPECT_FALSE(Scene::current().needsLayout);
+
+  auto inner = outer->child("inner");
+  inner->destroyChildren();
+  for (int i = 0; i < 3; ++i) inner->addChild()->setSize({10, 20});
+  EXPECT_EQ(places(*outer), "0 0 100 10 | 45 10 10 10");
+  layoutNow();
+  EXPECT_EQ(places(*outer), "0 0 100 60 | 45 60 10 10");
+
+  outer->child("below")->moveFirst();
+  inner->children()[0]->setActive(false);
+  frames.run(1);
+  EXPECT_EQ(places(*outer), "45 0 10 10 | 0 10 100 40");
+
+  inner->setActive(false);
+  frames.run(1);
+  inner->children()[0]->setActive(true);
+  frames.run(1);
+  inner->setActive(true);
+  frames.run(1);
+  EXPECT_EQ(places(*outer), "45 0 10 10 | 0 10 100 60");
+}
+
+TEST_F(Layouts, StretchedContainersFollowTheirParent) {
+  auto parent = open("<Object size='100 100'><Row margin='0' align='right'><Object size='10 10'/></Row></Object>");
+  frames.run(1);
+  parent->setSize({200, 100});
+  frames.run(1);
+  EXPECT_EQ(places(*parent->children()[0]), "190 45 10 10");
+}

@@ -1,0 +1,134 @@
+// Widgets as players and screens use them.
+#include <gtest/gtest.h>
+
+#include "engine/draw/screen.h"
+#include "engine/template/template.h"
+#include "engine/ui/button.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text_input.h"
+#include "engine/ui/toggle.h"
+#include "tests/frames.h"
+
+namespace {
+struct Widgets : testing::Test {
+  Frames frames;
+  Widgets() { Screen::current().resize(Screen::design); }
+  ~Widgets() override { input.cancel(); }
+
+  template <class T>
+  Ref<T> open(const Text& xml) {
+    addTemplate("widget", xml);
+    return TemplateOf<T>("widget").instantiate(Screen::current().canvas());
+  }
+  static Vec2 middle(const Component& widget) { return Screen::current().toPixels(widget.object().toWorld() * widget.object().box().centre()); }
+};
+}  // namespace
+
+TEST_F(Widgets, ButtonGivesWayAndActsOnRelease) {
+  auto button = open<Button>("<Button size='200 100' anchor='bottom' position='0 50'/>");
+  int clicks = 0;
+  button->onClick.add([&] { ++clicks; });
+  button->onClick.set([&] { clicks += 10; });
+  input.press(middle(*button));
+  frames.pass(0.2);
+  EXPECT_FLOAT_EQ(button->object().scale().x, 0.95f);
+  EXPECT_FLOAT_EQ(button->object().position().y, 46);
+  EXPECT_EQ(clicks, 0);
+  button->object().setPosition({0, 60});          // a layout moves it meanwhile
+  input.release(middle(*button));
+  frames.pass(0.3);
+  EXPECT_FLOAT_EQ(button->object().scale().x, 1);
+  EXPECT_FLOAT_EQ(button->object().position().y, 60);
+  EXPECT_EQ(clicks, 10);
+
+  button->setInteractable(false);
+  input.tap(middle(*button));
+  EXPECT_EQ(clicks, 10);
+  button->setInteractable(true);
+  input.press(middle(*button));
+  frames.pass(0.2);
+  button->object().setActive(false);
+  EXPECT_FLOAT_EQ(button->object().scale().x, 1);
+  button->object().setActive(true);
+  input.release(middle(*button));
+  EXPECT_EQ(clicks, 10);                          // hidden meanwhile: the old touch counts no longer
+}
+
+TEST_F(Widgets, PressAreaActsAtOnceAndOnlyOnce) {
+  auto area = open<PressArea>("<PressArea margin='0'/>");
+  int presses = 0;
+  area->setAction([&] {
+    ++presses;
+    area->object().destroy();
+  });
+  input.press({5, 5}, 0);
+  input.press({500, 500}, 1);
+  EXPECT_EQ(presses, 1);
+  input.cancel(1);
+}
+
+TEST_F(Widgets, SliderFollowsFingerAndCode) {
+  auto slider = open<Slider>("<Slider template='' size='200 40' lowest='10' highest='20' whole='true' value='12'><Object><Object name='fill' anchor='stretch'/></Object></Slider>");
+  List<float> told;
+  slider->onChange.add([&](float value) { told.push_back(value); });
+  EXPECT_FLOAT_EQ(slider->object().find("fill")->placement().anchorMax.x, 0.2f);
+  input.press(middle(*slider) + Vec2{40, 0});
+  input.move(middle(*slider) + Vec2{500, 0});
+  input.release(middle(*slider) + Vec2{500, 0});
+  slider->setValue(3);
+  slider->setSilently(15);
+  EXPECT_EQ(told, (List<float>{17, 20, 10}));
+  slider->setRange(5, 5);
+  EXPECT_EQ(slider->share(), 0);
+  slider->setInteractable(false);
+  EXPECT_FALSE(input.at(middle(*slider)));
+}
+
+TEST_F(Widgets, OneToggleOfAGroupIsOn) {
+  auto row = open<Component>("<Row size='300 100'><ToggleGroup/><Toggle isOn='true'/><Toggle/><Toggle/></Row>");
+  auto toggles = row->object().all<Toggle>();
+  ASSERT_EQ(toggles.size(), 3u);
+  Text told;
+  for (size_t i = 0; i < 3; ++i) toggles[i]->onChange.add([&told, i](bool on) { told += fmt::format("{}{} ", i, on ? "+" : "-"); });
+  frames.run(1);
+  EXPECT_EQ(row->get<ToggleGroup>()->selected(), toggles[0]);
+  input.tap(middle(*toggles[1]));
+  input.tap(middle(*toggles[1]));
+  toggles[2]->setOn(true);
+  EXPECT_EQ(told, "0- 1+ 1- 2+ ");
+  EXPECT_TRUE(toggles[2]->object().find("shownOn")->isActiveSelf());
+  EXPECT_FALSE(toggles[1]->object().find("shownOn")->isActiveSelf());
+}
+
+TEST_F(Widgets, TextInputTakesWhatFits) {
+  auto field = open<TextInput>("<TextInput longest='6'/>");
+  Text told;
+  field->onChange.add([&](const Text& text) {
+    told += text + ";";
+    field->setText(text + "#");                   // a handler that always writes something else
+    field->setText(text);
+  });
+  field->onSubmit.add([&](const Text& text) { told += "submit " + text + ";"; });
+  field->onEnd.add([&](const Text& text) { told += "end " + text + ";"; });
+  input.text("lost");
+  input.tap(middle(*field));
+  EXPECT_TRUE(field->hasFocus());
+  input.text("añ😀\n");
+  input.key(Key::left);
+  input.key(Key::backspace);
+  input.text("\xFFxy");
+  input.key(Key::end);
+  input.text("12345");
+  EXPECT_EQ(field->text(), "axy😀12");
+  input.key(Key::enter);
+  EXPECT_FALSE(field->hasFocus());
+  EXPECT_EQ(told, "añ😀;a😀;axy😀;axy😀12;submit axy😀12;end axy😀12;");
+
+  auto number = open<TextInput>("<TextInput whole='true'/>");
+  number->filter = [](char32_t letter) { return letter == '9' ? U'0' : letter == '5' ? 0 : letter; };
+  number->focus();
+  input.text("-1-2a 39.5");
+  EXPECT_EQ(number->text(), "-1230");
+  number->object().destroy();
+  EXPECT_FALSE(input.focused());
+}
