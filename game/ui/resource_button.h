@@ -1,5 +1,6 @@
 // Guards a price: while the player hasn't enough of the resource, the button offers to get more instead of doing its work.
 #pragma once
+#include "engine/core/action.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 

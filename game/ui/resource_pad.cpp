@@ -11,7 +11,7 @@ DESCRIBE_COMPONENT(ResourcePad);
 
 void ResourcePad::Init(::ResourceType type) {
   _type = type;
-  SetIcon(IconSetting::ResourcePad().Get(type));
+  SetIcon(IconSetting::Icons().resourcePad.Get(type));
   ViewRes(0, true);
 }
 

@@ -1,5 +1,6 @@
 // An amount with its icon: a counter of the resource bar, or a price on a button.
 #pragma once
+#include "engine/core/color.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
