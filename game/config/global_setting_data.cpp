@@ -68,7 +68,7 @@ Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view ke
 
 void GlobalSettingData::OnLoaded() {
   std::erase(boosters_config, nullptr);
-  std::stable_sort(boosters_config.begin(), boosters_config.end(), [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
+  std::sort(boosters_config.begin(), boosters_config.end(), [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
 
   _emblemColors.clear();
   for (const auto& colors : clans_emblem_colors) {

@@ -38,9 +38,9 @@ struct LanguageSettingData : SettingData<LanguageSettingData> {
 };
 
 class JsonLocalization : public SingletonComponent<JsonLocalization> {
+ public:
   COMPONENT(JsonLocalization, Component);
 
- public:
   static Action<const Text&> ChangedAction;                // the new language's key
 
   static const Text& LanguageKey() { return Instance()._currentKey; }      // "EN"; "" before the first language

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/core/battle_stat_data.h"
+
 DESCRIBE(SaveSettingData);
 
 bool SaveSettingData::WasShownPlayMarket(int level) {

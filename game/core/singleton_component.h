@@ -1,6 +1,8 @@
 // Scene components of which there is one, whatever screen is open: the hub, sound, texts, timers.
 //
-//   class SoundManager : public SingletonComponent<SoundManager> { COMPONENT(SoundManager, Component); … };
+//   class SoundManager : public SingletonComponent<SoundManager> {
+//    public:
+//     COMPONENT(SoundManager, Component);
 //   SoundManager::Instance().PlayMusic(…);
 //
 // One that stands in a template registers itself when it is created; one that no template holds is made at its first

@@ -29,7 +29,7 @@ void LeagueData::Init(const Ptr<LeagueData>& before) {
 
 void LeaguesSettingData::OnLoaded() {
   std::erase(items, nullptr);
-  std::stable_sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->rating_need < b->rating_need; });
+  std::sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->rating_need < b->rating_need; });
   leagues.clear();
   Ptr<LeagueData> before;
   for (const auto& item : items) {

@@ -33,7 +33,7 @@ void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
     changed = true;
   }
   if (!changed) return;
-  std::stable_sort(pools.begin(), pools.end(), [](const auto& a, const auto& b) { return a->Timestamp() < b->Timestamp(); });
+  std::sort(pools.begin(), pools.end(), [](const auto& a, const auto& b) { return a->Timestamp() < b->Timestamp(); });
   SaveToFile();
 }
 

@@ -1,6 +1,7 @@
 // The local save "save_duel_activity": the news of the running duel that the player hasn't read yet.
 #pragma once
 #include "game/config/setting_data.h"
+#include "game/core/enums.h"
 #include "game/core/string_extensions.h"
 
 // One battle of the duel, as the ten texts in which it comes.

@@ -1,6 +1,7 @@
 // The packed settings of the resource bar, of the counters in it and of the icons that fly there.
 #pragma once
 #include "engine/core/color.h"
+#include "engine/core/type.h"
 #include "engine/motion/curve.h"
 
 struct ResourceBarSettings {
