@@ -1,6 +1,7 @@
 #include "game/services/face_book_controller.h"
 
 #include "engine/device/device.h"
+#include "engine/task/waits.h"
 
 Task<> FaceBookController::InitializationTask() {
   auto& social = Device::current().social;

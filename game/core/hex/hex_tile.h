@@ -7,6 +7,11 @@
 // Which way a corner points: up, or to the side.
 ENUM(HexOrientation, Pointy, Flat);
 
+struct HexOutline {
+  Color material, startColour{0, 0, 0, 1}, endColour{0, 0, 0, 1};
+  float startWidth = 0.1f, endWidth = 0.1f;
+};
+
 class HexTile : public Component {
  public:
   COMPONENT(HexTile, Component);
@@ -32,12 +37,7 @@ class HexTile : public Component {
   float _radius = 1;
   HexOrientation _orientation = HexOrientation::Flat;
   Color _material;
-
-  struct Outline {
-    Color material, startColour{0, 0, 0, 1}, endColour{0, 0, 0, 1};
-    float startWidth = 0.1f, endWidth = 0.1f;
-  };
-  std::optional<Outline> _outline;
+  std::optional<HexOutline> _outline;
 };
 
 // A tile that stands nowhere yet, at the sum of both places.
