@@ -9,15 +9,13 @@ struct PopupSettings {
   RECORD(PopupSettings);
   FIELD(popups, List<TemplateOf<Popup>>);
   FIELD(opacityBackPrefab, TemplateOf<PopupBackground>);
-  FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);
+  FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);       // the one in use
   FIELD(fillBackPrefab, TemplateOf<PopupBackground>);
 };
 
-class PopupSetting : public Setting<PopupSetting> {
- public:
+struct PopupSetting : Setting<PopupSetting> {
   RECORD(PopupSetting);
-  static const PopupSettings& Popup() { return Instance()._popup; }
-
- private:
   FIELD(_popup, PopupSettings);
+
+  static const PopupSettings& Popup() { return Instance()->_popup; }
 };

@@ -1,0 +1,48 @@
+#include "game/net/main_server_data.h"
+
+#include "game/net/server_hooks.h"
+
+DESCRIBE(MainPost);
+
+namespace {
+constexpr double waitMs = 2000;
+}
+
+bool MainServerData::IsFirstLogin = true;
+
+MainPost::MainPost() : login(MainServerData::IsFirstLogin ? 1 : 0) {}
+
+void MainServerData::PostReceive(MainPack& pack) {
+  IsFirstLogin = false;
+  pack.IsMy = true;
+  pack.InitMy();
+}
+
+Ptr<ReceiveData> MainServerData::keepAnswer(Ptr<ReceiveData> fresh) {
+  *_own = std::move(static_cast<MainPack&>(*fresh));
+  return _own;
+}
+
+void MainServerData::InitOffersData(ReceiveData& data) {
+  ServerHooks::RemoveOffers();
+  SendServerData::InitOffersData(data);
+}
+
+Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json) {
+  switch (errorState) {
+    case ErrorState::none:
+      _countMainRetry = 0;
+      co_return co_await SendServerData::ErrorHandle(errorState, json);
+    case ErrorState::get_session:
+      co_return co_await SendServerData::ErrorHandle(errorState, json);
+    case ErrorState::empty:
+    case ErrorState::retry:
+      co_await milliseconds(waitMs * _countMainRetry++);
+      co_return again();
+    case ErrorState::cannot_connect:
+      co_await realMilliseconds(_countMainRetry++ == 0 ? 0 : waitMs);
+      co_return again();
+    default:
+      co_return {};
+  }
+}

@@ -1,0 +1,32 @@
+// "/main": the player's whole state. Unlike other requests it doesn't give up when the connection is bad.
+#pragma once
+#include "game/net/main_pack.h"
+#include "game/net/server_data.h"
+
+struct MainPost {
+  RECORD(MainPost);
+  MainPost();
+  FIELD(login, int);                 // 1 until the first answer of this process
+};
+
+class MainServerData : public SendServerData<MainServerData, MainPack, MainPost> {
+ public:
+  using ItemData = ::ItemData;
+  using AwardItem = ::AwardItem;
+
+  static bool IsFirstLogin;
+
+  Text Url() const override { return "/main"; }
+  void PostReceive(MainPack& pack) override;
+  void InitOffersData(ReceiveData& data) override;
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
+
+  // The player's own state: one object for the life of the process, which every answer refreshes.
+  static const Ptr<MainPack>& Own() { return Instance()._own; }
+
+ private:
+  Ptr<ReceiveData> keepAnswer(Ptr<ReceiveData> fresh) override;
+
+  Ptr<MainPack> _own = make<MainPack>();
+  int _countMainRetry = 0;
+};

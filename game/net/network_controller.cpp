@@ -1,0 +1,84 @@
+#include "game/net/network_controller.h"
+
+#include <ctime>
+
+namespace {
+constexpr double offlineCheckSeconds = 1;
+
+// Fields whose values open an account or a session.
+const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
+
+Text utcNow() {
+  auto now = static_cast<time_t>(gameClock.wall());
+  tm parts{};
+  gmtime_r(&now, &parts);
+  char text[40];
+  std::strftime(text, sizeof text, "%m/%d/%Y %I:%M:%S %p", &parts);
+  return text;
+}
+
+void hideSecrets(const Form& form) {
+  for (const auto& [name, value] : form)
+    if (secretFields.has(name)) hideInLog(value);
+}
+
+// A login's answer brings the session that every later address carries.
+void hideSession(const Text& answer) {
+  constexpr std::string_view mark = "\"sid\":\"";
+  auto start = answer.find(mark);
+  if (start == Text::npos) return;
+  start += mark.size();
+  hideInLog(answer.substr(start, answer.find('"', start) - start));
+}
+
+Task<Text> exchange(Text url, std::optional<Form> postData) {
+  if (postData) {
+    hideSecrets(*postData);
+    logInfo("post:" + http::encoded(*postData));
+  }
+  auto answer = postData ? co_await http::post(url, *postData) : co_await http::get(url);
+  if (!answer.isGood()) {
+    logError("www.result:" + answer.error);
+    co_return NetworkController::cannotConnect;
+  }
+  hideSession(answer.body);
+  logInfo("www.result:" + answer.body);
+  co_return answer.body;
+}
+}  // namespace
+
+Action<bool> NetworkController::RequestAction;
+Action<> NetworkController::OfflineAction;
+
+bool NetworkController::IsDisconnected() { return !http::isOnline(); }
+
+Task<> NetworkController::WaitDisconnect() {
+  while (IsDisconnected()) {
+    OfflineAction();
+    co_await seconds(offlineCheckSeconds);
+  }
+}
+
+Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent) {
+  logInfo("Time:" + utcNow() + " url:" + url);
+  if (!isSilent) RequestAction(true);
+  Text result = cannotConnect;
+  try {
+    co_await WaitDisconnect();
+    result = co_await exchange(url, std::move(postData));
+  } catch (const std::exception& error) {
+    logError(Text("failed: ") + error.what());
+  }
+  if (!isSilent) RequestAction(false);
+  co_return result;
+}
+
+Task<bool> NetworkController::Upload(Text url, Text path) {
+  co_await WaitDisconnect();
+  try {
+    co_return (co_await http::download(url, path)).isGood();
+  } catch (const std::exception& error) {
+    logError(Text("failed: ") + error.what());
+  }
+  co_return false;
+}

@@ -1,0 +1,126 @@
+#include "game/net/server_data.h"
+
+#include "engine/core/json.h"
+#include "game/core/const.h"
+#include "game/net/network_controller.h"
+#include "game/net/server_hooks.h"
+#include "game/net/session_send_server_data.h"
+
+namespace {
+constexpr double growingWaitMs = 2000;          // times the number of failures before
+constexpr double reconnectWaitMs = 1000;
+constexpr int mostReconnects = 3;
+
+struct ErrorAnswer {
+  RECORD(ErrorAnswer);
+  FIELD(error, int) = 0;
+  FIELD(type_, Text);
+};
+DESCRIBE(ErrorAnswer);
+
+const Map<Text, ErrorState> errorTypes{
+    {"session_expired", ErrorState::get_session},
+    {"session_die", ErrorState::get_session},
+    {"clan_superusers_limit", ErrorState::clan_superusers_limit},
+    {"invalid_rival", ErrorState::reset},
+    {"party_expired", ErrorState::party_expired},
+    {"authorization_failed", ErrorState::authorization_failed},
+    {"maintenance", ErrorState::maintenance},
+};
+
+Text fieldText(const Field& field, const void* post) {
+  const void* place = field.in(post);
+  switch (field.type().kind) {
+    case Type::text: return *static_cast<const Text*>(place);
+    case Type::boolean: return *static_cast<const bool*>(place) ? "True" : "False";
+    case Type::whole: return std::to_string(*static_cast<const int*>(place));
+    default: throw std::logic_error("a form holds texts, whole numbers and flags, not " + field.name);
+  }
+}
+}  // namespace
+
+Form formOf(const void* post, const Type& type) {
+  Form form;
+  eachField(type, post, [&](const Field& field, const void* record) {
+    Text text = fieldText(field, record);
+    if (!text.empty() && text != "-1") form.emplace_back(field.name, text);
+  });
+  return form;
+}
+
+ErrorState checkError(const Text& json) {
+  if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
+  if (json.empty() || json == "[]") return ErrorState::empty;
+  ErrorAnswer answer;
+  if (!readAnswer(json, answer)) return ErrorState::empty;
+  if (answer.error == 0) return ErrorState::none;
+  auto found = errorTypes.find(answer.type_);
+  return found == errorTypes.end() ? ErrorState::idle : found->second;
+}
+
+Text ServerRequest::address() const {
+  Text unique = UniqueUrl();
+  return Const::SERVER_URL() + (unique.empty() ? SessionSendServerData::Sid() + Url() : unique);
+}
+
+std::optional<Form> ServerRequest::form() const {
+  const auto* type = postType();
+  if (!type || !post_ || (type->fields.empty() && !type->base)) return {};
+  return formOf(post_.get(), *type);
+}
+
+// The address and the form are made anew for every try: a new login has changed the one, the feature perhaps the other.
+Task<Ptr<ReceiveData>> ServerRequest::send(std::shared_ptr<void> post, bool isSilent) {
+  if (post) post_ = post;
+  for (;; isSilent = false) {
+    Text json = co_await NetworkController::Request(address(), form(), isSilent);
+    auto reaction = co_await ErrorHandle(checkError(json), json);
+    if (!reaction.repeat) co_return reaction.answer;
+  }
+}
+
+Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, Text json) {
+  switch (errorState) {
+    case ErrorState::none:
+      _countRetryRequest = 0;
+      co_return {Deserialize(json) ? receive_ : nullptr};
+    case ErrorState::retry:
+      co_await milliseconds(growingWaitMs * _countRetryRequest++);
+      co_return again();
+    case ErrorState::get_session:
+      co_await milliseconds(growingWaitMs * _countRetryRequest++);
+      co_await SessionSendServerData::RetryRequest();
+      co_return again();
+    case ErrorState::cannot_connect:
+      if (_countRetryRequest >= mostReconnects) {
+        _countRetryRequest = 0;
+        co_return {};
+      }
+      co_await realMilliseconds(_countRetryRequest++ == 0 ? 0 : reconnectWaitMs);
+      co_return again();
+    case ErrorState::maintenance:
+      ServerHooks::ShowMaintenance();
+      co_return {};
+    case ErrorState::party_expired:
+      ServerHooks::PartyExpired();
+      co_return {};
+    default:
+      co_return {};
+  }
+}
+
+bool ServerRequest::Deserialize(const Text& json) {
+  auto data = newReceive();
+  receive_ = nullptr;
+  if (!readAnswer(json, data.get(), receiveType())) return false;
+  receive_ = keepAnswer(data);
+  postReceive(*receive_);
+  InitOffersData(*receive_);
+  return true;
+}
+
+void ServerRequest::InitOffersData(ReceiveData& data) {
+  for (const auto& offer : data.offers)
+    if (offer) offer->Init();
+  ServerHooks::AddOffers(data);
+}

@@ -1,0 +1,94 @@
+// One class per endpoint of the game server. A feature fills a form record and awaits its answer:
+//
+//   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(…));
+//   if (!answer) co_return;
+//
+// No answer means that the request failed for good. Each class has one instance, which keeps the last form and answer.
+#pragma once
+#include "game/core/singleton.h"
+#include "game/net/error_state.h"
+#include "game/net/receive_data.h"
+#include "engine/net/http.h"
+#include "engine/task/waits.h"
+
+// A form field of "" or -1 stays out of the form.
+Form formOf(const void* post, const Type& type);
+
+// What all endpoints share, whatever their records are.
+class ServerRequest : public Object {
+ public:
+  virtual Text Url() const = 0;                       // the path below the session id
+  virtual Text UniqueUrl() const { return {}; }       // a path that stands in place of both
+
+  // What is done about an answer: hand it on (or none of it), or send the request again.
+  struct Reaction {
+    Ptr<ReceiveData> answer;
+    bool repeat = false;
+  };
+  virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json);
+
+  // Reads an answer, keeps it, prepares it and hands its offers on. False when the text holds no answer.
+  bool Deserialize(const Text& json);
+  virtual void InitOffersData(ReceiveData& data);
+
+  static constexpr Reaction again() { return {nullptr, true}; }
+
+ protected:
+  virtual Ptr<ReceiveData> newReceive() const = 0;
+  virtual const Type& receiveType() const = 0;
+  virtual const Type* postType() const { return nullptr; }
+  virtual void postReceive(ReceiveData&) {}
+  // The record that holds an answer from now on; usually the one that was read.
+  virtual Ptr<ReceiveData> keepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
+
+  Task<Ptr<ReceiveData>> send(std::shared_ptr<void> post, bool isSilent);
+  std::optional<Form> form() const;
+  Text address() const;
+
+  Ptr<ReceiveData> receive_;
+  std::shared_ptr<void> post_;
+  int _countRetryRequest = 0;
+};
+
+template <class Request_, class Pack_>
+class ServerData : public ServerRequest {
+ public:
+  using Pack = Pack_;
+
+  static Request_& Instance() { return singletons::only<Request_>(); }
+  static Task<Ptr<Pack>> Request(bool isSilent = false) { return ask(nullptr, isSilent); }
+  // Sends the last form again.
+  static Task<Ptr<Pack>> RetryRequest() { return ask(Instance().post_, false); }
+  static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance().receive_); }
+  static void Clear() { Instance().receive_ = nullptr; }
+  static void Reset() { Instance().receive_ = Instance().newReceive(); }
+
+  // Runs once for every answer, before anybody else sees it.
+  virtual void PostReceive(Pack&) {}
+
+ protected:
+  ServerData() { receive_ = make<Pack>(); }
+  static Task<Ptr<Pack>> ask(std::shared_ptr<void> post, bool isSilent) {
+    co_return std::static_pointer_cast<Pack>(co_await Instance().send(post, isSilent));
+  }
+
+ private:
+  Ptr<ReceiveData> newReceive() const override { return make<Pack>(); }
+  const Type& receiveType() const override { return typeOf<Pack>(); }
+  void postReceive(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
+};
+
+// An endpoint that takes a form.
+template <class Request_, class Pack_, class Post_>
+class SendServerData : public ServerData<Request_, Pack_> {
+  using Base = ServerData<Request_, Pack_>;
+
+ public:
+  using Post = Post_;
+
+  static Task<Ptr<Pack_>> Request(Ptr<Post> post = make<Post>(), bool isSilent = false) { return Base::ask(post, isSilent); }
+  static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance().post_); }
+
+ private:
+  const Type* postType() const override { return &typeOf<Post>(); }
+};

@@ -1,0 +1,6 @@
+#include "game/net/server_hooks.h"
+
+Action<> ServerHooks::ShowMaintenance;
+Action<> ServerHooks::PartyExpired;
+Action<ReceiveData&> ServerHooks::AddOffers;
+Action<> ServerHooks::RemoveOffers;
