@@ -9,6 +9,7 @@
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
+#include "engine/files/files.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/config/save_setting_data.h"

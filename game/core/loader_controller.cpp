@@ -13,6 +13,7 @@
 #include "game/core/event_controller.h"
 #include "game/core/sound_manager.h"
 #include "game/core/start_step.h"
+#include "game/net/server_hooks.h"
 #include "game/publisher/user_consent_manager.h"
 #include "game/services/face_book_controller.h"
 #include "game/services/game_center.h"
@@ -47,6 +48,10 @@ List<int> VersionNumbers(std::string_view text) {
 }  // namespace
 
 bool IsNewerVersion(std::string_view required, std::string_view running) { return VersionNumbers(required) > VersionNumbers(running); }
+
+void LoaderController::created() {
+  ServerHooks::ShowMaintenance.add(this, [] { ShowMaintenance(); });
+}
 
 void LoaderController::LoadingMessage(const Text& text) { DownloadPopup::LoadingMessageAction(text); }
 

@@ -13,6 +13,7 @@ class LoaderController : public Component {
   // Closes everything: the server is being worked on, and the game has to be started again.
   static void ShowMaintenance();
 
+  void created() override;
   void started() override { run(Start()); }
 
  private:

@@ -1,4 +1,4 @@
-// What the development tools use of the game above them. Hints, confirmations and advertisements set their own functions
+// What the development tools use of the game above them. Hints, tooltips, confirmations and advertisements set their own functions
 // when the game starts; until then everything is agreed to at once.
 #pragma once
 #include <functional>
@@ -12,6 +12,7 @@ struct DevQuestion {
 
 struct DevHooks {
   std::function<void(const Text& text)> Hint = [](const Text& text) { logInfo(text); };
+  std::function<void(Ref<SceneObject> target, const Text& text, const Sprite& sprite)> Tooltip = [](Ref<SceneObject>, const Text& text, const Sprite&) { logInfo(text); };
   std::function<void(const DevQuestion& question, std::function<void()> agreed)> Confirm = [](const DevQuestion&, std::function<void()> agreed) { agreed(); };
   // Makes a button play a rewarded advertisement.
   std::function<void(Ref<Button> button, std::function<void()> watched)> AdsButton = [](Ref<Button> button, std::function<void()> watched) {

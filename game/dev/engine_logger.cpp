@@ -2,7 +2,6 @@
 
 #include "engine/device/device.h"
 #include "engine/draw/label.h"
-#include "engine/template/template.h"
 #include "game/core/const.h"
 
 DESCRIBE_COMPONENT(EngineLogger);
@@ -18,7 +17,6 @@ Color ColorOf(LogLevel type) {
 void EngineLogger::created() {
   object().setActive(Const::is_dev);
   if (!Const::is_dev) return;
-  _itemPrefab->setActive(false);
   _switchButton->onClick.set(this, [this] {
     _switch->setActive(!_switch->isActiveSelf());
     _scrollRect->setVerticalShare(0);
@@ -40,12 +38,11 @@ std::optional<EngineLogger::LogData> EngineLogger::TakeOldest() {
 void EngineLogger::fixedStep() {
   auto log = TakeOldest();
   if (!log) return;
-  auto row = copyObject(*_itemPrefab, _container);
+  auto row = _itemPrefab.instantiate(_container);
   auto label = row->first<Label>(true);
   label->setText(log->condition);
   label->setColor(ColorOf(log->type));
   row->first<PressArea>(true)->setAction([text = log->condition] { CopyText(text); });
-  row->setActive(true);
 }
 
 void EngineLogger::CopyText(const Text& text) { Device::current().copy(text); }

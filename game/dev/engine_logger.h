@@ -3,6 +3,7 @@
 #include <mutex>
 #include <queue>
 
+#include "engine/template/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"
 
@@ -24,7 +25,7 @@ class EngineLogger : public Component {
 
   FIELD(_switch, Ref<SceneObject>);
   FIELD(_switchButton, Ref<Button>);
-  FIELD(_itemPrefab, Ref<SceneObject>);          // one line, hidden
+  FIELD(_itemPrefab, Template);
   FIELD(_container, Ref<SceneObject>);
   FIELD(_scrollRect, Ref<ScrollView>);
 

@@ -11,7 +11,7 @@ namespace {
 void BringUp(SceneObject& row, double delay) {
   double seconds = styleNumber("row_seconds");
   moveYFrom(row, row.position().y - styleNumber("row_rise"), seconds).ease(Ease::cubic_out).delay(delay);
-  fadeTo(row.getOrAddFirst<Tint>(), 0, seconds).fromGoal().delay(delay);
+  fadeTo(row.getOrAdd<Tint>(), 0, seconds).fromGoal().delay(delay);
 }
 }  // namespace
 
