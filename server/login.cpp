@@ -2,7 +2,6 @@
 
 #include "server/game_server.h"
 
-DESCRIBE(Player);
 DESCRIBE(NoForm);
 
 namespace {
@@ -40,6 +39,6 @@ ENDPOINT("/auth/android", LoginPost, LoginPack) {
   if (!post.gamecenter_id.empty()) server.player.gamecenter_id = post.gamecenter_id;
   server.session = newSession();
   answer.sid = server.session;
-  answer.prf_id = server.player.id;
-  answer.lang = server.player.lang;
+  answer.prf_id = server.player.main.profile->id;
+  answer.lang = server.player.main.profile->lang;
 }
