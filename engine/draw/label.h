@@ -40,6 +40,8 @@ class Label : public Component {
  private:
   const TextLayout& layout();
   TextFormat format() const;
+  static TextFormat shrunk(TextFormat format, float share, float width = 0);
+  float shareInLines(TextFormat format, Vec2 room) const;
   void changed();
 
   FIELD(text_, Text);
