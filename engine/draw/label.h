@@ -61,4 +61,6 @@ class Label : public Component {
   TextLayout layout_;
   Vec2 laidOutIn_{-1, -1};                       // size of the rectangle, and the screen's scale
   float laidOutAt_ = 0;
+  Vec2 measured_;
+  float measuredFor_ = -1;                       // the width that preferredSize() was last asked for
 };
