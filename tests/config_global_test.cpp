@@ -10,6 +10,7 @@
 #include "game/config/game_setting.h"
 #include "game/config/icon_setting.h"
 #include "game/config/save_setting_data.h"
+#include "game/core/const.h"
 #include "game/net/item_data.h"
 #include "game/progress/achievements_setting_data.h"
 #include "game/progress/guide_setting_data.h"
@@ -33,6 +34,19 @@ struct GlobalSettings : testing::Test {
   FreshData data;
 };
 }  // namespace
+
+TEST_F(GlobalSettings, TheServerIsChosenFromOutside) {
+  Const::Reset();
+  auto production = Const::SERVER_URL();
+  const char* options[] = {"kestrow", "--dev"};
+  Const::ReadSettings(2, options);
+  EXPECT_NE(Const::SERVER_URL(), production);
+  for (const auto& address : {production, Const::SERVER_URL()}) EXPECT_TRUE(address.starts_with("https://") && address.ends_with('/'));
+  options[1] = "--server=http://127.0.0.1:8077";
+  Const::ReadSettings(2, options);
+  EXPECT_EQ(Const::SERVER_URL(), "http://127.0.0.1:8077/");
+  Const::Reset();
+}
 
 TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   auto global = loaded<GlobalSettingData>(R"({

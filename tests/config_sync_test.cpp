@@ -40,7 +40,9 @@ struct ConfigSync : testing::Test {
     ResetSingletons();
     progress = make<DownloadProgress>();
     progress->Error.add([this] { ++errors; });
+    progress->Progress.add([this](float finished) { share = finished; });
     errors = 0;
+    share = 0;
     before = server->received().size();
     auto task = AppSettings::Initialization(progress);
     for (auto end = gameClock.real + longest; !task.isDone() && gameClock.real < end;) frames.run(1);
@@ -60,14 +62,15 @@ struct ConfigSync : testing::Test {
   std::unique_ptr<GameServer> server;
   Ptr<DownloadProgress> progress;
   int errors = 0;
+  float share = 0;
   size_t before = 0;
 };
 }  // namespace
 
 TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
-  float share = 0;
   ASSERT_TRUE(startUp());
   EXPECT_EQ(fetched().size(), configurationFiles);
+  EXPECT_EQ(share, 1);
   EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
 
   ASSERT_TRUE(startUp());
@@ -81,7 +84,6 @@ TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
 
   std::filesystem::remove(kept("quests"));
   writeFile(kept("leagues"), readFile(kept("leagues")).substr(0, 100));
-  progress->Progress.add([&](float now) { share = now; });
   ASSERT_TRUE(startUp());
   EXPECT_EQ(fetched(), (List<Text>{"/static/quests.json", "/static/leagues.json"}));
 }
