@@ -35,6 +35,8 @@ SharedPlan planOf(const Text& path) {
   if (!plan) {
     plan = std::make_shared<Plan>(readTemplate(path));
     logOnce(plan->errors);
+    // Its file may still be on the way.
+    if (plan->objects.empty()) return std::exchange(plan, nullptr);
   }
   return plan;
 }
