@@ -5,6 +5,7 @@
 #include "engine/template/plan.h"
 #include "engine/template/read_value.h"
 #include "engine/template/styles.h"
+#include "engine/template/xml.h"
 
 namespace {
 using SharedPlan = std::shared_ptr<const Plan>;
@@ -35,6 +36,8 @@ SharedPlan planOf(const Text& path) {
   if (!plan) {
     plan = std::make_shared<Plan>(readTemplate(path));
     logOnce(plan->errors);
+    // Its file may still be on the way.
+    if (plan->objects.empty()) return std::exchange(plan, nullptr);
   }
   return plan;
 }
