@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "engine/app/app.h"
-#include "engine/app/links.h"
 #include "engine/audio/speaker.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
@@ -74,9 +73,7 @@ int main(int count, char** options) {
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
-  bool isJourney = !choices.app.journey.empty();
-  if (isJourney) linkOpener = [](const Text& address) { logInfo("opens " + address); };
-  else Speaker::open();
+  if (choices.app.journey.empty()) Speaker::open();
   OfferDeeds();
   try {
     int result = app::run(choices.app, [&] {
