@@ -3,11 +3,15 @@
 
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
-#include "game/core/const.h"
+#include "engine/net/http.h"
+#include "game/shell/confirm_popup.h"
+#include "game/shell/disconnect_popup.h"
 #include "game/shell/download_popup.h"
 #include "game/shell/popup_loader.h"
 #include "game/shell/popup_manager.h"
 #include "game/shell/popup_scena_data.h"
+#include "game/shell/request_locker.h"
+#include "game/shell/screen_loading.h"
 #include "game/shell/start_popups.h"
 #include "tests/frames.h"
 
@@ -44,6 +48,29 @@ TEST(PopupPictures, Draw) {
   PopupManager::Close<DownloadConfirmPopup>();
   PopupManager::Open<PrivacyPolicyPopup>();
   save("privacy");
+  PopupManager::Close<PrivacyPolicyPopup>();
+
+  auto confirm = PopupManager::Open<ConfirmPopup>();
+  confirm->SetTitle("Leave the bundle?");
+  confirm->SetMessage("It will be untied and put back on the shelf.");
+  confirm->InitFree({}, "Leave it");
+  save("confirm_free");
+  confirm->InitSell({}, ResourceType::gadget_tokens, 12);
+  save("confirm_sell");
+  confirm->InitBuy({}, ResourceType::ruby, 250);
+  save("confirm_buy");
+  PopupManager::Close<ConfirmPopup>();
+  http::decideOnline(false);
+  PopupManager::Open<DisconnectPopup>();
+  save("disconnect");
+  http::decideOnline({});
+  frames.pass(2.1);
+  EXPECT_FALSE(PopupManager::Get<DisconnectPopup>());
+  ScreenLoading::Show(true);
+  save("loading");
+  RequestLocker::ShowWaitScreen(true);
+  ScreenLoading::Show(false);
+  save("waiting");
   PopupManager::CloseAll();
   ResetSingletons();
 }
