@@ -5,6 +5,7 @@
 #include "engine/template/plan.h"
 #include "engine/template/read_value.h"
 #include "engine/template/styles.h"
+#include "engine/template/xml.h"
 
 namespace {
 using SharedPlan = std::shared_ptr<const Plan>;
