@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "engine/app/app.h"
-#include "engine/app/links.h"
 #include "engine/audio/speaker.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
@@ -75,7 +74,7 @@ int main(int count, char** options) {
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
   bool isJourney = !choices.app.journey.empty();
-  if (isJourney) linkOpener = [](const Text& address) { logInfo("opens " + address); };
+  if (isJourney) Device::current().linkOpener = [](const Text& address) { logInfo("opens " + address); };
   else Speaker::open();
   OfferDeeds();
   try {

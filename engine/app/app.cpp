@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/app/journey.h"
+#include "engine/device/device.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
@@ -73,6 +74,8 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
   Renderer renderer({.title = options.title, .pixels = options.pixels});
   input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
   SDL_StopTextInput();
+  Device::current().copier = [](const Text& text) { SDL_SetClipboardText(text.c_str()); };
+  Device::current().linkOpener = [](const Text& address) { SDL_OpenURL(address.c_str()); };
   isRunning = true;
   start();
   for (double last = gameClock.now(); isRunning;) {
