@@ -84,6 +84,11 @@ const SceneObject* Template::model() const {
   return plan && !plan->objects.empty() ? plan->objects[0].model.get() : nullptr;
 }
 
+const ComponentClass* Template::kind() const {
+  auto source = findTemplateSource(path_);
+  return source ? ComponentClass::find(outermostElement(source->text)) : nullptr;
+}
+
 void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> check) { checks().push_back({type, std::move(check)}); }
 
 List<Text> checkTemplates() {
