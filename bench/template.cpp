@@ -24,6 +24,7 @@ void instantiateFiftyWidgets(benchmark::State& state) {
   auto& canvas = Screen::current().canvas();
   for (auto _ : state) {
     auto made = screen.instantiate(canvas);
+    state.counters["components"] = static_cast<double>(made->all<Component>().size());
     state.PauseTiming();
     made->destroy();
     Scene::current().frame();

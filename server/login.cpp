@@ -1,30 +1,11 @@
 #include <random>
 
+#include "game/net/session_send_server_data.h"
 #include "server/game_server.h"
 
 DESCRIBE(NoForm);
 
 namespace {
-struct LoginPost {
-  RECORD(LoginPost);
-  FIELD(auth_id, Text);
-  FIELD(lang, Text);
-  FIELD(version, Text);
-  FIELD(google_id, Text);
-  FIELD(google_token, Text);
-  FIELD(gamecenter_id, Text);
-};
-DESCRIBE(LoginPost);
-
-struct LoginPack {
-  RECORD(LoginPack);
-  FIELD(sid, Text);
-  FIELD(prf_id, Text);
-  FIELD(lang, Text);
-  FIELD(ab_var, Text);
-};
-DESCRIBE(LoginPack);
-
 Text newSession() {
   std::random_device random;
   Text session;
@@ -33,7 +14,7 @@ Text newSession() {
 }
 }  // namespace
 
-ENDPOINT("/auth/android", LoginPost, LoginPack) {
+ENDPOINT("/auth/android", SessionPost, SessionData) {
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");
   if (!post.google_id.empty()) server.player.google_id = post.google_id;
   if (!post.gamecenter_id.empty()) server.player.gamecenter_id = post.gamecenter_id;

@@ -68,6 +68,17 @@ TEST_F(AudioSources, unknownSoundsPlayNothing) {
   }
 }
 
+TEST_F(AudioSources, allShippedSoundsHaveALength) {
+  setContentFolder(before);
+  for (const char* folder : {"Sounds", "Music"})
+    for (const auto& file : filesIn(contentFolder() + "/builtin/" + folder)) {
+      auto sound = Sound::find(Text(folder) + "/" + file.substr(0, file.rfind('.')));
+      ASSERT_TRUE(sound) << file;
+      EXPECT_GT(sound->length(), 0.02) << file;
+      EXPECT_LT(sound->length(), 300) << file;
+    }
+}
+
 // With a device that nobody hears: sounds are unpacked, begin and end.
 TEST_F(AudioSources, playOnADevice) {
   auto tick = Sound::find("Sounds/Tick"), brief = Sound::find("Sounds/Short");

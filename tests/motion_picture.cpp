@@ -8,6 +8,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/motion/animator.h"
+#include "engine/motion/particles.h"
 #include "engine/motion/puppet.h"
 #include "tests/frames.h"
 
@@ -50,4 +51,23 @@ TEST(MotionPicture, fightersClips) {
   auto folder = std::filesystem::temp_directory_path() / "kestrow-pictures";
   std::filesystem::create_directories(folder);
   EXPECT_TRUE(renderer.savePicture((folder / "motion.png").string()));
+}
+
+TEST(MotionPicture, particles) {
+  Frames frames;
+  Renderer renderer({.pixels = {1400, 900}, .offscreen = true});
+  auto& root = Scene::current().root();
+  root.addChild()->add<ColorBox>()->setColor(*colorOf("5B9C94"));
+  root.children().back()->setSize({100, 60});
+  int place = 0;
+  for (const char* name : {"Hit/fire", "Hit/poison", "Hit/ice", "Hit/electro", "Hit/beast", "heal", "mine", "poison", "radiation", "explosion", "Trail/fire", "Trail/electro"}) {
+    auto effect = root.addChild();
+    effect->setPosition({static_cast<float>(place % 4) * 9 - 14, 9 - static_cast<float>(place / 4) * 9});
+    effect->add<Particles>()->setEffect(ParticleEffect::find(Text("Particles/") + name));
+    ++place;
+  }
+  frames.run(9);
+  auto folder = std::filesystem::temp_directory_path() / "kestrow-pictures";
+  std::filesystem::create_directories(folder);
+  EXPECT_TRUE(renderer.savePicture((folder / "particles.png").string()));
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/image.h"
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
 #include "engine/scene/scene.h"
@@ -107,6 +108,25 @@ TEST_F(Tweens, swingBackAndForthRelativeToTheirStart) {
   tween::resetAll(part);
   EXPECT_EQ(part->position().y, 100);
   EXPECT_FALSE(tween::isRunning(part));
+}
+
+TEST_F(Tweens, changeColoursAndPlainNumbers) {
+  auto box = part->add<ColorBox>();
+  box->setColor({1, 0, 0, 1});
+  fadeTo(box, 0.5f, 1).ease(Ease::linear);
+  float shown = 0;
+  runNumber(part.get(), 100, 200, 1, [&](float value) { shown = value; }).ease(Ease::linear);
+  EXPECT_EQ(shown, 100);
+  frame();
+  frame(0.5);
+  EXPECT_EQ(box->color(), Color(1, 0, 0, 0.75f));
+  EXPECT_EQ(shown, 150);
+  tween::killAll(part);
+  tintTo(box, Color{0, 1, 0, 1}, 1);
+  frame();
+  frame(1);
+  EXPECT_EQ(box->color(), Color(0, 1, 0, 1));
+  EXPECT_EQ(shown, 200);
 }
 
 TEST_F(Tweens, punchAndShakeComeBackExactly) {

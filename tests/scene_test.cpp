@@ -86,6 +86,7 @@ TEST_F(Scenes, PlacesFollowTheirParents) {
   child->setParent(*other, true);
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
   EXPECT_TRUE(samePlace(child->worldScale(), {2, 2}));
+  EXPECT_FLOAT_EQ(child->rotation(), 90);
   child->place({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .size = {-20, -20}});
   other->setSize({100, 50});
   EXPECT_EQ(child->size(), (Vec2{80, 30}));

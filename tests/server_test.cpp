@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/net/session_send_server_data.h"
 #include "server/file_service.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -36,8 +37,8 @@ struct ServerTest : testing::Test {
     return answer.status == 200 ? answer.body : std::to_string(answer.status);
   }
   void logIn() {
-    auto answer = readTable(post("/auth/android", {{"auth_id", "phone"}, {"lang", "EN"}, {"version", "1.0.0"}}));
-    session = answer->at(0).second;
+    auto answer = readAnswer<SessionData>(post("/auth/android", {{"auth_id", "phone"}, {"lang", "EN"}, {"version", "1.0.0"}}));
+    session = answer->sid;
   }
 
   FreshData data;

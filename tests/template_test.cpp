@@ -218,3 +218,24 @@ TEST_F(Templates, BornHiddenWakesWhenShown) {
   view->setActive(true);
   EXPECT_EQ(calls, (List<Text>{"created head", "activated"}));
 }
+
+TEST_F(Templates, CopiesOfLiveObjectsHaveTheirOwnParts) {
+  auto outside = open<TestLabel>("<TestLabel text='outside'/>", "other");
+  auto view = open<TestView>(R"(
+    <TestView name="view" size="10 20">
+      <TestLabel name="_title" text="head"/>
+      <_tabs page="#second"/>
+      <Object name="second" active="false"/>
+    </TestView>)");
+  view->_title->text = "changed";
+  view->_other = outside;
+  auto copy = copyObject(view->object(), Scene::current().root())->get<TestView>();
+  view->object().destroy();
+  Scene::current().frame();
+  EXPECT_EQ(copy->object().size(), (Vec2{10, 20}));
+  EXPECT_EQ(copy->_title->text, "changed");
+  EXPECT_EQ(copy->_title->object().parent(), &copy->object());
+  EXPECT_EQ(copy->_other, outside);
+  EXPECT_EQ(copy->_tabs[0].page, copy->object().child("second"));
+  EXPECT_FALSE(copy->_tabs[0].page->isActiveSelf());
+}

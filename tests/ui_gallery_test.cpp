@@ -4,7 +4,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/template/template.h"
-#include "engine/ui/input.h"
+#include "engine/ui/text_input.h"
 #include "tests/frames.h"
 
 TEST(Gallery, AllTemplatesAreSound) {
@@ -28,7 +28,9 @@ TEST(Gallery, ShowsEveryWidget) {
   if (!folder) return;
   Renderer renderer({.pixels = {1080, 1920}, .offscreen = true});
   input.press(Screen::current().toPixels(button->worldPosition()));
-  frames.pass(0.5);
+  gallery->find("input")->get<TextInput>()->focus();
+  input.text(", ");
+  frames.pass(0.3);
   EXPECT_TRUE(renderer.savePicture(Text(folder) + "/widgets.png"));
   input.cancel();
 }

@@ -161,6 +161,11 @@ TEST_F(Touches, ScrollTheViewAround) {
   frames.run(3);
   EXPECT_EQ(told.size(), 1u);         // also for moves by code
 
+  input.roll(at(0, 0), {0, 1});
+  EXPECT_FLOAT_EQ(view->contentPosition().y, 90);
+  input.roll(at(0, 0), {0, 9});
+  EXPECT_FLOAT_EQ(view->contentPosition().y, 0);
+
   heard.clear();
   input.press(at(0, 0));
   input.move(at(90, 0));              // sideways: nobody takes it

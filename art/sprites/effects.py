@@ -29,6 +29,9 @@ icon('effects/ray', flat('| 70 2  96 126', 'canvas+', .5))
 icon('effects/confetti', [turn(flat(plate(x, y, 16, 10, 2), ramp), a, x, y)
      for x, y, ramp, a in ((20, 20, 'ember', 20), (70, 12, 'spark', -30), (104, 40, 'leaf', 50),
          (40, 60, 'sky', -10), (84, 84, 'rose', 30), (24, 100, 'mint', -45), (108, 108, 'fang', 12))])
+# Particles: the white one takes any colour.
+icon('effects/kite', fold('kite', 'white'))
+icon('effects/star', fold('star', 'spark'))
 
 icon('ui/star_empty', fold('star', 'iron', depth=.2))
 icon('ui/guide_arrow', fold('| 84 6  84 66  116 66  64 124', 'spark', depth=.4))

@@ -66,7 +66,7 @@ struct Type {
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
-  void* (*get)(const void* maybe) = nullptr;                // maybe: what it holds, or null
+  void* (*get)(const void* maybe) = nullptr;                // maybe: what it holds, or null; part: its Object
   void* (*fill)(void* maybe) = nullptr;                     // gives it a new value
   void (*reset)(void* maybe) = nullptr;
 

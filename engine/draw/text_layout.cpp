@@ -19,6 +19,14 @@ struct Look {
   bool operator==(const Look&) const = default;
 };
 
+// They are slow to make and serve every text.
+icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, UErrorCode&)) {
+  UErrorCode error = U_ZERO_ERROR;
+  auto* breaks = create(icu::Locale::getRoot(), error);
+  if (U_FAILURE(error)) throw std::runtime_error("The rules for line breaks are missing");
+  return breaks;
+}
+
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
@@ -115,7 +123,8 @@ class Layouter {
   }
 
   void breakLines() {
-    auto breaks = breaksOf(lineBreaks_, &icu::BreakIterator::createLineInstance);
+    static auto* breaks = newBreaks(icu::BreakIterator::createLineInstance);
+    breaks->setText(paragraph_);
     int lineStart = 0, from = 0;
     float width = 0;
     for (int to = breaks->next(); to != icu::BreakIterator::DONE; to = breaks->next()) {
@@ -138,7 +147,8 @@ class Layouter {
 
   // A word wider than the line: as many characters as fit on each. Returns where its last line starts.
   int breakWord(int start, int end) {
-    auto letters = breaksOf(letterBreaks_, &icu::BreakIterator::createCharacterInstance);
+    static auto* letters = newBreaks(icu::BreakIterator::createCharacterInstance);
+    letters->setText(paragraph_);
     int lineStart = start, last = start;
     for (int to = letters->following(start); to != icu::BreakIterator::DONE && to <= end; to = letters->next()) {
       if (last > lineStart && measure(lineStart, withoutSpaces(lineStart, to)) > format_.width) {
@@ -148,14 +158,6 @@ class Layouter {
       last = to;
     }
     return lineStart;
-  }
-
-  using Create = icu::BreakIterator* (*)(const icu::Locale&, UErrorCode&);
-  icu::BreakIterator* breaksOf(std::unique_ptr<icu::BreakIterator>& breaks, Create create) {
-    UErrorCode error = U_ZERO_ERROR;
-    if (!breaks) breaks.reset(create(icu::Locale::getRoot(), error));
-    breaks->setText(paragraph_);
-    return breaks.get();
   }
 
   // Pieces from left to right, whatever the direction of the text.
@@ -199,7 +201,6 @@ class Layouter {
   std::vector<Look> looks_;
   std::vector<std::pair<int, int>> parts_;
   std::unique_ptr<UBiDi, Close> bidi_;
-  std::unique_ptr<icu::BreakIterator> lineBreaks_, letterBreaks_;
   TextLayout result_;
 };
 }  // namespace

@@ -255,7 +255,8 @@ size_t Animator::partOf(const Text& name) {
 
 void Animator::addPose(const Layer& layer, List<Pose>& poses) const {
   if (!layer.clip && layer.faded >= 1) return;
-  List<Pose> own(poses.size());
+  static List<Pose> own;             // its room is used again
+  own.assign(poses.size(), {});
   if (layer.clip)
     for (size_t i = 0; i < layer.parts.size(); ++i) own[layer.parts[i]] = Pose::of(layer.clip->parts[i], static_cast<float>(layer.time));
   for (size_t i = 0; i < poses.size(); ++i)

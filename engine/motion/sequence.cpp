@@ -5,7 +5,7 @@ void Timeline::add(Ptr<Step> step, double at) {
   if (step->rounds < 0) step->rounds = 1;
   at = std::max(at + step->delay, 0.0);
   step->state = placed;
-  step->moveToStart();
+  step->setDelay(0);
   length = std::max(length, at + step->total());
   auto later = std::upper_bound(places_.begin(), places_.end(), at, [](double at, const Place& place) { return at < place.start; });
   places_.insert(later, {at, std::move(step)});

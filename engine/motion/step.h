@@ -51,7 +51,7 @@ class Step {
 
   void bindTo(Object* owner);        // ends silently with it
   void start();                      // as one that stands on its own
-  void moveToStart() { time_ = 0; }
+  void setDelay(double seconds) { delay = seconds, time_ = -std::max(seconds, 0.0); }
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }
   double time() const { return time_; }
   unsigned moves() const { return moves_; }
@@ -121,7 +121,8 @@ class Change : public Step {
   void begin() {
     if (!std::exchange(hasStart_, true)) {
       start_ = read();
-      if (isRelative_) goal_ = start_ + goal_;
+      if constexpr (requires { start_ + goal_; })
+        if (isRelative_) goal_ = start_ + goal_;
     }
     chooseWay(start_, goal_);
   }

@@ -55,7 +55,7 @@ void Step::bindTo(Object* owner) {
 void Step::start() {
   state = running;
   startedAt = gameClock.game;
-  time_ = -std::max(delay, 0.0);
+  setDelay(delay);
 }
 
 void Step::moveTo(double time) {
@@ -119,11 +119,6 @@ Tween Tween::started(Ptr<Step> step) {
   step->start();
   tween::loose().push_back(step);
   return Tween(std::move(step));
-}
-
-void Tween::setDelay(double seconds) const {
-  step_->delay = seconds;
-  step_->start();
 }
 
 void Tween::setRounds(int rounds, bool isBackAndForth) const {

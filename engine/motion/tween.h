@@ -15,7 +15,7 @@ class Tween {
 
   // How it runs; changes start with Ease::quad_out, sequences with Ease::linear.
   auto ease(this auto self, Curve curve) { return self.step_->curve = std::move(curve), self; }
-  auto delay(this auto self, double seconds) { return self.setDelay(seconds), self; }   // in a sequence also below 0
+  auto delay(this auto self, double seconds) { return self.step_->setDelay(seconds), self; }   // in a sequence also below 0
   auto repeat(this auto self, int rounds = endless) { return self.setRounds(rounds, false), self; }
   auto backAndForth(this auto self, int rounds = endless) { return self.setRounds(rounds, true), self; }   // each way is a round
   auto keep(this auto self) { return self.step_->isKept = true, self; }      // can be restarted after its end
@@ -46,7 +46,6 @@ class Tween {
     bool await_resume() const { return step && step->isDone; }
   };
 
-  void setDelay(double seconds) const;
   void setRounds(int rounds, bool isBackAndForth) const;
   void stop() const;
 

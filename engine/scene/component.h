@@ -109,6 +109,10 @@ template <class T>
 struct Of<Ref<T>> {
   static const Type& type() {
     static const Type type{.kind = Type::part, .size = sizeof(Ref<T>), .element = element(), .copy = copier<Ref<T>>(),
+                           .get = [](const void* part) -> void* {
+                             if constexpr (std::is_base_of_v<Object, T>) return static_cast<Object*>(static_cast<const Ref<T>*>(part)->get());
+                             else return dynamic_cast<Object*>(static_cast<const Ref<T>*>(part)->get());
+                           },
                            .bind = [](void* part, Object* object) {
                              auto& reference = *static_cast<Ref<T>*>(part);
                              if constexpr (std::is_same_v<T, SceneObject>) reference = static_cast<SceneObject*>(object);

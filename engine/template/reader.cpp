@@ -233,20 +233,12 @@ void Reader::applyPlacement(const Settings& settings, SceneObject& model) {
   readWord(last(settings, "position"), placement.position);
   readWord(last(settings, "scale"), placement.scale);
   readWord(last(settings, "rotation"), placement.rotation);
-  if (readWord(last(settings, "margin"), margin)) {
-    if (anchors.min == anchors.max) anchors = {{0, 0}, {1, 1}};
-    if (anchors.min.x != anchors.max.x) {
-      placement.size.x = -margin.left - margin.right;
-      placement.position.x = margin.left + placement.size.x * pivot.share.x;
-    }
-    if (anchors.min.y != anchors.max.y) {
-      placement.size.y = -margin.top - margin.bottom;
-      placement.position.y = margin.bottom + placement.size.y * pivot.share.y;
-    }
-  }
+  bool hasMargin = readWord(last(settings, "margin"), margin);
+  if (hasMargin && anchors.min == anchors.max) anchors = {{0, 0}, {1, 1}};
   placement.anchorMin = anchors.min;
   placement.anchorMax = anchors.max;
   placement.pivot = pivot.share;
+  if (hasMargin) placement = withMargin(placement, margin);
   model.place(placement);
 }
 

@@ -45,6 +45,26 @@ bool parseValue(std::string_view text, Edges& value) {
 }
 Text printValue(const Edges& value) { return fmt::format("{} {} {} {}", value.top, value.right, value.bottom, value.left); }
 
+Placement withMargin(Placement placement, const Edges& margin) {
+  if (placement.anchorMin.x != placement.anchorMax.x) {
+    placement.size.x = -margin.left - margin.right;
+    placement.position.x = margin.left + placement.size.x * placement.pivot.x;
+  }
+  if (placement.anchorMin.y != placement.anchorMax.y) {
+    placement.size.y = -margin.top - margin.bottom;
+    placement.position.y = margin.bottom + placement.size.y * placement.pivot.y;
+  }
+  return placement;
+}
+
+void setMargin(SceneObject& object, const Edges& margin) { object.place(withMargin(object.placement(), margin)); }
+
+Edges marginOf(const SceneObject& object) {
+  const auto& placement = object.placement();
+  Vec2 low = placement.position - placement.size * placement.pivot, high = (low + placement.size) * -1;
+  return {high.y, high.x, low.y, low.x};
+}
+
 bool parseValue(std::string_view text, Anchors& value) {
   float n[4];
   if (auto count = numbersOf(text, n)) {

@@ -1,6 +1,6 @@
 // Places and edges as templates write them: short words in place of numbers.
 #pragma once
-#include "engine/core/vector.h"
+#include "engine/scene/scene_object.h"
 
 // Distances from the four edges inwards: "20" all, "10 20" top and bottom, left and right, "1 2 3 4" clockwise from the top.
 struct Edges {
@@ -12,6 +12,11 @@ struct Edges {
 };
 bool parseValue(std::string_view text, Edges& value);
 Text printValue(const Edges& value);
+
+// The distances of a rectangle from its parent's edges, in the directions in which it stretches with it.
+Edges marginOf(const SceneObject& object);
+void setMargin(SceneObject& object, const Edges& margin);
+Placement withMargin(Placement placement, const Edges& margin);
 
 // Where something stands in a larger space: "top left", "bottom", "center", or the shares "0.3 1".
 struct Align {

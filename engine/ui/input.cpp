@@ -211,6 +211,12 @@ void Input::end(Finger& finger, bool byPlayer) {
   if (isClick) tell(pressed, [&](PointerTarget& target) { target.clicked(now); });
 }
 
+void Input::roll(Vec2 pixels, Vec2 steps) {
+  for (Ref<SceneObject> place = at(pixels); place && !locks_; place = place->parent())
+    for (const auto& component : List<Keep<Component>>(place->components()))
+      if (auto* target = targetOf(*component); target && component->isActive() && target->rolled(steps)) return;
+}
+
 void Input::text(const Text& typed) {
   if (auto* target = dynamic_cast<TypingTarget*>(focus_.get())) target->typed(typed);
 }

@@ -26,6 +26,8 @@ class Input {
   void cancel(int finger = 0);                   // the system has taken the finger away
   void tap(Vec2 pixels, int finger = 0) { press(pixels, finger), release(pixels, finger); }
 
+  void roll(Vec2 pixels, Vec2 steps);            // the mouse's wheel; up and right count positive
+
   void text(const Text& typed);
   void key(Key key);
   Action<Key> unusedKey;                         // keys that no text input has taken

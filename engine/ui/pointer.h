@@ -35,6 +35,9 @@ class PointerTarget {
   // A finger has come down on it or on something in it.
   virtual void touched(const Pointer&) {}
 
+  // The mouse's wheel has been turned over it; asked like drags, until one takes it.
+  virtual bool rolled(Vec2 /*steps*/) { return false; }
+
   virtual bool covers(const SceneObject& object, Vec2 place) const { return object.box().contains(place); }
 
  protected:

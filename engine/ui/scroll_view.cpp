@@ -11,6 +11,7 @@ constexpr float slowing = 0.135f;          // share of the speed that is left af
 constexpr float slowest = 15;              // pixels a second
 constexpr float springSeconds = 0.08f;     // in which about two thirds of the way back are done
 constexpr float pullLimit = 0.55f;         // the further it is pulled, the less it follows
+constexpr float wheelStep = 120;           // pixels
 constexpr double restBeforeRelease = 0.1;  // a finger that stood still so long doesn't throw
 
 List<Ref<ScrollView>>& views() {
@@ -128,6 +129,15 @@ void ScrollView::dragEnded(const Pointer&) {
   onDragEnd();
   if (inertia_ && isDragged_ && gameClock.real - lastDrag_ < restBeforeRelease) velocity_ = dragSpeed_;
   isDragged_ = false;
+}
+
+bool ScrollView::rolled(Vec2 steps) {
+  if (!content_) return false;
+  if (!vertical_ && !steps.x) steps.x = -steps.y;
+  stop();
+  moveBy(Vec2{horizontal_ ? -steps.x : 0, vertical_ ? -steps.y : 0} * wheelStep);
+  if (movement_ != ScrollMovement::free) moveBy(missing(contentBox()));
+  return true;
 }
 
 void ScrollView::step() {

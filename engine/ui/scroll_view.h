@@ -36,6 +36,7 @@ class ScrollView : public Component, public PointerTarget {
   void dragBegan(const Pointer& pointer) override;
   void dragged(const Pointer& pointer) override;
   void dragEnded(const Pointer& pointer) override;
+  bool rolled(Vec2 steps) override;
 
   // Slides on and tells of moves: once a frame, after all tweens.
   void step();

@@ -4,6 +4,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/json.h"
+#include "engine/core/language.h"
 #include "game/core/string_extensions.h"
 #include "game/net/pack_hooks.h"
 
@@ -19,12 +20,6 @@ namespace {
 // "lab_2"
 ClanBuildType buildType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
 int32_t buildIndex(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
-
-Text upperCase(Text text) {
-  for (char& letter : text)
-    if (letter >= 'a' && letter <= 'z') letter -= 'a' - 'A';
-  return text;
-}
 
 Text colorText(const Color& color) {
   auto text = printValue(color).substr(0, 7);

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/json.h"
-#include "engine/core/language.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "game/config/app_settings.h"
 #include "game/config/save_setting_data.h"
 #include "game/core/string_extensions.h"
@@ -56,7 +56,7 @@ Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text 
 Text JsonLocalization::GetStartLanguage() const {
   auto saved = AppSettings::SettingsSave()->language;
   if (!saved.empty()) return saved;
-  auto device = AppSettings::Global()->GetLanguageKey(systemLanguage());
+  auto device = AppSettings::Global()->GetLanguageKey(Device::language());
   return device.empty() ? defaultLanguage : device;
 }
 

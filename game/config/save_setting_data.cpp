@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/battle/battle_stat_data.h"
+#include "game/core/battle_stat_data.h"
 
 DESCRIBE(SaveSettingData);
 

@@ -3,8 +3,8 @@
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
-#include "engine/net/http.h"
 #include "game/core/const.h"
+#include "game/net/network_controller.h"
 
 namespace {
 constexpr int _retryUploadCount = 3;
@@ -16,13 +16,15 @@ Text ISettingData::LocalFilePath() const { return dataFile(FileName() + ".json")
 bool ISettingData::IsFileExists() const { return fileExists(LocalFilePath()); }
 Text ISettingData::ReadFile() const { return readFile(LocalFilePath()); }
 
-// A name that could leave the data folder names no file, neither here nor on the server.
+// A name that could leave the data folder names no file, neither here nor on the server. What arrives takes the file's
+// place only when it can be read: a provider's notice or a broken upload arrives with a good status, too.
 Task<bool> ISettingData::UploadFile() const {
   return [](this auto, std::shared_ptr<const ISettingData> door, Text name, Text address, Text path) -> Task<bool> {
     if (path.empty()) co_return false;
+    auto arrived = path + ".new";
     for (int attempt = 0; attempt < _retryUploadCount; ++attempt) {
-      auto answer = co_await http::get(address);
-      if (answer.isGood() && door->CanRead(answer.body) && writeFile(path, answer.body)) {
+      bool hasArrived = co_await NetworkController::Upload(address, arrived);
+      if (hasArrived && door->CanRead(readFile(arrived)) && moveFile(arrived, path)) {
         logInfo("upload ready: " + name);
         co_return true;
       }
@@ -42,10 +44,7 @@ bool ISettingData::Read(const Text& json, void* record, const Type& type) {
   }
 }
 
-Task<Text> ISettingData::Request(Text address) {
-  auto answer = co_await http::get(address);
-  co_return answer.isGood() ? answer.body : "";
-}
+Task<Text> ISettingData::Request(Text address) { co_return co_await NetworkController::Request(address, std::nullopt, false); }
 
 // Many small changes come in a row that leave the content as it is.
 void ISettingData::Write(const void* record, const Type& type) const {

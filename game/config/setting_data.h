@@ -41,7 +41,7 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
 
  protected:
   static bool Read(const Text& json, void* record, const Type& type);
-  static Task<Text> Request(Text address);                 // "" when it fails
+  static Task<Text> Request(Text address);                 // something that no file holds when it fails
   void Write(const void* record, const Type& type) const;
 };
 

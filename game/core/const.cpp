@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "engine/device/device.h"
+
 namespace {
 constexpr std::string_view productionServer = "https://game.kestrow.example/kestrow/";
 constexpr std::string_view developmentServer = "https://dev.kestrow.example/kestrow/";
@@ -11,10 +13,6 @@ Text deviceId;
 
 bool isOn(std::string_view value) { return !value.empty() && value != "0"; }
 
-void chooseServer(std::string_view address) {
-  chosenServer = address;
-  if (!chosenServer.empty() && !chosenServer.ends_with('/')) chosenServer += '/';
-}
 }  // namespace
 
 bool Const::is_dev = false;
@@ -26,15 +24,20 @@ const Text& Const::SERVER_URL() {
   return is_dev ? development : production;
 }
 
-const Text& Const::UniqueIdentifier() { return deviceId; }
+void Const::SERVER_URL(Text address) {
+  if (!address.empty() && !address.ends_with('/')) address += '/';
+  chosenServer = std::move(address);
+}
+
+const Text& Const::UniqueIdentifier() { return deviceId.empty() ? Device::current().id() : deviceId; }
 void Const::UniqueIdentifier(Text id) { deviceId = std::move(id); }
 
 void Const::ReadSettings(int count, const char* const* options) {
-  if (const char* server = std::getenv("KESTROW_SERVER")) chooseServer(server);
+  if (const char* server = std::getenv("KESTROW_SERVER")) SERVER_URL(server);
   if (const char* dev = std::getenv("KESTROW_DEV")) is_dev = isOn(dev);
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
-    if (option.starts_with("--server=")) chooseServer(option.substr(9));
+    if (option.starts_with("--server=")) SERVER_URL(Text(option.substr(9)));
     if (option == "--dev") is_dev = true;
   }
 }

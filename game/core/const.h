@@ -8,6 +8,7 @@ class Const {
  public:
   static bool is_dev;                              // development server and tools
   static const Text& SERVER_URL();                 // base address of the game server, ends with "/"
+  static void SERVER_URL(Text address);            // another server than the build's own; "" for that one
   static constexpr const char* API_NAME = "android";
   static constexpr bool IS_ADS = true;
   static constexpr bool IS_STAT = true;

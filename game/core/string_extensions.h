@@ -17,6 +17,14 @@ T ToEnum(std::string_view text, T defaultValue = T{}) {
 List<Text> ToStrings(std::string_view text, char separator);
 // The parts that are numbers.
 List<int> ToInts(std::string_view text, char separator);
+// The parts that name a value, without those that name the one numbered 0.
+template <DescribedEnum T>
+List<T> ToEnums(std::string_view text, char separator) {
+  List<T> values;
+  for (const auto& part : ToStrings(text, separator))
+    if (auto value = enumOf<T>(part); value != T{}) values.push_back(value);
+  return values;
+}
 // Wrapped in the mark that gives a part of a label its colour.
 Text AddColor(const Text& text, const Color& color);
 }  // namespace StringExtensions

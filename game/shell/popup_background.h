@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/scene/component.h"
 
-class Image;
+class ColorBox;
 
 class PopupBackground : public Component {
  public:
@@ -16,6 +16,6 @@ class PopupBackground : public Component {
   void created() override;
 
  private:
-  FIELD(image, Ref<Image>);
+  FIELD(image, Ref<ColorBox>);
   float _opacity = 0.5f;
 };

@@ -7,15 +7,17 @@
 
 struct PopupSettings {
   RECORD(PopupSettings);
-  FIELD(popups, List<TemplateOf<Popup>>);
+  FIELD(popups, List<TemplateOf<Popup>>);                        // "Prefabs/" stands for all dialogs below that folder
   FIELD(opacityBackPrefab, TemplateOf<PopupBackground>);
-  FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);       // the one in use
+  FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);
   FIELD(fillBackPrefab, TemplateOf<PopupBackground>);
 };
 
-struct PopupSetting : Setting<PopupSetting> {
+class PopupSetting : public Setting<PopupSetting> {
+ public:
   RECORD(PopupSetting);
-  FIELD(_popup, PopupSettings);
-
   static const PopupSettings& Popup() { return Instance()->_popup; }
+
+ private:
+  FIELD(_popup, PopupSettings);
 };

@@ -1,6 +1,6 @@
 #include "game/shell/start_popups.h"
 
-#include "engine/app/links.h"
+#include "engine/device/device.h"
 #include "engine/draw/label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/toggle.h"
@@ -17,7 +17,7 @@ constexpr uint64_t mebibyte = 1024 * 1024;
 }
 
 void NewVersionPopup::activated() {
-  _marketButton->onClick.set([] { openLink(Const::MARKET_URL); });
+  _marketButton->onClick.set([] { Device::current().openLink(Const::MARKET_URL); });
 }
 
 void DownloadConfirmPopup::Init(uint64_t size, std::function<void()> ready) {
@@ -35,8 +35,8 @@ void PrivacyPolicyPopup::Init() { ScreenLoading::Show(false); }
 
 void PrivacyPolicyPopup::created() {
   _agreeToggle->onChange.add(this, [this](bool isOn) { _agreeButton->setInteractable(isOn); });
-  _linkToPolicy->onClick.add([] { openLink(GlobalSettingData::Instance()->privacy_policy_url); });
-  _linkToTerms->onClick.add([] { openLink(GlobalSettingData::Instance()->terms_url); });
+  _linkToPolicy->onClick.add([] { Device::current().openLink(GlobalSettingData::Instance()->privacy_policy_url); });
+  _linkToTerms->onClick.add([] { Device::current().openLink(GlobalSettingData::Instance()->terms_url); });
   _agreeButton->onClick.add(this, [this] { Close(); });
   _agreeButton->setInteractable(_agreeToggle->isOn());
 }

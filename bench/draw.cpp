@@ -1,0 +1,74 @@
+// What it costs to build the list of things to draw.
+#include <benchmark/benchmark.h>
+
+#include "engine/draw/image.h"
+#include "engine/draw/label.h"
+#include "engine/draw/screen.h"
+#include "engine/draw/view.h"
+#include "engine/scene/scene.h"
+
+namespace {
+struct Page {
+  List<Ref<SceneObject>> rows;
+  DrawList list;
+
+  // A page of rows with a frame, an icon, a name and a button with an outlined price.
+  explicit Page(int count) {
+    Scene::current().clear();
+    auto& canvas = Screen::current().canvas();
+    auto add = [](SceneObject& parent, Vec2 place, Vec2 size) {
+      auto object = parent.addChild();
+      object->place({.position = place, .size = size});
+      return object;
+    };
+    for (int i = 0; i < count; ++i) {
+      auto row = add(canvas, {0, static_cast<float>(i % 40 * 40 - 800)}, {1000, 100});
+      row->add<Image>()->setSprite(Sprite("frames/panel"));
+      add(*row, {-400, 0}, {80, 80})->add<Image>()->setSprite(Sprite("resources/coins"));
+      add(*row, {-100, 0}, {300, 50})->add<Label>()->setText("Damage");
+      auto button = add(*row, {300, 0}, {240, 80});
+      button->add<Image>()->setSprite(Sprite("frames/button_positive"));
+      auto price = add(*button, {}, {200, 50})->add<Label>();
+      price->setText(std::to_string(i));
+      price->setOutline({0, 0, 0, 1});
+      rows.push_back(row);
+    }
+    list.build(Scene::current().root());
+  }
+  ~Page() { Scene::current().clear(); }
+};
+
+void buildMoving(benchmark::State& state) {
+  Page page(100);                    // 500 widgets
+  float move = 0;
+  for (auto _ : state) {
+    move = 1 - move;
+    for (int i = 0; i < 40; ++i) page.rows[static_cast<size_t>(i)]->setPosition({move, 0});
+    page.list.build(Scene::current().root());
+  }
+  state.counters["vertices"] = static_cast<double>(page.list.vertices().size());
+  state.counters["batches"] = static_cast<double>(page.list.batches().size());
+}
+BENCHMARK(buildMoving)->Unit(benchmark::kMicrosecond);
+
+void buildClippedAway(benchmark::State& state) {
+  Page page(1000);                   // 5000 widgets in a list that shows none of them
+  Scene::current().clear();
+  auto window = Screen::current().canvas().addChild();
+  window->place({.size = {1000, 1000}});
+  window->add<Clip>();
+  for (int i = 0; i < 1000; ++i) {
+    auto row = window->addChild();
+    row->place({.position = {0, static_cast<float>(2000 + i * 100)}, .size = {1000, 100}});
+    for (int part = 0; part < 4; ++part) row->addChild()->add<Image>()->setSprite(Sprite("resources/coins"));
+  }
+  for (auto _ : state) page.list.build(Scene::current().root());
+}
+BENCHMARK(buildClippedAway)->Unit(benchmark::kMicrosecond);
+
+void layOutParagraph(benchmark::State& state) {
+  Text text = "Every chain of five or more electro figures also stuns the enemy for one turn, and the wind never drops here.";
+  for (auto _ : state) benchmark::DoNotOptimize(layOutText(text, {.size = 31, .bold = false, .width = 440}));
+}
+BENCHMARK(layOutParagraph)->Unit(benchmark::kMicrosecond);
+}  // namespace

@@ -1,4 +1,0 @@
-#include "game/battle/battle_stat_data.h"
-
-DESCRIBE(LevelFinishStatData);
-DESCRIBE(StageFinishStatData);

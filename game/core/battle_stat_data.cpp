@@ -1,0 +1,226 @@
+#include "game/core/battle_stat_data.h"
+
+#include <algorithm>
+
+#include "engine/core/clock.h"
+#include "game/config/save_setting_data.h"
+#include "game/net/item_data.h"
+
+DESCRIBE(LevelStartStatData);
+DESCRIBE(StageStartStatData);
+DESCRIBE(FinishStatData);
+DESCRIBE(LevelFinishStatData);
+DESCRIBE(StageFinishStatData);
+DESCRIBE(ResultBattleStatData);
+
+namespace {
+const Text unfinished = nameOf(BattleResult::game_closed);
+
+template <class Record>
+void setLevel(Record& record, const Text& location, BattleType type, int32_t number) {
+  record.level_type = nameOf(type);
+  record.level_number = number;
+  record.level_name = location + "_" + std::to_string(number);
+}
+
+template <class Record>
+void setOrigin(Record& record, const Text& screenId, const Text& startBooster) {
+  record.screen_id = screenId;
+  record.start_booster = startBooster;
+}
+
+Text stageType(const Text& levelType, bool isBoss) { return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal"; }
+
+template <class Key, class Count, class Name>
+Text joined(const Counts<Key, Count>& counts, const Name& name) {
+  StatText text;
+  for (const auto& [key, count] : counts.entries()) text.add(name(key), count);
+  return text.text;
+}
+
+template <class Key, class Name>
+Text joinedByKey(const Counts<Key>& counts, const Name& name) {
+  auto entries = counts.entries();
+  std::sort(entries.begin(), entries.end());
+  StatText text;
+  for (const auto& [key, count] : entries) text.add(name(key), count);
+  return text.text;
+}
+
+const auto lengthText = [](int32_t length) { return std::to_string(length); };
+const auto figureText = [](FigureType figure) { return nameOf(figure); };
+const auto awardText = [](AwardType award) { return StatData::GetAwardKey(award); };
+
+void addAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>>& awards) {
+  for (const auto& award : awards) rewards.add(award->AwardType, award->Value());
+}
+}  // namespace
+
+void LevelStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setOrigin(*this, screenId, startBooster);
+  setLevel(*this, _level_name, type, levelNumber);
+}
+
+void LevelStartStatData::AddSpend(ResourceType type, int32_t cost) {
+  value_spend = type != ResourceType::none && cost ? StatText().add(GetAwardKey(type), cost).text : "free";
+}
+
+StageStartStatData::StageStartStatData(const LevelStartStatData& level)
+    : level_type(level.level_type), start_booster(level.start_booster), _level_name(level._level_name) {}
+
+void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setOrigin(*this, screenId, startBooster);
+  setLevel(*this, _level_name, type, levelNumber);
+}
+
+void StageStartStatData::AddData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth) {
+  stage_number = fightIndex + 1;
+  stage_type = stageType(level_type, isBoss);
+  hp = health;
+  enemy_hp = enemyHealth;
+}
+
+void FinishStatData::AddUseBooster(BoosterType type) {
+  _boosters.add(type);
+  Changed();
+}
+void FinishStatData::AddLine(int32_t length) {
+  _line.add(length);
+  Changed();
+}
+void FinishStatData::AddSkill(FigureType figure) {
+  _skills.add(figure);
+  Changed();
+}
+void FinishStatData::AddBonus(FigureType figure) {
+  _bonuses.add(figure);
+  Changed();
+}
+void FinishStatData::SpendRuby(uint64_t ruby) {
+  _ruby += ruby;
+  Changed();
+}
+
+Text FinishStatData::BoosterText() const {
+  return joined(_boosters, [](BoosterType type) { return nameOf(type); });
+}
+Text FinishStatData::LineText() const { return joinedByKey(_line, lengthText); }
+Text FinishStatData::SkillText() const { return joinedByKey(_skills, figureText); }
+Text FinishStatData::BonusText() const { return joinedByKey(_bonuses, figureText); }
+Text FinishStatData::SpendText() const { return "hard:" + std::to_string(_ruby) + "/soft:0"; }
+
+void FinishStatData::ClearCounts() {
+  _boosters.clear();
+  _line.clear();
+  _skills.clear();
+  _bonuses.clear();
+  _ruby = 0;
+}
+
+LevelFinishStatData::LevelFinishStatData(const LevelStartStatData& level)
+    : result(unfinished), start_booster(level.start_booster), _level_name(level._level_name) {}
+
+void LevelFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setOrigin(*this, screenId, startBooster);
+  setLevel(*this, _level_name, type, levelNumber);
+  Changed();
+}
+
+void LevelFinishStatData::AddRevive() {
+  ++revive;
+  Changed();
+}
+
+void LevelFinishStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { addAwards(_rewards, awards); }
+void LevelFinishStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
+
+void LevelFinishStatData::SetFinishData(BattleResult battleResult, int32_t seconds, int64_t enemyHealth) {
+  result = nameOf(battleResult);
+  time = seconds;
+  enemy_hp = enemyHealth;
+  Recompute();
+  SaveSettingData::Instance()->SaveFinishLevelStats(nullptr);
+}
+
+void LevelFinishStatData::Changed() {
+  Recompute();
+  SaveSettingData::Instance()->SaveFinishLevelStats(shared_from_this());
+}
+
+void LevelFinishStatData::Recompute() {
+  spend = SpendText();
+  booster_use_count = 0;
+  for (const auto& [type, count] : _boosters.entries()) booster_use_count += count;
+  booster_use_details = BoosterText();
+  merge = LineText();
+  skill_use = SkillText();
+  multiply = BonusText();
+  reward = joined(_rewards, awardText);
+}
+
+StageFinishStatData::StageFinishStatData(const LevelStartStatData& level)
+    : start_booster(level.start_booster), result(unfinished), _engineTime(gameClock.now()), _level_name(level._level_name) {}
+
+void StageFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setOrigin(*this, screenId, startBooster);
+  setLevel(*this, _level_name, type, levelNumber);
+  Changed();
+}
+
+void StageFinishStatData::AddRevive() {
+  ++revive;
+  Changed();
+}
+
+void StageFinishStatData::SetStage(int32_t fightIndex, bool isBoss) {
+  if (fightIndex >= 0) stage_number = fightIndex + 1;
+  stage_type = stageType(level_type, isBoss);
+}
+
+void StageFinishStatData::SetStartData(int32_t fightIndex, bool isBoss) {
+  SetStage(fightIndex, isBoss);
+  Recompute();
+  Changed();
+}
+
+void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult) {
+  SetStage(fightIndex, isBoss);
+  hp = health;
+  enemy_hp = enemyHealth;
+  result = nameOf(fightResult);
+  time = static_cast<int32_t>(gameClock.now() - _engineTime);
+  Recompute();
+  SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
+}
+
+// The result starts over, too: a fight that is cut short must not be reported with that of the one before.
+void StageFinishStatData::Clear() {
+  ClearCounts();
+  revive = 0;
+  result = unfinished;
+  time = 0;
+  hp = enemy_hp = 0;
+  _engineTime = gameClock.now();
+  SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
+}
+
+// The texts stay as they were at the fight's start: they are brought up to date at its end.
+void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
+
+void StageFinishStatData::Recompute() {
+  spend = SpendText();
+  booster_use_details = BoosterText();
+  merge = LineText();
+  skill_use = SkillText();
+  multiply = BonusText();
+}
+
+void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) { setLevel(*this, _level_name, type, levelNumber); }
+void ResultBattleStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { addAwards(_rewards, awards); }
+void ResultBattleStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
+
+void ResultBattleStatData::SetFinishData(const LevelFinishStatData& level) {
+  screen_id = level.screen_id;
+  result = level.result;
+  reward = joined(_rewards, awardText);
+}

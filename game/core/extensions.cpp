@@ -1,0 +1,59 @@
+#include "game/core/extensions.h"
+
+#include <cmath>
+
+#include <fmt/format.h>
+
+namespace {
+constexpr const char* suffixes[] = {"", "K", "M", "B", "T", "qd", "Qn", "sx", "Sp", "o", "n", "d"};
+constexpr const char* sizes[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
+constexpr int shortenedFrom = 10000;
+
+// To so many decimals, halves to the even neighbour, in single precision.
+float rounded(float value, int decimals) {
+  auto unit = static_cast<float>(std::pow(10, decimals));
+  return std::nearbyint(value * unit) / unit;
+}
+}  // namespace
+
+Text BigDigitFormat::Get(const Decimal& amount, bool isRound) {
+  if (amount < 0) return "-" + Get(-amount, isRound);
+  auto value = amount;
+  size_t suffix = 0;
+  bool isBig = value >= shortenedFrom;
+  while (isBig && suffix + 1 < std::size(suffixes) && value >= 1000) {
+    value = value.overThousand();
+    ++suffix;
+  }
+  int decimals = value > 100 ? 1 : value > 10 ? 2 : 3;
+  if (isBig && !isRound) return value.text(decimals) + suffixes[suffix];
+  return fmt::format("{}{}", rounded(static_cast<float>(value), decimals), suffixes[suffix]);
+}
+
+Text BigDigitFormat::GetPercent(const Decimal& value) {
+  return value < 0 ? "-" + Get((-value).truncated()) : Get(value.truncated());
+}
+
+Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
+  if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
+  auto left = value < 0 ? 0 - static_cast<uint64_t>(value) : static_cast<uint64_t>(value);
+  size_t size = 0;
+  uint64_t unit = 1;
+  for (; left / unit >= 1024; unit *= 1024) ++size;
+  auto amount = Decimal(static_cast<double>(left) / static_cast<double>(unit));
+  if (amount.rounded(decimalPlaces) >= 1000) {
+    ++size;
+    amount = Decimal(static_cast<double>(amount) / 1024);
+  }
+  return (value < 0 ? "-" : "") + amount.text(decimalPlaces) + " " + sizes[size];
+}
+
+Misc::Resolution Misc::RenderResolution(Resolution native) {
+  if (native.width <= 0 || native.height <= 0) return native;
+  double width = 720;
+  if (native.width > 1000) {
+    bool divides = native.width % 3 == 0 && native.height % 3 == 0;      // both are whole multiples of 1.5
+    width = divides ? native.width / 1.5 : native.width <= 1100 ? 720 : std::nearbyint(native.width * 0.5);
+  }
+  return {static_cast<int>(width), static_cast<int>(std::nearbyint(width * native.height / native.width))};
+}

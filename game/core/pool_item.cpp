@@ -1,0 +1,3 @@
+#include "game/core/pool_item.h"
+
+DESCRIBE_COMPONENT(PoolItem);

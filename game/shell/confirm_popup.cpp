@@ -1,0 +1,58 @@
+#include "game/shell/confirm_popup.h"
+
+#include "engine/draw/label.h"
+#include "engine/ui/button.h"
+#include "game/shell/popup_manager.h"
+#include "game/ui/resource_button.h"
+#include "game/ui/resource_pad.h"
+
+DESCRIBE_COMPONENT(ConfirmPopup);
+
+void ConfirmPopup::SetTitle(const Text& title) {
+  if (_titleText) _titleText->setText(title);
+}
+void ConfirmPopup::SetMessage(const Text& text) {
+  if (_messageText) _messageText->setText(text);
+}
+void ConfirmPopup::SetButtonText(const Text& text) {
+  if (_buttonText) _buttonText->setText(text);
+}
+
+void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton) {
+  IsAgree = false;
+  _priceButton->object().setActive(false);
+  _freeButton->object().setActive(true);
+  SetButtonText(textButton);
+  _freeButton->onClick.set(this, [this, action] {
+    IsAgree = true;
+    if (action) action();
+  });
+}
+
+void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
+  if (!resources.has(type)) resources.push_back(type);           // the player sees what there is
+  PopupManager::ShowResourceBar();
+  IsAgree = false;
+  ShowPrice(type, price, false);
+  if (!_resourceButton) _resourceButton = object().add<ResourceButton>();
+  _resourceButton->Init(_priceButton, _buttonResPad, [this, action] {
+    IsAgree = true;
+    if (action) action();
+  });
+}
+
+void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {
+  ShowPrice(type, price, true);
+  _priceButton->onClick.set(this, [action] {
+    if (action) action();
+  });
+}
+
+void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {
+  _priceButton->object().setActive(true);
+  _freeButton->object().setActive(false);
+  _priceButton->setDimmed(false);
+  if (_resourceButton) _resourceButton->IsCheck = !isGain;
+  _buttonResPad->SetShowPlus(isGain);
+  _buttonResPad->Init(type, price);
+}

@@ -1,0 +1,75 @@
+#include "game/ui/resource_pad.h"
+
+#include "engine/draw/image.h"
+#include "engine/draw/label.h"
+#include "game/config/game_setting.h"
+#include "game/config/icon_setting.h"
+#include "game/core/extensions.h"
+#include "game/net/main_server_data.h"
+
+DESCRIBE_COMPONENT(ResourcePad);
+
+void ResourcePad::Init(::ResourceType type) {
+  _type = type;
+  SetIcon(IconSetting::Icons().resourcePad.Get(type));
+  ViewRes(0, true);
+}
+
+void ResourcePad::Init(AwardType type) {
+  auto resource = enumOf<::ResourceType>(nameOf(type));
+  if (resource != ::ResourceType::none) Init(resource);
+}
+
+void ResourcePad::Set(uint64_t count) {
+  _countResource = count;
+  ViewRes(count, true);
+}
+
+void ResourcePad::Change(uint64_t count, float) { Set(count); }
+
+void ResourcePad::ViewRes(uint64_t count, bool isRound) {
+  _countView = count;
+  if (resText) resText->setText((_showPlus ? "+" : "") + BigDigitFormat::Get(count, isRound) + _maximum);
+}
+
+void ResourcePad::SetMaximum(uint64_t count) { _maximum = "/" + BigDigitFormat::Get(count); }
+
+void ResourcePad::SetOldPrice(uint64_t value) {
+  if (!_oldPriceText) return;
+  _oldPriceText->setText(BigDigitFormat::Get(value));
+  _oldPriceText->object().setActive(value != 0);
+}
+
+void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }
+
+void ResourcePad::ShowPlus(bool state) {
+  if (_plusSwitch) _plusSwitch->setActive(state);
+}
+
+void ResourcePad::SetIcon(const Sprite& sprite) {
+  if (!resIcon) return;
+  resIcon->setSprite(sprite);
+  resIcon->object().setActive(static_cast<bool>(sprite));
+}
+
+void ResourcePad::SetBackColor(const Color& color) {
+  if (_backValue) _backValue->setColor(color);
+}
+
+Ref<SceneObject> ResourcePad::IconTransform() const { return resIcon ? resIcon->object() : object(); }
+
+void ResourcePad::InitChangeResource() {
+  auto main = MainServerData::Own();
+  main->ChangeResourceAction.add(this, &ResourcePad::OnChangeResource);
+  OnChangeResource(_type, main->GetResource(_type));
+}
+
+void ResourcePad::OnChangeResource(::ResourceType type, uint64_t stock) {
+  if (type != _type) return;
+  bool isLow = stock < _countResource;
+  ChangeResourceAction(stock);
+  LowResourceAction(isLow);
+  if (!GameSetting::Instance()) return;
+  const auto& colors = GameSetting::Colors().resPad;
+  SetBackColor(isLow ? colors.backgroundValueToShopColor : colors.backgroundValueDefaultColor);
+}

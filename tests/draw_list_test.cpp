@@ -1,0 +1,212 @@
+// The order, the colours and the edges of what is drawn. No display is needed for any of this.
+#include <gtest/gtest.h>
+
+#include "engine/draw/image.h"
+#include "engine/draw/screen.h"
+#include "engine/draw/view.h"
+#include "engine/scene/scene.h"
+
+namespace {
+constexpr Vec2 screenSize{1080, 1920};
+
+class FailingPicture : public Component {
+ public:
+  COMPONENT(FailingPicture, Component);
+  void draw(DrawList&) override { throw std::runtime_error("no picture"); }
+};
+DESCRIBE_COMPONENT(FailingPicture);
+
+struct DrawListTest : testing::Test {
+  DrawListTest() {
+    Screen::current().camera = {};
+    Screen::current().resize(screenSize);
+  }
+  ~DrawListTest() override { Scene::current().clear(); }
+
+  SceneObject& canvas = Screen::current().canvas();
+  DrawList list;
+
+  // A box whose colour tells its number.
+  SceneObject& box(SceneObject& parent, int number, Vec2 place = {}, Vec2 size = {10, 10}) {
+    auto object = parent.addChild(std::to_string(number));
+    object->place({.position = place, .size = size});
+    object->add<ColorBox>()->setColor({static_cast<float>(number) / 255, 0, 0, 1});
+    return *object;
+  }
+  // The numbers in drawing order.
+  List<int> shown() {
+    list.build(Scene::current().root());
+    List<int> numbers;
+    for (const auto& batch : list.batches())
+      for (int i = 0; i < batch.count; i += 6) {
+        auto color = list.vertices()[static_cast<size_t>(list.indices()[static_cast<size_t>(batch.firstIndex + i)])].color;
+        numbers.push_back(static_cast<int>(color & 255));
+      }
+    return numbers;
+  }
+  // What the triangles cover, in pixels.
+  Box covered() {
+    Box all{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+    for (const auto& vertex : list.vertices())
+      all = {{std::min(all.min.x, vertex.place.x), std::min(all.min.y, vertex.place.y)}, {std::max(all.max.x, vertex.place.x), std::max(all.max.y, vertex.place.y)}};
+    return all;
+  }
+  float area() {
+    float sum = 0;
+    const auto& corners = list.indices();
+    for (size_t i = 0; i < corners.size(); i += 3) {
+      auto at = [&](size_t corner) { return list.vertices()[static_cast<size_t>(corners[i + corner])].place; };
+      Vec2 a = at(1) - at(0), b = at(2) - at(0);
+      sum += std::abs(a.x * b.y - a.y * b.x) / 2;
+    }
+    return sum;
+  }
+};
+
+TEST_F(DrawListTest, SortingOrdersSiblingsAndKeepsEqualsInPlace) {
+  auto& first = box(canvas, 1);
+  box(first, 2).setSorting(-5);                 // behind nothing but its siblings
+  box(first, 3);
+  box(canvas, 4).setSorting(-1);
+  box(canvas, 5);
+  box(canvas, 6).setSorting(2);
+  box(canvas, 7).setSorting(-1);
+  box(canvas, 8);
+  EXPECT_EQ(shown(), (List<int>{4, 7, 1, 2, 3, 5, 8, 6}));
+}
+
+TEST_F(DrawListTest, BelowASortingRootDepthDoesNotMatter) {
+  box(canvas, 1);
+  auto root = canvas.addChild();
+  root->add<SortingRoot>();
+  auto& left = *root->addChild();
+  auto& right = *root->addChild();
+  auto& front = box(left, 2);
+  box(front, 3).setSorting(9);                  // moves within the fighter only
+  box(front, 4);
+  front.setSorting(-8);
+  box(left, 5);
+  auto& behind = box(right, 6);
+  behind.setSorting(-9);
+  box(behind, 7);
+  box(right, 8);
+  box(canvas, 9);
+  EXPECT_EQ(shown(), (List<int>{1, 6, 7, 2, 4, 3, 5, 8, 9}));
+  front.setSorting(-9);
+  behind.setSorting(-8);
+  EXPECT_EQ(shown(), (List<int>{1, 2, 4, 3, 6, 7, 5, 8, 9}));
+}
+
+TEST_F(DrawListTest, HiddenAndFailingPartsDontCostTheOthers) {
+  auto& hidden = box(canvas, 1);
+  box(hidden, 2);
+  hidden.setActive(false);
+  box(canvas, 3).get<ColorBox>()->setEnabled(false);
+  canvas.addChild()->add<FailingPicture>();
+  box(canvas, 4);
+  box(canvas, 5).get<ColorBox>()->setColor({1, 1, 1, 0});
+  EXPECT_EQ(shown(), (List<int>{4}));
+}
+
+TEST_F(DrawListTest, ClipsHoldForTheirContentsAlone) {
+  auto window = canvas.addChild();
+  window->place({.size = {200, 200}});
+  window->add<Clip>();
+  auto inner = window->addChild();
+  inner->place({.position = {150, 0}, .size = {200, 100}});
+  inner->add<Clip>();
+  box(*inner, 1, {-90, 0}, {50, 50});           // in both
+  box(*inner, 2, {50, 0});                      // in the inner one only
+  box(*window, 3, {0, 900});                    // far below the window
+  box(*window, 4, {0, 120}, {10, 100});         // over its edge
+  auto content = window->addChild();            // without a rectangle nobody knows where its contents lie
+  content->place({.position = {0, 5000}});
+  box(*content, 5, {0, -5000});
+  box(canvas, 6, {0, 900});
+  EXPECT_EQ(shown(), (List<int>{1, 4, 5, 6}));
+  EXPECT_EQ(list.batches().front().clip, (DrawList::PixelBox{590, 910, 640, 1010}));
+  EXPECT_EQ(list.batches().back().clip, (DrawList::PixelBox{0, 0, 1080, 1920}));
+}
+
+TEST_F(DrawListTest, TintsMultiplyDownTheTree) {
+  auto dimmed = canvas.addChild();
+  dimmed->add<Tint>()->setColor({0.5f, 1, 1, 0.5f});
+  box(*dimmed, 200);
+  box(canvas, 200);
+  EXPECT_EQ(shown(), (List<int>{50, 200}));     // half the red, and that multiplied by half the opacity
+  dimmed->get<Tint>()->setAlpha(0);
+  EXPECT_EQ(shown(), (List<int>{200}));
+}
+
+TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
+  auto image = canvas.addChild()->add<Image>();
+  image->setSprite(Sprite("frames/panel"));
+  float inset = image->sprite().inset();
+  ASSERT_GT(inset, 0);
+  struct Case {
+    Vec2 size;
+    float border;
+  };
+  for (auto [size, border] : {Case{{300.3f, 200.7f}, inset}, Case{{301, 60}, 30}, Case{{41, 300}, 20.5f}, Case{{3, 3}, 1.5f}}) {
+    image->object().place({.position = {0.37f, -0.21f}, .size = size});
+    list.build(Scene::current().root());
+    const auto& points = list.vertices();
+    ASSERT_EQ(points.size(), 16u);
+    for (const auto& point : points) {
+      bool half = border != std::round(border);
+      float step = half ? 2 : 1;
+      EXPECT_EQ(point.place.x * step, std::round(point.place.x * step)) << size.x;
+      EXPECT_EQ(point.place.y * step, std::round(point.place.y * step)) << size.x;
+    }
+    float left = points[1].place.x - points[0].place.x, right = points[3].place.x - points[2].place.x;
+    EXPECT_EQ(left, right);
+    EXPECT_NEAR(left, border, 0.51f);
+    EXPECT_GE(points[2].place.x, points[1].place.x);
+  }
+}
+
+TEST_F(DrawListTest, FillsShowTheirShare) {
+  auto image = canvas.addChild()->add<Image>();
+  image->setSprite(Sprite("resources/coins"));
+  image->object().place({.size = {100, 100}});
+  for (auto mode : {FillMode::horizontal, FillMode::vertical})
+    for (float amount : {0.f, 0.25f, 0.6f, 1.f, 1.5f}) {
+      image->setFill(mode);
+      image->setFillAmount(amount);
+      list.build(Scene::current().root());
+      EXPECT_NEAR(area(), 10000 * std::min(amount, 1.f), 1) << amount;
+    }
+  image->setFill(FillMode::radial);
+  for (auto [amount, share] : {std::pair{0.f, 0.f}, {0.125f, 0.125f}, {0.25f, 0.25f}, {0.5f, 0.5f}, {0.875f, 0.875f}, {1.f, 1.f}}) {
+    image->setFillAmount(amount);
+    list.build(Scene::current().root());
+    EXPECT_NEAR(area(), 10000 * share, 1) << amount;
+  }
+  image->setFillAmount(0.25f);                  // clockwise from the top: the upper right quarter
+  list.build(Scene::current().root());
+  EXPECT_NEAR(covered().min.x, 540, 0.01f);
+  EXPECT_NEAR(covered().max.y, 960, 0.01f);
+}
+
+TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
+  auto& screen = Screen::current();
+  struct Case {
+    Vec2 pixels, size;
+  };
+  for (auto [pixels, size] : {Case{{1080, 1920}, {1080, 1920}}, Case{{540, 1200}, {1080, 2400}}, Case{{1600, 1200}, {2560, 1920}}}) {
+    screen.resize(pixels);
+    EXPECT_EQ(screen.size(), size);
+    for (float zoom : {0.f, 20.f}) {
+      screen.camera.setSize(zoom);
+      screen.camera.setPosition({7, -3});
+      EXPECT_NEAR((screen.canvasToPixels(size / 2) - Vec2{pixels.x, 0}).length(), 0, 0.05f);
+      EXPECT_NEAR((screen.pixelsToCanvas({pixels.x / 2, pixels.y / 2})).length(), 0, 0.05f);
+      EXPECT_NEAR((screen.toWorld(screen.toPixels({2, 5})) - Vec2{2, 5}).length(), 0, 0.001f);
+    }
+  }
+  screen.resize({540, 960});
+  screen.setSafeMargins(0, 50, 0, 10);
+  EXPECT_EQ(screen.safeArea(), (Box{{-540, -940}, {540, 860}}));
+  screen.setSafeMargins(0, 0, 0, 0);
+}
+}  // namespace

@@ -1,0 +1,147 @@
+// How labels cut, order and shrink their text.
+#include <gtest/gtest.h>
+
+#include "engine/draw/draw_list.h"
+#include "engine/draw/label.h"
+#include "engine/draw/rich_text.h"
+#include "engine/draw/screen.h"
+#include "engine/scene/scene.h"
+
+namespace {
+struct TextTest : testing::Test {
+  TextTest() { Screen::current().resize(Screen::design); }
+  ~TextTest() override { Scene::current().clear(); }
+
+  static List<Text> lines(const TextLayout& layout) {
+    List<Text> lines(layout.lineWidths.size());
+    for (const auto& piece : layout.pieces) lines[static_cast<size_t>(piece.line)] += piece.run.text;
+    return lines;
+  }
+  static Ref<Label> label(const Text& text, Vec2 room) {
+    auto object = Screen::current().canvas().addChild();
+    object->place({.size = room});
+    auto label = object->add<Label>();
+    label->setText(text);
+    return label;
+  }
+};
+
+TEST_F(TextTest, TagsAreReadAndEverythingElseIsText) {
+  struct Case {
+    const char* source;
+    const char16_t* text;
+    const char* marks;            // per letter: "b" bold, "c" coloured, "x" both, "." plain
+  };
+  for (auto [source, text, marks] : {
+           Case{"a<color=#FF0000>b</color>c", u"abc", ".c."},
+           Case{"<color=FFDE3C>a<b>b</color>c</b>d", u"abcd", "cxb."},
+           Case{"<color=#F00><color=\"#00FF0080\">a</color>b</color>", u"ab", "cc"},
+           Case{"1 < 2 > 0 <i>", u"1 < 2 > 0 <i>", "............."},
+           Case{"<color=none>a</b></color>", u"<color=none>a", "............."},
+           Case{"a\\nb\r\nc", u"a\nb\nc", "....."},
+           Case{"<b", u"<b", ".."},
+           Case{"", u"", ""},
+       }) {
+    auto read = readRichText(source);
+    EXPECT_EQ(read.text, text) << source;
+    Text found;
+    for (size_t i = 0; i < read.text.size(); ++i) found += ".bcx"[read.spanAt(i).bold + 2 * read.spanAt(i).colored];
+    EXPECT_EQ(found, marks) << source;
+  }
+  EXPECT_EQ(plainText("<b>me</b>\\n").text, u"<b>me</b>\\n");
+}
+
+TEST_F(TextTest, LinesBreakBetweenWords) {
+  struct Case {
+    const char* text;
+    float width;
+    List<Text> lines;
+  };
+  for (const auto& [text, width, wanted] : {
+           Case{"one two three", 0, {"one two three"}},
+           Case{"one two three", 150, {"one two", "three"}},
+           Case{"one\n\ntwo  ", 150, {"one", "", "two"}},
+           Case{"a Donaudampfschifffahrt b", 200, {"a", "Donaudam", "pfschifffah", "rt b"}},
+           Case{"晚风从不停歇", 120, {"晚风从", "不停歇"}},
+           Case{"", 100, {""}},
+       }) {
+    auto layout = layOutText(text, {.size = 36, .width = width, .breakWords = true});
+    EXPECT_EQ(lines(layout), wanted) << text;
+    for (float line : layout.lineWidths) EXPECT_TRUE(!width || line <= width) << text;
+  }
+}
+
+TEST_F(TextTest, DirectionsMixOnOneLine) {
+  auto layout = layOutText("שלום <color=#F00>Pip</color> 12", {.size = 36});
+  List<Text> fromTheLeft;
+  float end = 0;
+  for (const auto& piece : layout.pieces) {
+    EXPECT_FLOAT_EQ(piece.place.x, end);
+    end += piece.width;
+    fromTheLeft.push_back(piece.run.text);
+  }
+  ASSERT_GE(fromTheLeft.size(), 3u);
+  EXPECT_EQ(fromTheLeft.front(), "Pip");        // the number goes with the word before it
+  EXPECT_EQ(fromTheLeft.back().substr(0, 8), "שלום");
+  EXPECT_TRUE(layout.pieces.back().run.rightToLeft);
+}
+
+TEST_F(TextTest, EveryScriptHasItsFont) {
+  for (const char* text : {"Съешь ещё этих мягких булок", "تم رفع المستوى إلى ١٢", "שלום", "नमस्ते दुनिया", "สวัสดีชาวโลก", "获得金币", "こんにちは世界", "안녕하세요", "Xin chào thế giới", "გამარჯობა ★"})
+    for (const auto& piece : layOutText(text, {.size = 36}).pieces) {
+      ASSERT_TRUE(piece.run.font) << text;
+      for (char16_t letter : plainText(piece.run.text).text) EXPECT_TRUE(fonts::has(*piece.run.font, letter)) << text;
+    }
+}
+
+TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
+  auto text = label("Equipment tokens", {400, 60});
+  float full = text->preferredSize().x;
+  EXPECT_EQ(text->lineCount(), 1);
+  text->object().setSize({full * 0.8f, 60});
+  EXPECT_EQ(text->lineCount(), 1);
+  text->object().setSize({full * 0.6f, 60});
+  EXPECT_EQ(text->lineCount(), 2);
+  text->setFit(TextFit::overflow);
+  EXPECT_EQ(text->lineCount(), 1);
+  text->setFit(TextFit::wrap);
+  EXPECT_EQ(text->lineCount(), 2);
+  text->setText("Tokens");
+  EXPECT_EQ(text->lineCount(), 1);
+  EXPECT_GT(text->preferredSize(50).y, text->preferredSize().y);
+}
+
+TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
+  auto text = label("Grand storm coil with a long name", {0, 0});
+  text->setFit(TextFit::grow);
+  text->setFontSize(80);
+  auto shownSize = [&](Vec2 room) {
+    text->object().setSize(room);
+    DrawList list;
+    list.build(Scene::current().root());
+    Box all{{1e9f, 1e9f}, {}};
+    for (const auto& vertex : list.vertices()) all = {{std::min(all.min.x, vertex.place.x), 0}, {std::max(all.max.x, vertex.place.x), 0}};
+    return all.max.x - all.min.x;
+  };
+  EXPECT_EQ(text->lineCount(), 1);
+  float full = shownSize({3000, 120});
+  EXPECT_LE(shownSize({600, 110}), 600 * 1.02f);
+  EXPECT_GT(text->lineCount(), 1);
+  EXPECT_EQ(shownSize({full + 1, 300}), full);
+  EXPECT_EQ(text->lineCount(), 1);
+}
+
+// Clocks and counters bring new texts all the time; the room for them must not grow.
+TEST_F(TextTest, NewTextsTakeThePlaceOfOldOnes) {
+  auto lasting = label("Lasting", {400, 60}), changing = label("", {1000, 60});
+  DrawList list;
+  for (int i = 0; i < 4000; ++i) {
+    changing->setText(fmt::format("A rather long text, number {}", i));
+    list.build(Scene::current().root());
+    ASSERT_EQ(list.vertices().size(), 8u);
+  }
+  size_t pages = 0;
+  for (size_t i = 0; i < Atlas::current().pageCount(); ++i) pages += Atlas::current().page(static_cast<int>(i)).width > 0;
+  EXPECT_LE(pages, 5u);
+}
+}  // namespace
