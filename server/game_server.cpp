@@ -171,15 +171,17 @@ struct GameServer::Work {
 
   void load() {
     const auto& file = server.settings_.save;
+    server.player = newPlayer();
     if (file.empty() || server.settings_.newPlayer || !fileExists(file)) return save();
     try {
+      server.player = Player();
       readData(readFile(file), server.player);
       saved = writeJson(server.player);
     } catch (const BadData& error) {
       // The unreadable save is kept for whoever wants to mend it.
       logError(file + ": " + error.what());
       moveFile(file, file + ".broken");
-      server.player = Player();
+      server.player = newPlayer();
       save();
     }
   }

@@ -3,7 +3,6 @@
 #include "game/net/session_send_server_data.h"
 #include "server/game_server.h"
 
-DESCRIBE(Player);
 DESCRIBE(NoForm);
 
 namespace {
@@ -21,6 +20,6 @@ ENDPOINT("/auth/android", SessionPost, SessionData) {
   if (!post.gamecenter_id.empty()) server.player.gamecenter_id = post.gamecenter_id;
   server.session = newSession();
   answer.sid = server.session;
-  answer.prf_id = server.player.id;
-  answer.lang = server.player.lang;
+  answer.prf_id = server.player.main.profile->id;
+  answer.lang = server.player.main.profile->lang;
 }

@@ -1,11 +1,14 @@
 // What the local server remembers of its player between runs.
 #pragma once
-#include "engine/core/type.h"
+#include "game/net/main_pack.h"
 
 struct Player {
   RECORD(Player);
-  FIELD(id, Text) = "1000001";
-  FIELD(lang, Text) = "EN";
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
+  FIELD(day, int64_t) = 0;                 // since 1970; daily counters belong to it
+  FIELD(main, MainPack);                   // the state as the client sees it
 };
+
+// Somebody who has just arrived in the harbour.
+Player newPlayer();

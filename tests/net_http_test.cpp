@@ -105,11 +105,3 @@ TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
   server.script("/bots", {.body = content});
   EXPECT_EQ(frames.result(http::download(server.url() + "bots", dataFile("../bots"))).error, "DataProcessingError");
 }
-
-TEST_F(HttpTest, TheTestDecidesWhetherTheDeviceIsOnline) {
-  http::decideOnline(false);
-  EXPECT_FALSE(http::isOnline());
-  http::decideOnline(true);
-  EXPECT_TRUE(http::isOnline());
-  http::decideOnline({});
-}

@@ -49,10 +49,10 @@ struct ServerTest : testing::Test {
 }  // namespace
 
 ENDPOINT("/test/rename", RenamePost, RenamePack) {
-  server.player.lang = post.lang;
+  server.player.main.profile->lang = post.lang;
   if (!post.sure) throw Refusal("not_sure");
   if (post.count == 0) throw std::runtime_error("broken");
-  answer.lang = server.player.lang;
+  answer.lang = server.player.main.profile->lang;
   answer.count = post.count;
 }
 
@@ -62,7 +62,7 @@ TEST_F(ServerTest, AnswersWithinASession) {
   EXPECT_EQ(server->received().back().address, "//auth/android");
   EXPECT_EQ(post(session + "/test/rename", {{"lang", "Ж"}, {"count", "-5"}, {"sure", "True"}}), R"({"lang":"Ж","count":-5,"left":null})");
   EXPECT_EQ(server->received("/test/rename").back().session, session);
-  EXPECT_EQ(server->player.lang, "Ж");
+  EXPECT_EQ(server->player.main.profile->lang, "Ж");
 
   auto old = session;
   logIn();
@@ -84,7 +84,7 @@ TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
     auto answer = post(session + path, form);
     EXPECT_TRUE(answer.starts_with(Text(R"({"error":1,"type":")") + type + '"')) << answer;
     EXPECT_TRUE(readTable(answer)) << answer;
-    EXPECT_EQ(server->player.lang, "EN");
+    EXPECT_EQ(server->player.main.profile->lang, "EN");
   }
 }
 
@@ -92,12 +92,37 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   logIn();
   post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});
   start();
-  EXPECT_EQ(server->player.lang, "DE");
+  EXPECT_EQ(server->player.main.profile->lang, "DE");
   server = nullptr;
   ASSERT_TRUE(writeFile(dataFile("player.json"), "{\"lang\": \"F"));
   start();
-  EXPECT_EQ(server->player.lang, "EN");
+  EXPECT_EQ(server->player.main.profile->lang, "EN");
   EXPECT_EQ(readFile(dataFile("player.json.broken")), "{\"lang\": \"F");
+}
+
+TEST_F(ServerTest, TheMainStateFollowsTheClock) {
+  logIn();
+  auto main = readAnswer<MainPack>(post(session + "/main", {{"login", "1"}}));
+  ASSERT_TRUE(main);
+  EXPECT_EQ(main->profile->lang, "EN");
+  EXPECT_EQ(main->profile->health, 470u);
+  EXPECT_EQ(main->profile->damage, 66u);
+  EXPECT_EQ(main->campaign_data->location, "harbour");
+  EXPECT_EQ(main->campaign_data->StepCount(), 10);
+  EXPECT_EQ(main->campaign_data->next_location, "marsh");
+  EXPECT_TRUE(main->clan && main->tower_data && main->duel && !main->premium);
+
+  server->player.main.energy->count = 10;
+  server->player.main.profile->airstrike_day_cnt = 3;
+  server->player.main.profile->level = 1000;
+  frames.run(1, 100 * 60);
+  main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
+  EXPECT_NEAR(main->energy->count, 22.5, 0.01);
+  EXPECT_EQ(main->campaign_data->location, "cape");
+  frames.run(1, 24 * 60 * 60);
+  main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
+  EXPECT_EQ(main->energy->count, 30);
+  EXPECT_EQ(main->profile->airstrike_day_cnt, 0);
 }
 
 TEST_F(ServerTest, ServesTheFilesOfTheGame) {

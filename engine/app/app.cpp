@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/app/journey.h"
+#include "engine/device/device.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
@@ -69,10 +70,18 @@ void take(const SDL_Event& event) {
   event.type == SDL_MOUSEBUTTONDOWN ? input.press(place) : input.release(place);
 }
 
+void passOnToSystem(Device& device) {
+  device.copier = [](const Text& text) { SDL_SetClipboardText(text.c_str()); };
+  device.linkOpener = [](const Text& address) {
+    if (SDL_OpenURL(address.c_str()) != 0) logWarning("no program opens " + address);
+  };
+}
+
 int playForPerson(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
   input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
   SDL_StopTextInput();
+  passOnToSystem(Device::current());
   isRunning = true;
   start();
   for (double last = gameClock.now(); isRunning;) {

@@ -12,6 +12,9 @@
 // they are the same operation.
 class ContentDownload {
  public:
+  ContentDownload() = default;
+  ContentDownload(List<Ptr<Transfer>> files, int64_t total) : transfers_(std::move(files)), total_(total) {}
+
   bool isDone() const { return result_.isDone(); }
   // Whether all files have arrived in good order.
   Task<bool> finished() const;
@@ -49,9 +52,13 @@ class Content : public Object {
   template <class T>
   Task<Ptr<T>> load(Text key) {
     if (!co_await download(key)->finished()) co_return nullptr;
-    auto& loaded = loaded_[{key, &typeOf<T>()}];
-    if (!loaded) loaded = read<T>(key);
-    co_return std::static_pointer_cast<T>(loaded);
+    co_return shared<T>(key, file(key, ".json"));
+  }
+  // The record that ships with the game under this key, shared in the same way; none when there is none.
+  template <class T>
+  Ptr<T> builtIn(const Text& key) {
+    auto path = resourceFile(key, ".json");
+    return path.empty() ? nullptr : shared<T>(key, path);
   }
   void forget(std::string_view key);
   void forgetUnused();                                     // whatever nobody else holds
@@ -66,10 +73,16 @@ class Content : public Object {
   };
 
   template <class T>
-  std::shared_ptr<void> read(const Text& key) const {
+  Ptr<T> shared(const Text& key, const Text& path) {
+    auto& loaded = loaded_[{key, &typeOf<T>()}];
+    if (!loaded) loaded = read<T>(key, path);
+    return std::static_pointer_cast<T>(loaded);
+  }
+  template <class T>
+  static std::shared_ptr<void> read(const Text& key, const Text& path) {
     try {
       auto record = make<T>();
-      readData(readFile(file(key, ".json")), *record);
+      readData(readFile(path), *record);
       return record;
     } catch (const BadData& error) {
       logError(key + ": " + error.what());

@@ -33,5 +33,8 @@ struct Ads {
   AdKind rewarded{.unit = "rewarded", .format = "REWARDED", .isRewarded = true};
   AdKind interstitial{.unit = "interstitial", .format = "INTER"};
 
+  int debuggersShown = 0;
+
   void initialize(const std::function<void()>& ready);
+  void showDebugger() { ++debuggersShown; }      // the service's own screen for developers
 };

@@ -1,30 +1,21 @@
 #include "engine/template/source.h"
 
 #include <filesystem>
-#include <fstream>
 #include <set>
-#include <sstream>
 
+#include "engine/files/files.h"
 #include "engine/template/template.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 List<Text>& folders() {
-  static List<Text> folders{"content/builtin"};
+  static List<Text> folders{contentFolder() + "/builtin"};
   return folders;
 }
 Map<Text, Text>& texts() {
   static Map<Text, Text> texts;
   return texts;
-}
-
-std::optional<Text> readFile(const Text& file) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) return {};
-  std::ostringstream text;
-  text << stream.rdbuf();
-  return text.str();
 }
 }  // namespace
 
@@ -41,7 +32,7 @@ std::optional<TemplateSource> findTemplateSource(const Text& path) {
   if (auto found = texts().find(path); found != texts().end()) return TemplateSource{path, found->second};
   for (const auto& folder : folders()) {
     auto file = folder + "/" + path + ".xml";
-    if (auto text = readFile(file)) return TemplateSource{file, *text};
+    if (fileExists(file)) return TemplateSource{file, readFile(file)};
   }
   return {};
 }

@@ -187,11 +187,11 @@ struct OfferStatData : StatData {
 };
 
 // What an advertisement has earned.
-struct AdInfo {
-  Text AdUnitIdentifier, NetworkName, Placement, AdFormat, CountryCode;
-  double Revenue = 0;
-};
 struct AdRevenuePaidStatData : StatData {
+  struct AdInfo {
+    Text AdUnitIdentifier, NetworkName, Placement, AdFormat, CountryCode;
+    double Revenue = 0;
+  };
   STAT_DATA(AdRevenuePaidStatData);
   FIELD(id, Text);
 

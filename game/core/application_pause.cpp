@@ -1,0 +1,31 @@
+#include "game/core/application_pause.h"
+
+#include "engine/app/app.h"
+#include "game/core/sound_manager.h"
+#include "game/core/start_step.h"
+#include "game/shell/screen_loading.h"
+
+DESCRIBE_COMPONENT(ApplicationPause);
+
+void ApplicationPause::created() {
+  SingletonComponent::created();
+  app::paused.add(this, &ApplicationPause::SetApplicationPause);
+  app::focused.add(this, [this](bool hasFocus) { SetApplicationPause(!hasFocus); });
+}
+
+void ApplicationPause::Initialization() { _startTime = gameClock.now(); }
+
+void ApplicationPause::SetPause(bool state) { gameClock.scale = state ? 0 : 1; }
+
+void ApplicationPause::SetApplicationPause(bool pause) {
+  SetPause(pause);
+  if (pause) _startTime = gameClock.now();
+  SoundManager::Pause(pause);
+  if (!pause && gameClock.now() - _startTime > _delayReset) GameReset();
+}
+
+void ApplicationPause::GameReset() {
+  ScreenLoading::Show(true);
+  ResetAction();
+  StartStep::Run(StartPlace::MainController);
+}

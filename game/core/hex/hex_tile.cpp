@@ -1,0 +1,68 @@
+#include "game/core/hex/hex_tile.h"
+
+#include "engine/draw/draw_list.h"
+
+DESCRIBE_COMPONENT(HexTile);
+
+namespace {
+constexpr int corners = 6;
+}
+
+Vec2 HexTile::Corner(Vec2 origin, float radius, int corner, HexOrientation orientation) {
+  int degrees = 60 * corner + (orientation == HexOrientation::Pointy ? 30 : 0);
+  float angle = static_cast<float>(degrees * M_PI / 180);
+  return origin + Vec2{std::cos(angle), std::sin(angle)} * radius;
+}
+
+void HexTile::SetShape(float radius, HexOrientation orientation, const Color& material) {
+  _radius = radius;
+  _orientation = orientation;
+  _material = material;
+  object().redraw();
+}
+
+void HexTile::ShowOutline(const Color& material) {
+  _outline.emplace().material = material;
+  object().redraw();
+}
+
+void HexTile::LineColour(const Color& start, const Color& end) {
+  if (!_outline) return;
+  _outline->startColour = start;
+  _outline->endColour = end;
+  object().redraw();
+}
+
+void HexTile::LineWidth(float start, float end) {
+  if (!_outline) return;
+  _outline->startWidth = start;
+  _outline->endWidth = end;
+  object().redraw();
+}
+
+void HexTile::draw(DrawList& list) {
+  static constexpr uint16_t triangles[] = {0, 2, 1, 0, 5, 2, 2, 5, 3, 3, 5, 4};
+  DrawList::MeshPoint face[corners];
+  for (int i = 0; i < corners; ++i) face[i] = {Corner({}, _radius, i, _orientation), {}, _material};
+  list.mesh({}, face, triangles);
+  if (!_outline) return;
+
+  // A band along the edges: two points at each corner, the last ones on the first.
+  DrawList::MeshPoint band[2 * (corners + 1)];
+  uint16_t strips[6 * corners];
+  for (int i = 0; i <= corners; ++i) {
+    float share = static_cast<float>(i) / corners, half = mix(_outline->startWidth, _outline->endWidth, share) / 2;
+    Color color = mix(_outline->startColour, _outline->endColour, share) * _outline->material;
+    band[2 * i] = {Corner({}, _radius - half, i, _orientation), {}, color};
+    band[2 * i + 1] = {Corner({}, _radius + half, i, _orientation), {}, color};
+    if (i == corners) break;
+    for (int j = 0; j < 6; ++j) strips[6 * i + j] = static_cast<uint16_t>(2 * i + (j < 3 ? j : j - 2));
+  }
+  list.mesh({}, band, strips);
+}
+
+Keep<HexTile> operator+(const HexTile& one, const HexTile& two) {
+  auto sum = makeObject<HexTile>();
+  sum->index = one.index + two.index;
+  return sum;
+}

@@ -1,0 +1,109 @@
+#include "game/core/sound_manager.h"
+
+#include "engine/draw/screen.h"
+#include "game/core/load_path.h"
+
+DESCRIBE_COMPONENT(SoundManager);
+
+namespace {
+constexpr float hearingDistance = 100;           // in world units; a sound that far away is silent
+
+void Remove(const Ref<AudioSource>& source) {
+  if (!source) return;
+  source->stop();
+  source->destroyComponent();
+}
+}  // namespace
+
+void SoundManager::Initialization() {
+  _soundAudioSource = object().add<AudioSource>();
+  _soundAudioSource->setLoop(false);
+}
+
+void SoundManager::PlayOne(const Text& name) {
+  auto sound = Sound::find(LoadPath::SOUND_DIR + name);
+  if (sound && _soundAudioSource) _soundAudioSource->playOnce(sound);
+}
+
+void SoundManager::PlayOne(const Text& name, Vec2 position) {
+  auto sound = Sound::find(LoadPath::SOUND_DIR + name);
+  if (!sound) return;
+  auto place = object().addChild("sound");
+  place->setWorldPosition(position);
+  auto source = place->add<AudioSource>();
+  float distance = (position - Screen::current().camera.position()).length();
+  source->setVolume(1 - distance / hearingDistance);
+  source->setMuted(!_isOnSound);
+  source->setSound(sound);
+  source->play();
+  start([](this auto, Ref<SceneObject> place, double length) -> Task<> {
+    co_await realSeconds(length);
+    if (place) place->destroy();
+  }(place, sound->length()));
+}
+
+void SoundManager::PlayMusicLoop(Text name, float fade) {
+  if (name.empty()) name = _lastMusicClip;
+  if (name.empty() || name == _currentMusicClip) return;
+  auto sound = Sound::find(LoadPath::MUSIC_DIR + name);
+  if (!sound) return logInfo("AudioClip not found : " + name);
+
+  FadeOutCurrent(fade);
+  _musicCurrentAudioSource = object().add<AudioSource>();
+  _musicCurrentAudioSource->setLoop(true);
+  _musicCurrentAudioSource->setSound(sound);
+  _musicCurrentAudioSource->setMuted(!_isOnMusic);
+  _fadeIn = start(FadeIn(_musicCurrentAudioSource, fade));
+  _lastMusicClip = _currentMusicClip = name;
+}
+
+void SoundManager::PlayStop(float fade) {
+  FadeOutCurrent(fade);
+  _currentMusicClip.clear();
+}
+
+// One that still fades from an earlier change ends at once.
+void SoundManager::FadeOutCurrent(float fade) {
+  Remove(_musicOutAudioSource);
+  _musicOutAudioSource = std::exchange(_musicCurrentAudioSource, nullptr);
+  _fadeIn.stop();
+  _fadeOut.stop();
+  _fadeOut = start(FadeOut(_musicOutAudioSource, fade));
+}
+
+Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
+  source->setVolume(0);
+  source->play();
+  while (source && fade > 0 && source->volume() < 1) {
+    co_await endOfFrame();
+    if (source) source->setVolume(source->volume() + static_cast<float>(gameClock.frame) / fade);
+  }
+  if (source) source->setVolume(1);
+}
+
+Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
+  float volume = source ? source->volume() : 1;
+  while (source && fade > 0 && source->volume() > 0) {
+    co_await nextFrame();
+    if (source) source->setVolume(source->volume() - volume * static_cast<float>(gameClock.frame) / fade);
+  }
+  Remove(source);
+}
+
+void SoundManager::Pause(bool state) {
+  const auto& music = Instance()._musicCurrentAudioSource;
+  if (music) state ? music->pause() : music->play();
+}
+
+void SoundManager::SetMusic(bool state) {
+  auto& sounds = Instance();
+  sounds._isOnMusic = state;
+  for (const auto& music : {sounds._musicCurrentAudioSource, sounds._musicOutAudioSource})
+    if (music) music->setMuted(!state);
+}
+
+void SoundManager::SetSound(bool state) {
+  auto& sounds = Instance();
+  sounds._isOnSound = state;
+  if (sounds._soundAudioSource) sounds._soundAudioSource->setMuted(!state);
+}

@@ -1,0 +1,17 @@
+#include "game/dev/animation_ovveride.h"
+
+DESCRIBE_COMPONENT(AnimationOvveride);
+
+void AnimationOvveride::started() {
+  _animator = object().first<Animator>();
+  input.unusedKey.add(this, [this](Key key) {
+    if (key == Key::enter) ShowNext();
+  });
+}
+
+void AnimationOvveride::ShowNext() {
+  if (weaponAnimationClip.empty()) return;
+  weaponIndex = (weaponIndex + 1) % weaponAnimationClip.size();
+  logInfo("idle: " + weaponAnimationClip[weaponIndex]);
+  _animator->replaceClip("idle", AnimationClip::find(weaponAnimationClip[weaponIndex]));
+}

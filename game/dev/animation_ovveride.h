@@ -1,0 +1,18 @@
+// Shows a fighter's clips one after the other: the enter key puts the next one in place of "idle".
+#pragma once
+#include "engine/motion/animator.h"
+#include "engine/ui/input.h"
+
+class AnimationOvveride : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(AnimationOvveride, Component);
+  void started() override;
+
+ private:
+  void ShowNext();
+
+  FIELD(weaponAnimationClip, List<Text>);
+  size_t weaponIndex = 0;
+  Ref<Animator> _animator;
+};

@@ -1,0 +1,73 @@
+#include "game/dev/b64x.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+#include <openssl/sha.h>
+#include <unicode/unistr.h>
+
+#include "game/core/string_extensions.h"
+
+namespace {
+constexpr size_t keyLength = 16;
+
+const Text& Key() {
+  static const Text key = [] {
+    Text key(keyLength, '\0');
+    RAND_bytes(reinterpret_cast<unsigned char*>(key.data()), keyLength);
+    return key;
+  }();
+  return key;
+}
+
+const unsigned char* BytesOf(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+
+Text ToBase64(std::string_view bytes) {
+  Text text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+  text.resize(static_cast<size_t>(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), BytesOf(bytes), static_cast<int>(bytes.size()))));
+  return text;
+}
+
+// Empty for anything that isn't Base64.
+Text FromBase64(std::string_view text) {
+  Text bytes(text.size() / 4 * 3 + 3, '\0');
+  int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), BytesOf(text), static_cast<int>(text.size()));
+  if (length < 0) return "";
+  auto padding = text.ends_with("==") ? 2u : text.ends_with('=') ? 1u : 0u;
+  bytes.resize(static_cast<size_t>(length) - padding);
+  return bytes;
+}
+
+Text Sha1(std::string_view bytes) {
+  Text hash(SHA_DIGEST_LENGTH, '\0');
+  SHA1(BytesOf(bytes), bytes.size(), reinterpret_cast<unsigned char*>(hash.data()));
+  return hash;
+}
+}  // namespace
+
+Text B64X::Encode(Text bytes, std::string_view key) {
+  for (size_t i = 0; i < bytes.size() && !key.empty(); ++i) bytes[i] = static_cast<char>(bytes[i] ^ key[i % key.size()]);
+  return bytes;
+}
+
+Text B64X::Encode(std::string_view text) { return Encrypt(text, Key()); }
+Text B64X::Encode(int value) { return Encode(std::string_view(std::to_string(value))); }
+Text B64X::Decode(std::string_view text) { return Decrypt(text, Key()); }
+int B64X::DecodeInt(std::string_view text) { return StringExtensions::ToInt(Decode(text)); }
+Text B64X::Encrypt(std::string_view value, std::string_view key) { return ToBase64(Encode(Text(value), key)); }
+Text B64X::Decrypt(std::string_view value, std::string_view key) { return Encode(FromBase64(value), key); }
+
+Text B64X::Sha1String(std::string_view text) {
+  Text result;
+  for (unsigned char byte : Sha1(text)) result += fmt::format("{:02x}", byte);
+  return result;
+}
+
+Text B64X::Sha1Byte(std::string_view text) {
+  auto wide = icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
+  Text bytes;
+  for (int32_t i = 0; i < wide.length(); ++i) {
+    bytes += static_cast<char>(wide[i] & 0xff);
+    bytes += static_cast<char>(wide[i] >> 8);
+  }
+  return Sha1(bytes);
+}

@@ -1,0 +1,48 @@
+#include "game/dev/engine_logger.h"
+
+#include "engine/device/device.h"
+#include "engine/draw/label.h"
+#include "game/core/const.h"
+
+DESCRIBE_COMPONENT(EngineLogger);
+
+namespace {
+Color ColorOf(LogLevel type) {
+  if (type == LogLevel::error) return {1, 0, 0, 1};
+  if (type == LogLevel::warning) return {1, 235 / 255.f, 4 / 255.f, 1};
+  return {1, 1, 1, 1};
+}
+}  // namespace
+
+void EngineLogger::created() {
+  object().setActive(Const::is_dev);
+  if (!Const::is_dev) return;
+  _switchButton->onClick.set(this, [this] {
+    _switch->setActive(!_switch->isActiveSelf());
+    _scrollRect->setVerticalShare(0);
+  });
+  _listening = listenToLog([](LogLevel type, const Text& condition) {
+    std::lock_guard lock(_guard);
+    _logs.push({condition, type});
+  });
+}
+
+std::optional<EngineLogger::LogData> EngineLogger::TakeOldest() {
+  std::lock_guard lock(_guard);
+  if (_logs.empty()) return {};
+  auto oldest = std::move(_logs.front());
+  _logs.pop();
+  return oldest;
+}
+
+void EngineLogger::fixedStep() {
+  auto log = TakeOldest();
+  if (!log) return;
+  auto row = _itemPrefab.instantiate(_container);
+  auto label = row->first<Label>(true);
+  label->setText(log->condition);
+  label->setColor(ColorOf(log->type));
+  row->first<PressArea>(true)->setAction([text = log->condition] { CopyText(text); });
+}
+
+void EngineLogger::CopyText(const Text& text) { Device::current().copy(text); }

@@ -1,0 +1,36 @@
+#include "game/dev/loader_test.h"
+
+#include "engine/device/device.h"
+#include "game/config/app_settings.h"
+#include "game/config/json_localization.h"
+#include "game/config/save_setting_data.h"
+#include "game/core/addressables_utility.h"
+#include "game/core/const.h"
+#include "game/core/sound_manager.h"
+#include "game/core/start_step.h"
+#include "game/net/main_server_data.h"
+#include "game/net/session_send_server_data.h"
+#include "game/shell/download_popup.h"
+#include "game/shell/popup_manager.h"
+
+DESCRIBE_COMPONENT(LoaderTest);
+
+Task<> LoaderTest::Start() {
+  isTest = true;
+  auto progress = make<DownloadProgress>();
+  PopupManager::Open<DownloadPopup>()->Init(progress);
+  progress->AddWait();
+  co_await AppSettings::Initialization(progress);
+  co_await JsonLocalization::Instance().SetLanguage(AppSettings::SettingsSave()->language, progress);
+  SoundManager::Instance().Initialization();
+  StartStep::Run(StartPlace::ResourceBar);
+  co_await AddressablesUtility::InitializationTask();
+
+  auto login = make<SessionPost>();
+  login->auth_id = Const::UniqueIdentifier();
+  login->version = Application::version;
+  co_await SessionSendServerData::Request(login);
+  co_await MainServerData::Request();
+  if (StartBattle && co_await StartBattle()) PopupManager::Close<DownloadPopup>();
+  else logInfo("Error get BattleData");
+}

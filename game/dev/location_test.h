@@ -1,0 +1,24 @@
+// Figures and places for a battle that is started straight away, without downloaded content.
+#pragma once
+#include "engine/scene/component.h"
+#include "engine/template/template.h"
+#include "game/battle/gadget_info.h"
+
+class LocationTest : public Component {
+ public:
+  COMPONENT(LocationTest, Component);
+
+  static inline Ref<LocationTest> Instance;
+  void created() override { Instance = this; }
+
+  // The gadget of an element; none for other figures.
+  Ptr<GadgetInfo> GetGadgetPrefab(FigureType figure) const;
+
+  FIELD(locationPrefab, Template);
+  FIELD(characters, List<Template>);
+  FIELD(Fire, Ptr<GadgetInfo>);
+  FIELD(Poison, Ptr<GadgetInfo>);
+  FIELD(Ice, Ptr<GadgetInfo>);
+  FIELD(Electric, Ptr<GadgetInfo>);
+  FIELD(Beast, Ptr<GadgetInfo>);
+};

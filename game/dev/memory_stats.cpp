@@ -1,0 +1,31 @@
+#include "game/dev/memory_stats.h"
+
+#include "engine/device/device.h"
+#include "engine/device/memory.h"
+#include "engine/draw/label.h"
+#include "game/core/const.h"
+#include "game/core/extensions.h"
+
+DESCRIBE_COMPONENT(MemoryStats);
+
+void MemoryStats::created() {
+  object().setActive(Const::is_dev);
+  if (!Const::is_dev) return;
+  _panel->setActive(false);
+  _infoButton->onClick.set(this, [this] { OnClickButton(); });
+  _maxButton->onClick.set(this, [this] { OnClickMax(); });
+}
+
+void MemoryStats::OnClickButton() { _panel->setActive(!_panel->isActiveSelf()); }
+
+void MemoryStats::OnClickMax() { Device::current().ads.showDebugger(); }
+
+void MemoryStats::fixedStep() {
+  if (!_panel->isActive()) return;
+  constexpr int decimals = 3;
+  auto memory = memoryInUse();
+  Text lines;
+  for (const auto& [name, bytes] : {std::pair("Total Reserved Memory: ", memory.reserved), {"GC Reserved Memory: ", memory.heap}, {"System Used Memory: ", memory.resident}})
+    if (bytes > 0) lines += name + Misc::SizeSuffix(bytes, decimals) + "\n";
+  _text->setText(lines);
+}

@@ -1,0 +1,22 @@
+// Shows how much memory the game takes. Development builds only.
+#pragma once
+#include "engine/ui/button.h"
+
+class Label;
+
+class MemoryStats : public Component {
+ public:
+  COMPONENT(MemoryStats, Component);
+
+  void OnClickButton();                          // shows or hides the numbers
+  void OnClickMax();                             // the advertisement service's own debugging screen
+
+  void created() override;
+  void fixedStep() override;
+
+ private:
+  FIELD(_infoButton, Ref<Button>);
+  FIELD(_maxButton, Ref<Button>);
+  FIELD(_panel, Ref<SceneObject>);
+  FIELD(_text, Ref<Label>);
+};

@@ -1,0 +1,25 @@
+// A table of accounts to test with.
+#pragma once
+#include "engine/scene/component.h"
+
+ENUM(AccountType, newcomer, halfway, veteran);
+ENUM(PlatformType, windows, android, ios);
+
+struct Account {
+  RECORD(Account);
+  FIELD(accountType, AccountType) = AccountType::newcomer;
+  FIELD(identifier, Text) = "1";
+};
+
+class SelectAccountTest : public Component {
+ public:
+  COMPONENT(SelectAccountTest, Component);
+
+  // Throws when the table has no such account.
+  const Text& GetIdentifier(AccountType type) const;
+
+ private:
+  FIELD(account, AccountType) = AccountType::newcomer;
+  FIELD(platform, PlatformType) = PlatformType::windows;
+  FIELD(_accounts, List<Account>);
+};

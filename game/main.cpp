@@ -1,0 +1,88 @@
+// The game: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--scene TEMPLATE]
+//                   [--journey FILE [--pictures DIR]]
+#include <charconv>
+#include <cstdio>
+
+#include "engine/app/app.h"
+#include "engine/audio/speaker.h"
+#include "engine/device/device.h"
+#include "engine/draw/screen.h"
+#include "engine/draw/sprite.h"
+#include "engine/files/files.h"
+#include "engine/net/http.h"
+#include "engine/template/template.h"
+#include "game/config/save_setting_data.h"
+#include "game/core/const.h"
+#include "game/dev/deeds.h"
+
+namespace {
+struct Choices {
+  app::Options app{.title = Application::product};
+  Text data, language, scene = "Prefabs/StartScene";
+};
+
+bool ReadSize(std::string_view text, Vec2& size) {
+  int width = 0, height = 0;
+  const char* end = text.data() + text.size();
+  auto [cross, error] = std::from_chars(text.data(), end, width);
+  if (error != std::errc() || cross == end || *cross != 'x') return false;
+  auto [rest, wrong] = std::from_chars(cross + 1, end, height);
+  size = {static_cast<float>(width), static_cast<float>(height)};
+  return wrong == std::errc() && rest == end && width > 0 && height > 0;
+}
+
+// The build's own options are read by Const.
+bool ReadOptions(int count, const char* const* options, Choices& choices) {
+  Text screen;
+  const std::pair<std::string_view, Text*> known[] = {{"--data", &choices.data},           {"--language", &choices.language},
+                                                      {"--scene", &choices.scene},         {"--screen", &screen},
+                                                      {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures}};
+  for (int i = 1; i < count; ++i) {
+    std::string_view option = options[i];
+    if (option == "--dev" || option.starts_with("--server=")) continue;
+    auto place = std::find_if(std::begin(known), std::end(known), [&](const auto& each) { return each.first == option; });
+    if (place == std::end(known) || ++i == count) return false;
+    *place->second = options[i];
+  }
+  return screen.empty() || ReadSize(screen, choices.app.pixels);
+}
+
+int ShowUsage() {
+  std::fputs("usage: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--scene TEMPLATE]\n"
+             "               [--journey FILE [--pictures DIR]]\n", stderr);
+  return 2;
+}
+
+// As if the player had chosen it in the settings.
+void ChooseLanguage(const Text& key) {
+  SaveSettingData().LoadFromFile();
+  SaveSettingData::Instance()->language = key;
+  SaveSettingData::Instance()->SaveToFile();
+}
+
+bool IsOnThisMachine(const Text& server) { return server.find("//127.0.0.1") != Text::npos || server.find("//localhost") != Text::npos; }
+}  // namespace
+
+int main(int count, char** options) {
+  Choices choices;
+  if (!ReadOptions(count, options, choices)) return ShowUsage();
+  Const::ReadSettings(count, options);
+  if (!choices.data.empty()) setDataFolder(choices.data);
+  setSpriteCache(dataFolder() + "/sprites");
+  Const::UniqueIdentifier(Device::current().id());
+  if (!choices.language.empty()) ChooseLanguage(choices.language);
+  if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
+
+  if (choices.app.journey.empty()) Speaker::open();
+  OfferDeeds();
+  try {
+    int result = app::run(choices.app, [&] {
+      if (!Template(choices.scene).instantiate(Screen::current().canvas())) throw std::runtime_error("There is no scene " + choices.scene);
+    });
+    Speaker::close();
+    return result;
+  } catch (const std::exception& error) {
+    logError(error.what());
+    return 1;
+  }
+}

@@ -1,0 +1,3 @@
+#include "game/services/rate_controller.h"
+
+DESCRIBE_COMPONENT(RateController);

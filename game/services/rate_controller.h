@@ -1,0 +1,8 @@
+// Asks the player to rate the game.
+#pragma once
+#include "game/core/singleton_component.h"
+
+class RateController : public SingletonComponent<RateController> {
+ public:
+  COMPONENT(RateController, Component);
+};

@@ -1,0 +1,12 @@
+#include "game/services/stat_apps_flyer.h"
+
+#include "engine/device/device.h"
+#include "game/core/event_controller.h"
+
+void StatAppsFlyer::Initialization() { Device::current().attribution.start(); }
+
+void StatAppsFlyerConnector::Initialization() {
+  EventController::AdRevenuePaidAction.add(&Instance(), [](AdRevenuePaidStatData& data) {
+    Device::current().attribution.report({.network = data.adInfo.NetworkName, .currency = "USD", .amount = data.adInfo.Revenue});
+  });
+}

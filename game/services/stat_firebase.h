@@ -1,0 +1,18 @@
+// Turns what features report in EventController into events of the analytics service.
+#pragma once
+#include "engine/device/analytics.h"
+#include "game/core/singleton.h"
+#include "game/core/stat_data.h"
+
+class StatFirebase : public Singleton<StatFirebase> {
+ public:
+  // The first thing of every start, so that the steps of the start are counted, too.
+  static void Initialization() { Instance().AddListener(); }
+  void AddListener();
+  void SendLogEvent(const Text& key, StatData& data);
+};
+
+namespace FirebaseExtensions {
+// The record's fields in their order: whole and real numbers, texts; anything else is sent as an empty text.
+List<AnalyticsParameter> GetParameters(const StatData& data, size_t limit);
+}  // namespace FirebaseExtensions

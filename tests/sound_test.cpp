@@ -1,0 +1,98 @@
+// Music passes softly from track to track; the player's switches only mute.
+#include <gtest/gtest.h>
+
+#include "game/core/sound_manager.h"
+#include "tests/frames.h"
+
+namespace {
+struct Sounds : testing::Test {
+  Sounds() { SoundManager::Instance().Initialization(); }
+  ~Sounds() override { SingletonComponents::DestroyAll(); }
+
+  // The sources of music, the oldest first.
+  List<Ref<AudioSource>> Music() {
+    auto all = SoundManager::Instance().object().all<AudioSource>();
+    all.erase(all.begin());
+    return all;
+  }
+
+  Frames frames;
+};
+}  // namespace
+
+TEST_F(Sounds, TracksFadeIntoEachOther) {
+  SoundManager::PlayMusic(AppSounds::MainMusic, 1);
+  frames.pass(0.5);
+  auto main = Music()[0];
+  EXPECT_NEAR(main->volume(), 0.5, 0.05);
+  frames.pass(1);
+  EXPECT_EQ(main->volume(), 1);
+
+  SoundManager::PlayMusic(AppSounds::BattleMusic, 2);
+  frames.pass(1);
+  ASSERT_EQ(Music().size(), 2u);
+  EXPECT_NEAR(main->volume(), 0.5, 0.05);
+  EXPECT_NEAR(Music()[1]->volume(), 0.5, 0.05);
+
+  gameClock.scale = 0;                           // the player is away
+  frames.pass(5);
+  EXPECT_NEAR(main->volume(), 0.5, 0.05);
+  gameClock.scale = 1;
+  frames.pass(1.1);
+  ASSERT_EQ(Music().size(), 1u);
+  EXPECT_EQ(Music()[0]->sound()->path(), "Music/Music_Battle");
+}
+
+TEST_F(Sounds, TheLastTrackComesBack) {
+  SoundManager::ResumeMusic(0);
+  EXPECT_TRUE(Music().empty());
+  SoundManager::PlayMusic(AppSounds::MainMusic, 0);
+  auto first = Music()[0];
+  SoundManager::PlayMusic(AppSounds::MainMusic, 3);
+  SoundManager::PlayMusic("Nothing", 3);
+  EXPECT_EQ(Music(), (List<Ref<AudioSource>>{first}));
+  EXPECT_TRUE(SoundManager::IsPlayMusic(AppSounds::MainMusic));
+
+  SoundManager::StopMusic(1);
+  EXPECT_FALSE(SoundManager::IsPlayMusic(AppSounds::MainMusic));
+  SoundManager::ResumeMusic(2);
+  frames.pass(1.1);
+  ASSERT_EQ(Music().size(), 1u);
+  EXPECT_NEAR(Music()[0]->volume(), 0.55, 0.05);
+}
+
+// A track that had just begun to sound is gone when it should be.
+TEST_F(Sounds, AStopEndsInItsOwnTime) {
+  SoundManager::PlayMusic(AppSounds::MainMusic, 3);
+  frames.pass(1);
+  SoundManager::StopMusic(1);
+  frames.pass(1.1);
+  EXPECT_TRUE(Music().empty());
+
+  gameClock.scale = 0;
+  SoundManager::PlayMusic(AppSounds::MainMusic, 0);
+  EXPECT_EQ(Music()[0]->volume(), 1);
+  SoundManager::StopMusic(0);
+  EXPECT_TRUE(Music().empty());
+}
+
+TEST_F(Sounds, SwitchesMute) {
+  SoundManager::SetMusic(false);
+  SoundManager::PlayMusic(AppSounds::MainMusic, 0);
+  EXPECT_TRUE(Music()[0]->isMuted());
+  SoundManager::SetMusic(true);
+  EXPECT_TRUE(Music()[0]->isPlaying() && !Music()[0]->isMuted());
+  SoundManager::Pause(true);
+  EXPECT_FALSE(Music()[0]->isPlaying());
+  SoundManager::Pause(false);
+  EXPECT_TRUE(Music()[0]->isPlaying());
+
+  SoundManager::SetSound(false);
+  EXPECT_TRUE(SoundManager::Instance().get<AudioSource>()->isMuted());
+  SoundManager::PlaySound("Nothing");
+  SoundManager::PlaySound(AppSounds::StartFight, {10, 0});
+  auto& manager = SoundManager::Instance().object();
+  ASSERT_TRUE(manager.child("sound"));
+  frames.pass(manager.child("sound")->get<AudioSource>()->length() + 0.1);
+  EXPECT_FALSE(manager.child("sound"));
+}

@@ -1,0 +1,48 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/scene.h"
+#include "engine/template/template.h"
+#include "game/core/hex/hex_grid.h"
+#include "tests/frames.h"
+
+namespace {
+Ref<HexGrid> Make(const Text& attributes) {
+  addTemplate("hex", "<HexGrid " + attributes + "/>");
+  return TemplateOf<HexGrid>("hex").instantiate(Scene::current().root());
+}
+}  // namespace
+
+TEST(Hex, Shapes) {
+  Frames frames;
+  const std::pair<const char*, size_t> cases[] = {
+      {"mapShape='Hexagon' mapWidth='1'", 7},
+      {"mapShape='Triangle' mapWidth='1' mapHeight='2'", 6},
+      {"mapShape='Parrallelogram' mapWidth='1' mapHeight='1'", 4},
+      {"mapShape='Rectangle' mapWidth='3' mapHeight='2' hexOrientation='Pointy'", 6},
+  };
+  for (const auto& [attributes, count] : cases) EXPECT_EQ(Make(attributes)->Tiles().size(), count) << attributes;
+}
+
+TEST(Hex, FindsItsWay) {
+  Frames frames;
+  auto grid = Make("mapShape='Hexagon' mapWidth='2'");
+  auto corner = grid->TileAt({2, 0});
+  List<Text> names;
+  for (const auto& tile : grid->Neighbours(corner)) names.push_back(tile->object().name);
+  EXPECT_EQ(names, (List<Text>{"Hex[2,-1,-1]", "Hex[1,-1,0]", "Hex[1,-2,1]"}));
+  EXPECT_EQ(grid->TilesInRange(CubeIndex{0, 0}, 1).size(), 7u);
+  EXPECT_TRUE(grid->TilesInRange(CubeIndex{5, 5}, 1).empty());
+  EXPECT_EQ(HexGrid::Distance({0, 0, 0}, {1, -1, 0}), 2);
+}
+
+TEST(Hex, RowsAndColumnsLeadBack) {
+  EXPECT_EQ(CubeToEvenFlat({-3, 1, 2}), (OffsetIndex{.row = 1, .col = -3}));
+  for (int x = -3; x <= 3; ++x)
+    for (int z = -3; z <= 3; ++z) {
+      CubeIndex cube{x, z};
+      EXPECT_EQ(OddFlatToCube(CubeToOddFlat(cube)), cube);
+      EXPECT_EQ(EvenFlatToCube(CubeToEvenFlat(cube)), cube);
+      EXPECT_EQ(OddPointyToCube(CubeToOddPointy(cube)), cube);
+      EXPECT_EQ(EvenPointyToCube(CubeToEvenPointy(cube)), cube);
+    }
+}

@@ -1,0 +1,53 @@
+// The game stands still while the player is away, and starts anew after a long absence.
+#include <gtest/gtest.h>
+
+#include "engine/app/app.h"
+#include "game/core/application_pause.h"
+#include "game/core/start_step.h"
+#include "tests/frames.h"
+
+namespace {
+int reloads = 0;
+
+struct Pause : testing::Test {
+  Pause() {
+    reloads = 0;
+    ApplicationPause::Instance().Initialization();
+  }
+  ~Pause() override { SingletonComponents::DestroyAll(); }
+
+  Frames frames;
+  StartStep hub{StartPlace::MainController, [] {
+    ++reloads;
+    ApplicationPause::Instance().Initialization();
+  }};
+};
+}  // namespace
+
+TEST_F(Pause, OnlyALongAbsenceReloads) {
+  struct Case {
+    double seconds;
+    int reloads;
+  };
+  for (auto [seconds, expected] : {Case{3, 0}, {500, 0}, {500.125, 1}}) {
+    reloads = 0;
+    gameClock.scale = 4;
+    app::paused(true);
+    app::focused(false);
+    EXPECT_EQ(gameClock.scale, 0);
+    gameClock.advance(seconds);
+    app::focused(true);
+    app::paused(false);
+    EXPECT_EQ(gameClock.scale, 1);
+    EXPECT_EQ(reloads, expected) << seconds;
+  }
+}
+
+TEST_F(Pause, AnAdvertisementOnlyStopsTime) {
+  ApplicationPause::Pause(true);
+  gameClock.advance(1000);
+  EXPECT_EQ(gameClock.game, 0);
+  ApplicationPause::Pause(false);
+  EXPECT_EQ(gameClock.scale, 1);
+  EXPECT_EQ(reloads, 0);
+}
