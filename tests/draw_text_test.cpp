@@ -86,6 +86,14 @@ TEST_F(TextTest, DirectionsMixOnOneLine) {
   EXPECT_TRUE(layout.pieces.back().run.rightToLeft);
 }
 
+TEST_F(TextTest, EveryScriptHasItsFont) {
+  for (const char* text : {"Съешь ещё этих мягких булок", "تم رفع المستوى إلى ١٢", "שלום", "नमस्ते दुनिया", "สวัสดีชาวโลก", "获得金币", "こんにちは世界", "안녕하세요", "Xin chào thế giới", "გამარჯობა ★"})
+    for (const auto& piece : layOutText(text, {.size = 36}).pieces) {
+      ASSERT_TRUE(piece.run.font) << text;
+      for (char16_t letter : plainText(piece.run.text).text) EXPECT_TRUE(fonts::has(*piece.run.font, letter)) << text;
+    }
+}
+
 TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   auto text = label("Equipment tokens", {400, 60});
   float full = text->preferredSize().x;
@@ -101,6 +109,26 @@ TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   text->setText("Tokens");
   EXPECT_EQ(text->lineCount(), 1);
   EXPECT_GT(text->preferredSize(50).y, text->preferredSize().y);
+}
+
+TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
+  auto text = label("Grand storm coil with a long name", {0, 0});
+  text->setFit(TextFit::grow);
+  text->setFontSize(80);
+  auto shownSize = [&](Vec2 room) {
+    text->object().setSize(room);
+    DrawList list;
+    list.build(Scene::current().root());
+    Box all{{1e9f, 1e9f}, {}};
+    for (const auto& vertex : list.vertices()) all = {{std::min(all.min.x, vertex.place.x), 0}, {std::max(all.max.x, vertex.place.x), 0}};
+    return all.max.x - all.min.x;
+  };
+  EXPECT_EQ(text->lineCount(), 1);
+  float full = shownSize({3000, 120});
+  EXPECT_LE(shownSize({600, 110}), 600 * 1.02f);
+  EXPECT_GT(text->lineCount(), 1);
+  EXPECT_EQ(shownSize({full + 1, 300}), full);
+  EXPECT_EQ(text->lineCount(), 1);
 }
 
 // Clocks and counters bring new texts all the time; the room for them must not grow.

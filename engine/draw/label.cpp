@@ -9,11 +9,13 @@ namespace {
 constexpr float smallest = 0.7f;               // of fontSize, before text goes on in a second line
 constexpr float smallestAtAll = 0.4f;
 constexpr float outlineShare = 11, thinnestOutline = 3, dropShare = 14;
-constexpr float step = 0.95f;                  // sizes tried
+constexpr int searchRounds = 5;
+constexpr float tolerance = 1.02f;             // widths differ a little between letter sizes
 }  // namespace
 
 void Label::changed() {
   laidOutAt_ = 0;
+  measuredFor_ = -1;
   object().redraw();
   object().relayout();
 }
@@ -67,13 +69,19 @@ TextFormat Label::format() const {
 }
 
 Vec2 Label::preferredSize(float width) {
+  if (measuredFor_ == width && heightShare_ == 0) return measured_;
   auto format = this->format();
   format.width = width;
   format.breakWords = true;
-  return layOutText(text_, format).box();
+  measuredFor_ = width;
+  return measured_ = layOutText(text_, format).box();
 }
 
-float Label::widthOf(const Text& part) const { return layOutText(part, format()).box().x; }
+// A letter behind it, so that spaces at the end count.
+float Label::widthOf(const Text& part) const {
+  auto width = [&](const Text& text) { return layOutText(text, format()).box().x; };
+  return part.empty() ? 0 : width(part + "|") - width("|");
+}
 
 int Label::lineCount() { return static_cast<int>(layout().lineWidths.size()); }
 
@@ -84,40 +92,44 @@ const TextLayout& Label::layout() {
   laidOutAt_ = scale;
   laidOutIn_ = room;
   auto format = this->format();
-  bool hasRoom = room.x > 0;
-  auto shrunk = [&](float share) {
-    auto smaller = format;
-    smaller.size *= share;
-    smaller.lineHeight *= share;
-    return smaller;
-  };
   if (fit_ == TextFit::wrap) {
     format.width = room.x;
     format.breakWords = true;
   }
   layout_ = layOutText(text_, format);
-  if (!hasRoom || fit_ == TextFit::wrap || fit_ == TextFit::overflow) return layout_;
+  if (room.x <= 0 || fit_ == TextFit::wrap || fit_ == TextFit::overflow) return layout_;
+  float share = room.x / std::max(layout_.box().x, 1.f);
+  bool tooHigh = fit_ == TextFit::grow && room.y > 0 && layout_.box().y > room.y;
+  if (share >= 1 && !tooHigh) return layout_;
+  if (fit_ == TextFit::shrink && share >= smallest) return layout_ = layOutText(text_, shrunk(format, share));
+  return layout_ = layOutText(text_, shrunk(format, shareInLines(format, room), room.x * tolerance));
+}
 
-  if (fit_ == TextFit::shrink) {
-    float share = room.x / layout_.box().x;
-    if (share >= 1) return layout_;
-    if (share >= smallest) return layout_ = layOutText(text_, shrunk(share));
-    auto lines = std::max(layout_.lineWidths.size() + 1, static_cast<size_t>(std::max(0.f, room.y / (layout_.lineHeight * smallest))));
-    for (share = smallest; share > smallestAtAll; share *= step) {
-      auto smaller = shrunk(share);
-      smaller.width = room.x;
-      layout_ = layOutText(text_, smaller);
-      if (layout_.lineWidths.size() <= lines && layout_.box().x <= room.x) break;
-    }
-    return layout_;
+TextFormat Label::shrunk(TextFormat format, float share, float width) {
+  format.size *= share;
+  format.lineHeight *= share;
+  format.width = width;
+  return format;
+}
+
+// The largest share of the full size at which the text, broken into lines, has room. New letter sizes are slow, so it is
+// tried at the full size in a rectangle that is larger instead.
+float Label::shareInLines(TextFormat format, Vec2 room) const {
+  bool grows = fit_ == TextFit::grow;
+  size_t fewest = layout_.lineWidths.size() + 1;
+  auto fits = [&](float share) {
+    format.width = room.x / share;
+    auto tried = layOutText(text_, format);
+    if (tried.box().x > format.width) return false;
+    return tried.box().y * share <= room.y || (!grows && tried.lineWidths.size() <= fewest);
+  };
+  float low = smallestAtAll, high = grows ? 1 : smallest;
+  if (fits(high)) return high;
+  for (int round = 0; round < searchRounds; ++round) {
+    float middle = (low + high) / 2;
+    (fits(middle) ? low : high) = middle;
   }
-  for (float share = 1; share > smallestAtAll / 2; share *= step) {
-    auto smaller = shrunk(share);
-    smaller.width = room.x;
-    layout_ = layOutText(text_, smaller);
-    if (layout_.box().x <= room.x && (room.y <= 0 || layout_.box().y <= room.y)) break;
-  }
-  return layout_;
+  return low;
 }
 
 void Label::draw(DrawList& list) {

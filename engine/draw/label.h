@@ -40,6 +40,8 @@ class Label : public Component {
  private:
   const TextLayout& layout();
   TextFormat format() const;
+  static TextFormat shrunk(TextFormat format, float share, float width = 0);
+  float shareInLines(TextFormat format, Vec2 room) const;
   void changed();
 
   FIELD(text_, Text);
@@ -59,4 +61,6 @@ class Label : public Component {
   TextLayout layout_;
   Vec2 laidOutIn_{-1, -1};                       // size of the rectangle, and the screen's scale
   float laidOutAt_ = 0;
+  Vec2 measured_;
+  float measuredFor_ = -1;                       // the width that preferredSize() was last asked for
 };

@@ -1,0 +1,97 @@
+// What really arrives on the screen, on a hidden one.
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/draw/fighter_figure.h"
+#include "engine/draw/image.h"
+#include "engine/draw/label.h"
+#include "engine/draw/renderer.h"
+#include "engine/draw/screen.h"
+#include "engine/scene/scene.h"
+
+namespace {
+struct RendererTest : testing::Test {
+  Text file = (std::filesystem::temp_directory_path() / fmt::format("picture-{}.png", ::getpid())).string();
+  Renderer renderer{{.pixels = {540, 960}, .offscreen = true}};
+  SceneObject& canvas = Screen::current().canvas();
+
+  ~RendererTest() override {
+    std::filesystem::remove(file);
+    Scene::current().clear();
+    Screen::current().resize(Screen::design);
+  }
+
+  template <class T>
+  T& add(Vec2 place, Vec2 size) {
+    auto object = canvas.addChild();
+    object->place({.position = place, .size = size});
+    return *object->add<T>();
+  }
+  // What is seen, as rows of 0xRRGGBB.
+  std::vector<std::vector<uint32_t>> picture() {
+    EXPECT_TRUE(renderer.savePicture(file));
+    auto* loaded = IMG_Load(file.c_str());
+    auto* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGB888, 0);
+    std::vector<std::vector<uint32_t>> rows;
+    for (int y = 0; y < surface->h; ++y) {
+      const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
+      auto& copy = rows.emplace_back(row, row + surface->w);
+      for (auto& pixel : copy) pixel &= 0xFFFFFF;
+    }
+    SDL_FreeSurface(loaded);
+    SDL_FreeSurface(surface);
+    return rows;
+  }
+};
+
+TEST_F(RendererTest, ColoursArriveWhereTheyBelong) {
+  add<ColorBox>({}, {1080, 1920}).setColor(*colorOf("204060"));
+  add<ColorBox>({-340, 760}, {400, 400}).setColor({1, 1, 1, 0.5f});
+  add<Image>({340, 760}, {400, 400}).setSprite(Sprite("frames/button_primary"));
+  auto seen = picture();
+  ASSERT_EQ(seen.size(), 960u);
+  ASSERT_EQ(seen[0].size(), 540u);
+  EXPECT_EQ(seen[900][270], 0x204060u);
+  EXPECT_NEAR(static_cast<int>(seen[100][100] & 255), (0x60 + 255) / 2, 1);
+  EXPECT_EQ(seen[100][372] >> 16, 0xFFu);              // the yellow face
+  EXPECT_EQ(seen[1][341], 0x204060u);                  // the cut corner
+}
+
+TEST_F(RendererTest, LostTexturesComeBack) {
+  add<Image>({}, {300, 300}).setSprite(Sprite("resources/coins"));
+  add<Label>({0, 400}, {600, 100}).setText("Harbour");
+  auto before = picture();
+  for (auto type : {SDL_RENDER_TARGETS_RESET, SDL_RENDER_DEVICE_RESET}) {
+    SDL_Event event{.type = type};
+    SDL_PushEvent(&event);
+    EXPECT_TRUE(renderer.drawScene());
+    EXPECT_EQ(picture(), before);
+    EXPECT_FALSE(renderer.drawScene());                // nothing has changed
+  }
+}
+
+TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
+  for (float side : {-1.f, 1.f}) {
+    auto& figure = add<FighterFigure>({side * 270, -300}, {});
+    figure.setFighter("fighters/hero");
+    figure.object().setScale({-side * 64, 64});
+  }
+  auto seen = picture();
+  size_t different = 0, drawn = 0;
+  for (const auto& row : seen)
+    for (size_t x = 0; x < row.size() / 2; ++x) {
+      drawn += row[x] != row[0];
+      for (int shift : {0, 8, 16}) different += std::abs(static_cast<int>(row[x] >> shift & 255) - static_cast<int>(row[row.size() - 1 - x] >> shift & 255)) > 24;
+    }
+  EXPECT_GT(drawn, 20000u);
+  EXPECT_LT(different, drawn / 100);
+  // It stands on its object's place: soles just above, nothing below.
+  size_t lowest = 0;
+  for (size_t y = 0; y < seen.size(); ++y)
+    if (std::any_of(seen[y].begin(), seen[y].end(), [&](uint32_t pixel) { return pixel != seen[0][0]; })) lowest = y;
+  EXPECT_NEAR(static_cast<double>(lowest), 480 + 150, 6);
+}
+}  // namespace
