@@ -18,6 +18,7 @@
 #include "game/progress/progress_answers.h"
 #include "game/pvp/duels_answers.h"
 #include "game/shop/shop_answers.h"
+#include "tests/frames.h"
 
 namespace {
 constexpr const char* start = R"({"profile":{"coins":500,"ruby":50,"gadget_tokens":500,"tal_pts":10,"tal_used_pts":4,"airstrikes":2},
@@ -60,6 +61,7 @@ class Merges : public testing::Test {
     return record;
   }
 
+  Frames frames;
   MainPack pack = state();
   Text events;
 };
