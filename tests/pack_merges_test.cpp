@@ -60,6 +60,7 @@ class Merges : public testing::Test, protected Frames {
     return record;
   }
 
+  Frames frames;
   MainPack pack = state();
   Text events;
 };
