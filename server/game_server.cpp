@@ -247,15 +247,19 @@ bool GameServer::start(int port) {
   http.set_tcp_nodelay(true);                   // else parallel requests wait for each other's acknowledgement
   http.set_keep_alive_max_count(1);             // an idle connection would hold a thread
   http.set_payload_max_length(longestBody);
+  http.set_socket_options([](int socket) {      // the usual ones let two servers share a port
+    int on = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
+  });
   http.new_task_queue = [] { return new httplib::ThreadPool(threads); };
   http.Get(".*", [this](const auto& request, auto& response) { work_->answer(request, response, ""); });
   http.Post(".*", [this](const auto& request, auto& response, const httplib::ContentReader& read) {
     Text body;
-    read([&](const char* data, size_t size) {
+    bool isWhole = read([&](const char* data, size_t size) {
       body.append(data, size);
       return true;
     });
-    work_->answer(request, response, std::move(body));
+    if (isWhole) work_->answer(request, response, std::move(body));      // else the status tells what was wrong
   });
   bool isBound = port ? http.bind_to_port(thisMachine, port) : (port = http.bind_to_any_port(thisMachine)) > 0;
   if (!isBound) return false;

@@ -19,6 +19,7 @@ std::optional<Text> textOf(const Ptr<T>& entry, Text T::* field) {
 }  // namespace
 
 void ConnectPackToSettings() {
+  singletons::add([] { packHooks = {}; });
   packHooks.IsTalentOn = [](int id) {
     auto talent = AppSettings::Talents()->GetById(id);
     return talent && talent->IsReady();

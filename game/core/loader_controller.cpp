@@ -71,7 +71,7 @@ Task<> LoaderController::Start() {
   co_await nextFixedStep();
   if (!isAlive()) co_return;
   ReportStep("02_CMPLoad");
-  UserConsentManager::Instance().StartFlow([this, progress] { OnConsent(progress); });
+  UserConsentManager::Instance().StartFlow([progress] { OnConsent(progress); });
 }
 
 // Whatever the player has answered, the game goes on.
