@@ -8,7 +8,6 @@
 #include "game/net/main_server_data.h"
 
 DESCRIBE_COMPONENT(IconTypePad);
-DESCRIBE_COMPONENT(RarityPad);
 DESCRIBE_COMPONENT(LevelPad);
 
 void IconTypePad::Set(FigureType type) {
@@ -20,14 +19,6 @@ void IconTypePad::Set(EquipmentType type) {
   setSprite(_icon, IconSetting::Icons().armorIcon.Get(type));
   setText(_typeText, LocalizeKey::GetSlotType(type));
 }
-
-void RarityPad::Show(const Text& name, const Color& color) {
-  setText(rarityText, upperCase(name));
-  setColor(backRarityImage, color);
-}
-
-void RarityPad::SetRarity(RarityType type) { Show(LocalizeKey::GetRarityName(type), GameSetting::Colors().rarityColor.Get(type)); }
-void RarityPad::SetRarity(GlovesType type) { Show(LocalizeKey::GetRarityName(type), GameSetting::Colors().rarityColor.Get(type)); }
 
 void LevelPad::SetLevel(int level, bool postfix) {
   if (!std::exchange(init, true)) {
