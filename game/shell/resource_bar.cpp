@@ -52,10 +52,10 @@ void ResourceBar::OpenShop(ResourceType type) {
   if (!IsShopOpen(type)) ResourceButton::OpenShopAction(type);
 }
 
+bool ResourceBar::HasPad(ResourceType type) { return Instance && Instance->_pads.contains(type); }
+
 Ref<ChargeResourcePad> ResourceBar::GetResourcePad(ResourceType type) {
-  if (!Instance) return {};
-  auto found = Instance->_pads.find(type);
-  if (found != Instance->_pads.end()) return found->second;
+  if (HasPad(type)) return Instance->_pads[type];
   logWarning("The resource bar has no counter for " + nameOf(type));
   return {};
 }
@@ -103,11 +103,7 @@ void ResourceBar::HideAll() {
   for (auto type : _flyType) _pads[type]->Show(true);
 }
 
-bool ResourceBar::IsActive(ResourceType type) {
-  if (!Instance) return false;
-  auto found = Instance->_pads.find(type);
-  return found != Instance->_pads.end() && found->second->object().isActiveSelf();
-}
+bool ResourceBar::IsActive(ResourceType type) { return HasPad(type) && Instance->_pads[type]->object().isActiveSelf(); }
 
 void ResourceBar::FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty, uint64_t viewSub) {
   if (Instance) Instance->start(Instance->Fly(type, from, qty, viewSub));

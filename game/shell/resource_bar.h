@@ -22,6 +22,7 @@ class ResourceBar : public Component {
   static void Change(ResourceType type);                   // runs to what the player has now
   static void Hide();                                      // all but those that something flies to
   static bool IsActive(ResourceType type);
+  static bool HasPad(ResourceType type);
   static Ref<ChargeResourcePad> GetResourcePad(ResourceType type);
 
   // Icons of a gain fly from a part of the screen into the counter. `viewSub` is what the player's stock holds of it already:
