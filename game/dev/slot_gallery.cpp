@@ -10,6 +10,7 @@
 #include "game/ui/gloves_slot.h"
 #include "game/ui/item_pads.h"
 #include "game/ui/progress_bar.h"
+#include "game/ui/rarity_pad.h"
 #include "game/ui/resource_slot.h"
 #include "game/ui/row_container.h"
 #include "game/ui/select_box.h"
