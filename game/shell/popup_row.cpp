@@ -3,7 +3,7 @@
 #include "engine/core/language.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
-#include "game/ui/item_pads.h"
+#include "game/ui/rarity_pad.h"
 
 DESCRIBE_COMPONENT(PopupRow);
 DESCRIBE_COMPONENT(BorderPopupRow);
