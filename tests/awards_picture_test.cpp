@@ -31,8 +31,12 @@ TEST(AwardPictures, Draw) {
 
   List<Ptr<AwardItem>> awards;
   for (const char* text : {"coins:1500", "ruby:20", "gadget_tokens:60", "gadget_tokens_gold:5", "tickets:3", "gloves:1", "stars:12",
-                           "artifact:2", "skin:1", "equipment:legendary"})
+                           "artifact:2", "skin:1"})
     awards.push_back(AwardItem::GetFromConfigString(text));
+  auto ring = make<ItemData>();
+  ring->type_ = nameOf(JewelryType::ring);
+  ring->rarity = nameOf(RarityType::rare);
+  awards.push_back(make<AwardItem>(AwardType::jewelry, ring));
   awards.push_back(make<AwardItem>(AwardType::booster, "hammer", 2));
   AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, {}, true);
   for (size_t i = 0; i < awards.size(); ++i) {

@@ -1,11 +1,13 @@
 #include "game/shell/awards/screen_resource_popup.h"
 
+#include "engine/core/language.h"
 #include "engine/motion/particles.h"
 #include "engine/ui/parts.h"
 #include "game/config/icon_setting.h"
 #include "game/config/localize_key.h"
 #include "game/core/sound_manager.h"
 #include "game/shell/resource_bar.h"
+#include "game/ui/award_anims.h"
 #include "game/ui/square_buttons.h"
 
 DESCRIBE_COMPONENT(ScreenResourcePopup);
@@ -33,10 +35,11 @@ void ScreenResourcePopup::Init(Ptr<AwardItem> item, std::function<void()> action
   show(_boosterSwitch, isBooster);
   show(_boosterBg, isBooster);
   if (isBooster) {
-    setText(_resourceName, LocalizeKey::GetBoosterName(item->keyword));
+    setText(_resourceName, upperCase(LocalizeKey::GetBoosterName(item->keyword)));
     setSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
   }
   ShowCount();
+  if (_popup_Anim) _popup_Anim->Init({});
   start(SetContinueButton(_squareButton, action));
 }
 
@@ -73,8 +76,13 @@ void ScreenResourcePopup::ShowKind() {
     case AwardType::clan_tokens:
     case AwardType::hunt_tokens: return set({}, "Tokens_prize");
     case AwardType::stars: return set({}, "Stars_prize");
-    default: return;
+    default:
+      if (_item->ResourceType == ResourceType::none) set(_item->data ? BackgroundOf(_item->data->RarityType()) : nullptr, "Items_prize");
   }
+}
+
+const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) const {
+  return rarity == RarityType::legendary ? _bg_legendary : rarity == RarityType::rare ? _bg_rare : _bg_common;
 }
 
 // The counter is there from the beginning, without the gain, which then flies into it.

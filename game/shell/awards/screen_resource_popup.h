@@ -4,6 +4,7 @@
 
 class ChargeResourcePad;
 class Image;
+class ItemPopup_Anim;
 class Particles;
 
 class ScreenResourcePopup : public AwardScreen {
@@ -16,8 +17,10 @@ class ScreenResourcePopup : public AwardScreen {
  private:
   void ShowCount();
   void ShowKind();                         // the colours and the sound of its kind
+  const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
   Task<> FlyToCounter();
 
+  FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
   FIELD(_squareButton, Ref<SquareButtons>);
   FIELD(_resourcePad, Ref<ChargeResourcePad>);
   FIELD(_resourceName, Ref<Label>);
