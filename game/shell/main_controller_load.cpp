@@ -34,6 +34,7 @@
 #include "game/shell/main_controller.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
+#include "game/shell/resource_bar_toggle.h"
 #include "game/shell/screen_loading.h"
 #include "game/shop/offer_controller.h"
 #include "game/shop/save_offer_setting_data.h"
@@ -55,6 +56,7 @@ Task<> MainController::LoadOnce() {
   IsBattle = false;
   ScreenLoading::Show(true);
   BattleCamera::InitMenu();
+  if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::menu);
   IndicatorController::Initialization();
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
@@ -66,7 +68,7 @@ Task<> MainController::LoadOnce() {
   StatFirebase::CheckSaveStats();
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
   co_await GameEventController::Initialization(main);
-  co_await LoadLooks();
+  co_await Succeeds(LoadLooks());                  // what is missing has a plain look of its own
   co_await _clanController->StartMainTask(main);
   TowerController::Instance().Initialization(main);
   DuelsController::Instance().Initialization(main);

@@ -32,9 +32,9 @@ namespace {
 constexpr float musicFade = 3;
 
 // Awards that the player's state holds already: they are only shown.
-Task<> ShowAwards(List<Ptr<AwardItem>>* awards, ReasonType reason) {
+Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   Command shown;
-  AwardControler::Show(*awards, CategoryType::reward, reason, [shown] { shown.execute(); }, false);
+  AwardControler::Show(awards, CategoryType::reward, reason, [shown] { shown.execute(); }, false);
   co_await shown;
 }
 }  // namespace
@@ -53,7 +53,7 @@ Task<> MainController::InitTopWinPopup() {
   }
   if (main->TopAwards.empty()) co_return;
   ScreenLoading::Show(false);
-  co_await ShowAwards(&main->TopAwards, ReasonType::top_win);
+  co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
 }
 
 Task<> MainController::InitEndLeaguePopupTask() {
@@ -67,7 +67,7 @@ Task<> MainController::InitEndLeaguePopupTask() {
   if (!popup) co_return;
   popup->Init(season);
   co_await popup->CloseTask();
-  co_await ShowAwards(&season->Awards, ReasonType::league_end);
+  co_await ShowAwards(AwardControler::Awards(season, &season->Awards), ReasonType::league_end);
 }
 
 void MainController::MainGuide() {

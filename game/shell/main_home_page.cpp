@@ -19,6 +19,7 @@
 #include "game/pvp/banner_duels_loader.h"
 #include "game/shell/menu_level_progress.h"
 #include "game/shell/popup_manager.h"
+#include "game/shell/resource_bar.h"
 #include "game/shop/offer_controller.h"
 #include "game/shop/offer_slot.h"
 #include "game/ui/hint.h"
@@ -147,7 +148,7 @@ void MainHomePage::ChangedLanguage() {
 
 void MainHomePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::energy, ResourceType::coins, ResourceType::ruby}); }
 
-void MainHomePage::UpdateResourceBar() {}
+void MainHomePage::UpdateResourceBar() { ResourceBar::Change(ResourceType::coins); }
 
 void MainHomePage::OnOpen() {
   SetCharacter();
