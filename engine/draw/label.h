@@ -23,6 +23,7 @@ class Label : public Component {
   void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
   float fontSize() const { return fontSize_; }
   void setFontSize(float size);
+  const Color& outline() const { return outline_; }
   void setOutline(const Color& color);           // transparent: none
   void setRichText(bool on);                     // off for what players write
   void setBold(bool on);
