@@ -1,14 +1,11 @@
 #include "game/ui/item_pads.h"
 
-#include "engine/core/language.h"
 #include "engine/ui/parts.h"
-#include "game/config/game_setting.h"
 #include "game/config/icon_setting.h"
 #include "game/config/localize_key.h"
 #include "game/net/main_server_data.h"
 
 DESCRIBE_COMPONENT(IconTypePad);
-DESCRIBE_COMPONENT(RarityPad);
 DESCRIBE_COMPONENT(LevelPad);
 
 void IconTypePad::Set(FigureType type) {
@@ -20,14 +17,6 @@ void IconTypePad::Set(EquipmentType type) {
   setSprite(_icon, IconSetting::Icons().armorIcon.Get(type));
   setText(_typeText, LocalizeKey::GetSlotType(type));
 }
-
-void RarityPad::Show(const Text& name, const Color& color) {
-  setText(rarityText, upperCase(name));
-  setColor(backRarityImage, color);
-}
-
-void RarityPad::SetRarity(RarityType type) { Show(LocalizeKey::GetRarityName(type), GameSetting::Colors().rarityColor.Get(type)); }
-void RarityPad::SetRarity(GlovesType type) { Show(LocalizeKey::GetRarityName(type), GameSetting::Colors().rarityColor.Get(type)); }
 
 void LevelPad::SetLevel(int level, bool postfix) {
   if (!std::exchange(init, true)) {

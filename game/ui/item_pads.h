@@ -1,4 +1,4 @@
-// Small labels of item headers: what kind it is, how rare, and its level.
+// Small labels of item headers: what kind it is, and its level.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -17,20 +17,6 @@ class IconTypePad : public Component {
  private:
   FIELD(_icon, Ref<Image>);
   FIELD(_typeText, Ref<Label>);
-};
-
-class RarityPad : public Component {
- public:
-  COMPONENT(RarityPad, Component);
-
-  void SetRarity(RarityType type);
-  void SetRarity(GlovesType type);
-
- private:
-  void Show(const Text& name, const Color& color);
-
-  FIELD(rarityText, Ref<Label>);
-  FIELD(backRarityImage, Ref<Image>);
 };
 
 // A level, in other colours while the player hasn't reached it.
