@@ -73,9 +73,7 @@ int main(int count, char** options) {
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
-  bool isJourney = !choices.app.journey.empty();
-  if (isJourney) Device::current().linkOpener = [](const Text& address) { logInfo("opens " + address); };
-  else Speaker::open();
+  if (choices.app.journey.empty()) Speaker::open();
   OfferDeeds();
   try {
     int result = app::run(choices.app, [&] {

@@ -1,9 +1,13 @@
 // Content comes from the game itself or from the content server, once for all who ask for it at the same time.
 #include <gtest/gtest.h>
 
+#include "engine/draw/label.h"
+#include "engine/ui/button.h"
+#include "game/battle/bots_setting_data.h"
 #include "game/core/addressable_disposable.h"
 #include "game/core/const.h"
 #include "game/core/load_path.h"
+#include "game/dev/preload_addressable_popup.h"
 #include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -98,6 +102,40 @@ TEST_F(Addressables, ADisposedOwnerGetsNothing) {
   EXPECT_TRUE(frames.result(owner->LoadAssetAndTrackAsync<Lure>(AssetReference{"Settings/Lure"})));
   owner->Dispose();
   EXPECT_FALSE(frames.result(owner->LoadAssetAndTrackAsync<Lure>(AssetReference{"Settings/Lure"})));
+}
+
+// What testers see of the content: red for what is missing, yellow for what nobody uses.
+TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
+  write("Prefabs/Characters/crab.xml", "<Object name='crab'/>");
+  write("Prefabs/Characters/moth.xml", "<Object/>");
+  frames.result(AddressablesUtility::InitializationTask());
+  auto bots = make<BotsSettingData>();
+  for (const char* keyword : {"crab", "squid", "crab"}) {
+    bots->items.push_back(make<BotItem>());
+    bots->items.back()->keyword = keyword;
+  }
+  BotsSettingData::Instance(bots);
+
+  auto tool = TemplateOf<PreloadAddressablePopup>("Prefabs/Dev/PreloadAddressablePopup").instantiate(Scene::current().root());
+  auto box = tool->object().find("_resultBox");
+  auto lines = [&] {
+    List<Text> lines;
+    for (const auto& line : box->children()) lines.push_back(printValue(line->get<Label>()->color()).substr(0, 7) + " " + line->get<Label>()->text());
+    return lines;
+  };
+  tool->Init();
+  tool->Download();
+  tool->Download();                              // an impatient tester
+  frames.pass(1);
+  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (21.0 bytes)", "#00FF00 Prefabs/Backgrounds/reef_bg (83.0 bytes)", "#FFEB04 Prefabs/Characters/moth",
+                                 "#FF0000  not found key: Prefabs/Characters/squid"}));
+  box->children()[0]->first<PressArea>(true)->onPress();
+  EXPECT_TRUE(tool->object().find("crab"));
+
+  tool->Download();
+  tool->object().destroy();                      // in the middle of a run
+  frames.pass(1);
+  ResetSingletons();
 }
 
 TEST(AddressableHandler, AddsUpWhatIsMissing) {

@@ -21,7 +21,11 @@ struct DrawListTest : testing::Test {
     Screen::current().camera = {};
     Screen::current().resize(screenSize);
   }
-  ~DrawListTest() override { Scene::current().clear(); }
+  ~DrawListTest() override {
+    Scene::current().clear();
+    Screen::current().camera = {};
+    Screen::current().resize(Screen::design);
+  }
 
   SceneObject& canvas = Screen::current().canvas();
   DrawList list;

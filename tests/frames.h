@@ -1,6 +1,7 @@
-// Runs the scene frame by frame on clocks that only the test moves, and leaves an empty scene behind. Time stands still
-// while a server answers.
+// Runs the scene frame by frame on clocks that only the test moves, on a screen of the design's size, and leaves an empty
+// scene behind. Time stands still while a server answers.
 #pragma once
+#include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
 
@@ -9,6 +10,8 @@ class Frames {
   Frames() {
     gameClock = Clock();
     gameClock.driveByHand();
+    Screen::current().camera = {};
+    Screen::current().resize(Screen::design);
   }
   ~Frames() {
     http::forgetAll();

@@ -155,8 +155,8 @@ TEST(AwardItem, ComesInsideOfGoods) {
 }
 
 TEST(Offer, TellsWhatItContains) {
-  auto offer = readAnswer<Offer>(R"({"buffer":"{\"gadget_tokens\":[{\"tokens\":5},{\"tokens\":8}],\"coins\":[{\"coins\":3},{\"coins\":4}],
-      \"items\":[{\"id\":\"a\"},{\"id\":\"b\"}],\"prev_items\":[{\"id\":\"new\",\"upg_item_id\":\"own\"}]}"})");
+  auto offer = readAnswer<Offer>(R"({"buffer":"{\"gadget_tokens\":[{\"tokens\":5},{\"tokens\":8}],\"coins\":[{\"coins\":3},{\"coins\":4}],)"
+                                 R"(\"items\":[{\"id\":\"a\"},{\"id\":\"b\"}],\"prev_items\":[{\"id\":\"new\",\"upg_item_id\":\"own\"}]}"})");
   offer->Init();
   EXPECT_EQ(offer->GetResourceCount(ResourceType::gadget_tokens), 8u);
   EXPECT_EQ(offer->GetResourceCount(AwardType::coins), 3u);

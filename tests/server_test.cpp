@@ -86,6 +86,8 @@ TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
     EXPECT_TRUE(readTable(answer)) << answer;
     EXPECT_EQ(server->player.main.profile->lang, "EN");
   }
+  EXPECT_EQ(frames.result(http::post(server->url() + session + "/main", {{"login", Text(5 << 20, 'x')}})).status, 413);
+  EXPECT_FALSE(GameServer().start(server->port()));
 }
 
 TEST_F(ServerTest, ThePlayerOutlivesTheServer) {

@@ -116,12 +116,13 @@ TEST_F(StartUp, StopsForANewVersion) {
 }
 
 TEST_F(StartUp, AFailedFileIsFetchedAgainAfterHalfAMinute) {
-  server.script("/static/bots.json", {.status = 500});
+  server.script("/static/bots.json", {.status = 500}, 3);
   Open();
-  frames.pass(28);
+  for (frames.pass(1); !RetryPanel()->isActive();) frames.run(1);
+  frames.pass(29);
   EXPECT_FALSE(IsAtHub());
   EXPECT_TRUE(RetryPanel()->isActive());
-  frames.pass(5);
+  frames.pass(3);
   EXPECT_TRUE(IsAtHub());
 }
 

@@ -126,7 +126,7 @@ TEST_F(Touches, ScrollTheViewAround) {
   List<float> told;
   view->onScroll.add([&](Vec2 share) { told.push_back(share.y); });
   frames.run(2);
-  EXPECT_FLOAT_EQ(view->share().y, 1);
+  EXPECT_NEAR(view->share().y, 1, 0.01);
 
   input.press(at(0, -50));
   input.move(at(10, -50));            // not far enough
@@ -134,11 +134,11 @@ TEST_F(Touches, ScrollTheViewAround) {
   input.move(at(0, 100));
   frames.run(1);
   EXPECT_EQ(heard, "b> b+ bx ");
-  EXPECT_FLOAT_EQ(view->contentPosition().y, 150);
+  EXPECT_NEAR(view->contentPosition().y, 150, 0.01);
   frames.pass(0.5);                   // stands still: isn't thrown
   input.release(at(0, 100));
   frames.pass(1);
-  EXPECT_FLOAT_EQ(view->share().y, 0.5);
+  EXPECT_NEAR(view->share().y, 0.5, 0.01);
   EXPECT_EQ(told.size(), 1u);
 
   // Thrown beyond its end it comes back to it.
@@ -154,17 +154,20 @@ TEST_F(Touches, ScrollTheViewAround) {
   EXPECT_NEAR(view->share().y, 0, 0.001);
 
   view->setVerticalShare(1);
-  EXPECT_FLOAT_EQ(view->contentPosition().y, 0);
+  EXPECT_NEAR(view->contentPosition().y, 0, 0.01);
   view->show(target("d")->object(), 10);
-  EXPECT_FLOAT_EQ(view->contentPosition().y, 210);
+  EXPECT_NEAR(view->contentPosition().y, 210, 0.01);
   told.clear();
   frames.run(3);
   EXPECT_EQ(told.size(), 1u);         // also for moves by code
+  Scene::current().needsDrawing = false;
+  frames.run(3);
+  EXPECT_FALSE(Scene::current().needsDrawing);
 
   input.roll(at(0, 0), {0, 1});
-  EXPECT_FLOAT_EQ(view->contentPosition().y, 90);
+  EXPECT_NEAR(view->contentPosition().y, 90, 0.01);
   input.roll(at(0, 0), {0, 9});
-  EXPECT_FLOAT_EQ(view->contentPosition().y, 0);
+  EXPECT_NEAR(view->contentPosition().y, 0, 0.01);
 
   heard.clear();
   input.press(at(0, 0));

@@ -70,12 +70,18 @@ void take(const SDL_Event& event) {
   event.type == SDL_MOUSEBUTTONDOWN ? input.press(place) : input.release(place);
 }
 
+void passOnToSystem(Device& device) {
+  device.copier = [](const Text& text) { SDL_SetClipboardText(text.c_str()); };
+  device.linkOpener = [](const Text& address) {
+    if (SDL_OpenURL(address.c_str()) != 0) logWarning("no program opens " + address);
+  };
+}
+
 int playForPerson(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
   input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
   SDL_StopTextInput();
-  Device::current().copier = [](const Text& text) { SDL_SetClipboardText(text.c_str()); };
-  Device::current().linkOpener = [](const Text& address) { SDL_OpenURL(address.c_str()); };
+  passOnToSystem(Device::current());
   isRunning = true;
   start();
   for (double last = gameClock.now(); isRunning;) {

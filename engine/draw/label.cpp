@@ -15,6 +15,7 @@ constexpr float tolerance = 1.02f;             // widths differ a little between
 
 void Label::changed() {
   laidOutAt_ = 0;
+  measuredFor_ = -1;
   object().redraw();
   object().relayout();
 }
@@ -68,13 +69,19 @@ TextFormat Label::format() const {
 }
 
 Vec2 Label::preferredSize(float width) {
+  if (measuredFor_ == width && heightShare_ == 0) return measured_;
   auto format = this->format();
   format.width = width;
   format.breakWords = true;
-  return layOutText(text_, format).box();
+  measuredFor_ = width;
+  return measured_ = layOutText(text_, format).box();
 }
 
-float Label::widthOf(const Text& part) const { return layOutText(part, format()).box().x; }
+// A letter behind it, so that spaces at the end count.
+float Label::widthOf(const Text& part) const {
+  auto width = [&](const Text& text) { return layOutText(text, format()).box().x; };
+  return part.empty() ? 0 : width(part + "|") - width("|");
+}
 
 int Label::lineCount() { return static_cast<int>(layout().lineWidths.size()); }
 

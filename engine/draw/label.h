@@ -23,6 +23,7 @@ class Label : public Component {
   void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
   float fontSize() const { return fontSize_; }
   void setFontSize(float size);
+  const Color& outline() const { return outline_; }
   void setOutline(const Color& color);           // transparent: none
   void setRichText(bool on);                     // off for what players write
   void setBold(bool on);
@@ -61,4 +62,6 @@ class Label : public Component {
   TextLayout layout_;
   Vec2 laidOutIn_{-1, -1};                       // size of the rectangle, and the screen's scale
   float laidOutAt_ = 0;
+  Vec2 measured_;
+  float measuredFor_ = -1;                       // the width that preferredSize() was last asked for
 };

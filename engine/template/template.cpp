@@ -5,6 +5,7 @@
 #include "engine/template/plan.h"
 #include "engine/template/read_value.h"
 #include "engine/template/styles.h"
+#include "engine/template/xml.h"
 
 namespace {
 using SharedPlan = std::shared_ptr<const Plan>;
@@ -81,6 +82,11 @@ Ref<SceneObject> Template::instantiate(Ref<SceneObject> parent) const {
 const SceneObject* Template::model() const {
   auto plan = planOf(path_);
   return plan && !plan->objects.empty() ? plan->objects[0].model.get() : nullptr;
+}
+
+const ComponentClass* Template::kind() const {
+  auto source = findTemplateSource(path_);
+  return source ? ComponentClass::find(outermostElement(source->text)) : nullptr;
 }
 
 void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> check) { checks().push_back({type, std::move(check)}); }

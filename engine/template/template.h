@@ -24,6 +24,8 @@ class Template {
   Ref<SceneObject> instantiate(Ref<SceneObject> parent) const;
   // A copy that isn't in the scene yet: addChild() puts it there and runs its hooks.
   Keep<SceneObject> make() const;
+  // The class of its outermost element, found without reading the rest; null for a plain object.
+  const ComponentClass* kind() const;
   // The outermost object as the file describes it, to read values from; null when there is none.
   const SceneObject* model() const;
 

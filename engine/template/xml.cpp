@@ -53,3 +53,14 @@ XmlElement readXml(std::string_view text) {
   if (root.next_sibling()) throw BadXml(converter.lineAt(root.next_sibling().offset_debug()), "a second outermost element");
   return converter.convert(root);
 }
+
+std::string_view outermostElement(std::string_view text) {
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+    if (text.substr(at).starts_with("<!--")) {
+      at = std::min(text.find("-->", at), text.size());
+      continue;
+    }
+    if (at + 1 < text.size() && std::isalpha(static_cast<unsigned char>(text[at + 1]))) return text.substr(at + 1, text.find_first_of(" \t\r\n/>", at) - at - 1);
+  }
+  return {};
+}

@@ -23,3 +23,6 @@ struct BadXml : std::runtime_error {
 
 // The outermost element; throws BadXml.
 XmlElement readXml(std::string_view text);
+
+// Only its name, without a look at the rest; empty when there is none.
+std::string_view outermostElement(std::string_view text);

@@ -11,6 +11,7 @@ constexpr float slowing = 0.135f;          // share of the speed that is left af
 constexpr float slowest = 15;              // pixels a second
 constexpr float springSeconds = 0.08f;     // in which about two thirds of the way back are done
 constexpr float pullLimit = 0.55f;         // the further it is pulled, the less it follows
+constexpr float smallestWay = 0.01f;       // pixels
 constexpr float wheelStep = 120;           // pixels
 constexpr double restBeforeRelease = 0.1;  // a finger that stood still so long doesn't throw
 
@@ -57,7 +58,8 @@ Vec2 ScrollView::missing(const Box& content) const {
   else if (content.max.x < view.max.x) way.x = view.max.x - content.max.x;
   if (content.size().y <= view.size().y || content.max.y < view.max.y) way.y = view.max.y - content.max.y;
   else if (content.min.y > view.min.y) way.y = view.min.y - content.min.y;
-  return way * Vec2{horizontal_ ? 1.f : 0.f, vertical_ ? 1.f : 0.f};
+  auto real = [](float part) { return std::abs(part) < smallestWay ? 0 : part; };      // not what rounding leaves
+  return {horizontal_ ? real(way.x) : 0, vertical_ ? real(way.y) : 0};
 }
 
 void ScrollView::moveBy(Vec2 way) {

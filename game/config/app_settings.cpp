@@ -3,6 +3,7 @@
 #include "game/battle/bots_setting_data.h"
 #include "game/board/location_setting_data.h"
 #include "game/clans/clan_fort_setting_data.h"
+#include "game/config/pack_settings.h"
 #include "game/config/save_setting_data.h"
 #include "game/config/static_hash_setting_data.h"
 #include "game/core/save_indicator_setting_data.h"
@@ -81,6 +82,7 @@ void AppSettings::LoadSaves() {
 }
 
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
+  ConnectPackToSettings();
   LoadSaves();
   Command hashes, settings;
   run(GetHashFile(progress, hashes));

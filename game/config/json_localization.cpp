@@ -98,8 +98,9 @@ Text JsonLocalization::Get(const Text& key) const {
   return key;
 }
 
-Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* color) const {
-  auto text = Get(key);
+Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* color) const { return Fill(Get(key), args, color); }
+
+Text JsonLocalization::Fill(Text text, const TextArgs& args, const Color* color) {
   for (const auto& place : placesIn(text)) {
     int number = StringExtensions::ToInt(place.substr(1, place.size() - 2), -1);
     if (number < 0 || static_cast<size_t>(number) >= args.size()) continue;

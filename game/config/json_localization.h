@@ -52,6 +52,7 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
   Text Get(const Text& key) const;
   // {0}, {1}, … stand for the values, which may have a colour of their own.
   Text Get(const Text& key, const TextArgs& args, const Color* color = nullptr) const;
+  static Text Fill(Text text, const TextArgs& args, const Color* color = nullptr);
 
   static Text Localize(const Text& key) { return Instance().Get(key); }
   static Text Localize(const Text& key, const TextArgs& args) { return Instance().Get(key, args); }

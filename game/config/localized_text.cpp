@@ -35,7 +35,7 @@ void LocalizedText::SetValue(const TextArg& newValue) {
 }
 
 void LocalizedText::Localize(const Text&) {
-  if (LocalizationKey.empty()) return;
+  if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
   bool hasColor = _isValueColor && !value.empty();
   auto text = hasColor ? JsonLocalization::Localize(LocalizationKey, _valueColor, {value}) : textOf(LocalizationKey, value);
   if (!text.empty()) write(*this, text, isUppercase);
@@ -52,7 +52,7 @@ void LocalizedRichText::SetValue(const TextArg& newValue) {
 }
 
 void LocalizedRichText::Localize(const Text&) {
-  if (LocalizationKey.empty()) return;
+  if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
   bool isHidden = _keysLocalizeForHide.has(JsonLocalization::LanguageKey());
   write(*this, isHidden ? "" : textOf(LocalizationKey, value), isUppercase);
 }

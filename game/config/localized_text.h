@@ -1,4 +1,5 @@
 // Puts the text of a key into the label beside it, and again whenever the language changes. A value fills the text's {0}.
+// Before the first language is there, the label shows what its template says.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -6,6 +7,7 @@
 
 class LocalizedText : public Component {
  public:
+  static constexpr bool joinsParent = true;
   COMPONENT(LocalizedText, Component);
   FIELD(LocalizationKey, Text);            // empty: the label is left alone
   FIELD(isUppercase, bool) = false;
@@ -25,6 +27,7 @@ class LocalizedText : public Component {
 // The same for labels that stay blank in some languages.
 class LocalizedRichText : public Component {
  public:
+  static constexpr bool joinsParent = true;
   COMPONENT(LocalizedRichText, Component);
   FIELD(LocalizationKey, Text);
   FIELD(isUppercase, bool) = false;

@@ -43,7 +43,7 @@ Task<bool> StaticHashSettingData::upload(Self self, Ptr<ISettingData> setting) {
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
   if (progress) progress->AddWait();
-  setting->IsLoaded = co_await putInPlace(self, setting);
+  setting->IsLoaded = co_await putInPlace(self, setting, setting->LoadFilePath());
   if (setting->IsLoaded) {
     if (progress) progress->SubWait();
     setting->LoadFromFile();
@@ -56,14 +56,14 @@ Task<bool> StaticHashSettingData::override_(Self self, Ptr<DownloadProgress> pro
   global->OveradeFileName = "ab_" + name;
   self->_downloadProgress = progress;
   if (progress) progress->AddWait();
-  if (!co_await putInPlace(self, global)) co_return false;
+  if (!co_await putInPlace(self, global, global->FileName())) co_return false;
   if (progress) progress->SubWait();
   global->OverideFromFile();
   co_return true;
 }
 
 // The device's copy counts only with the server's hash, and only when it can be read.
-Task<bool> StaticHashSettingData::putInPlace(Self self, Ptr<ISettingData> setting) {
+Task<bool> StaticHashSettingData::putInPlace(Self self, Ptr<ISettingData> setting, Text nameInErrors) {
   auto name = setting->FileName();
   auto hash = self->GetServerHash(name);
   if (hash == 0) {
@@ -72,7 +72,7 @@ Task<bool> StaticHashSettingData::putInPlace(Self self, Ptr<ISettingData> settin
   }
   if (hash == self->GetFileHash(name) && setting->CanRead(setting->ReadFile())) co_return true;
   if (!co_await setting->UploadFile()) {
-    logError("not fount file: " + setting->LoadFilePath());
+    logError("not fount file: " + nameInErrors);
     co_return false;
   }
   self->SetValue(name, hash);

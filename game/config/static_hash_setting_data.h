@@ -29,7 +29,7 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   static Task<bool> fetchIndex(Self self, Ptr<DownloadProgress> progress);
   static Task<bool> upload(Self self, Ptr<ISettingData> setting);
   static Task<bool> override_(Self self, Ptr<DownloadProgress> progress, Text name);
-  static Task<bool> putInPlace(Self self, Ptr<ISettingData> setting);
+  static Task<bool> putInPlace(Self self, Ptr<ISettingData> setting, Text nameInErrors);
 
   TextTable _serverHash;
   TextTable _fileHash;

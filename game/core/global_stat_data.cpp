@@ -44,9 +44,10 @@ int32_t GlobalStatData::Payer() { return stored("Payer"); }
 void GlobalStatData::SetAchComplete(int32_t count) { store("AchComplete", count); }
 
 void GlobalStatData::SetMain(const Ptr<MainPack>& main) {
+  if (!main) return;
   _main = main;
   CalculateFinish();
-  _isInit = _main != nullptr;
+  _isInit = true;
 }
 
 void GlobalStatData::CalculateFinish() {

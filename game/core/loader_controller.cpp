@@ -11,6 +11,7 @@
 #include "game/core/addressables_utility.h"
 #include "game/core/const.h"
 #include "game/core/event_controller.h"
+#include "game/core/indicator_controller.h"
 #include "game/core/sound_manager.h"
 #include "game/core/start_step.h"
 #include "game/net/server_hooks.h"
@@ -70,7 +71,7 @@ Task<> LoaderController::Start() {
   co_await nextFixedStep();
   if (!isAlive()) co_return;
   ReportStep("02_CMPLoad");
-  UserConsentManager::Instance().StartFlow([this, progress] { OnConsent(progress); });
+  UserConsentManager::Instance().StartFlow([progress] { OnConsent(progress); });
 }
 
 // Whatever the player has answered, the game goes on.
@@ -123,7 +124,7 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   SoundManager::SetMusic(AppSettings::SettingsSave()->isOnMusic);
   SoundManager::SetSound(AppSettings::SettingsSave()->isOnSound);
   LoadingMessage("IndicatorController.Initialization");
-  StartStep::Run(StartPlace::IndicatorController);
+  IndicatorController::Initialization();
   LoadingMessage("ResourceBar.Initialization");
   StartStep::Run(StartPlace::ResourceBar);
   LoadingMessage("ShopController.Initialization");

@@ -18,7 +18,7 @@ class LoaderController : public Component {
 
  private:
   Task<> Start();
-  void OnConsent(Ptr<DownloadProgress> progress);
+  static void OnConsent(Ptr<DownloadProgress> progress);
   static Task<> LoadSettings(Ptr<DownloadProgress> progress);
   static void ReportStep(const Text& step);
 };

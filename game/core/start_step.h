@@ -5,7 +5,7 @@
 // A place that nobody has joined is passed over.
 #pragma once
 
-enum class StartPlace { IndicatorController, ResourceBar, ShopController, QuestController, MainController };
+enum class StartPlace { ResourceBar, ShopController, QuestController, MainController };
 
 class StartStep {
  public:

@@ -4,6 +4,8 @@
 #include "game/config/localize_key.h"
 #include "game/dev/dev_hooks.h"
 #include "game/net/main_pack.h"
+#include "game/shell/confirm_popup.h"
+#include "game/shell/popup_manager.h"
 
 DESCRIBE_COMPONENT(AdminPopup);
 
@@ -12,6 +14,17 @@ constexpr int levelChanges[] = {1, -1, 10, -10, 50, -50};
 
 void Call(const AdminPopup::Callback& action) {
   if (action) action();
+}
+
+void Ask(const Text& title, const Text& message, AdminPopup::Callback action) {
+  auto question = PopupManager::Open<ConfirmPopup>();
+  if (!question) return;
+  question->InitFree([question, action] {
+    question->Close();
+    Call(action);
+  }, "Reset");
+  question->SetMessage(message);
+  question->SetTitle(title);
 }
 }  // namespace
 
@@ -34,10 +47,6 @@ void AdminPopup::InitChangeLevel() {
   _levelText->setText(std::to_string(_main->profile->level) + LocalizeKey::LevelLabel());
 }
 
-void AdminPopup::OnClickReset() {
-  devHooks.Confirm({.title = "Reset game", .message = "Do reset the game?", .button = "Reset"}, [action = _resetAction] { Call(action); });
-}
+void AdminPopup::OnClickReset() { Ask("Reset game", "Do reset the game?", _resetAction); }
 
-void AdminPopup::OnClickResetOffers() {
-  devHooks.Confirm({.title = "Reset offers", .message = "Do reset the offers?", .button = "Reset"}, [action = _resetOffersAction] { Call(action); });
-}
+void AdminPopup::OnClickResetOffers() { Ask("Reset offers", "Do reset the offers?", _resetOffersAction); }

@@ -2,11 +2,22 @@
 
 #include "engine/device/device.h"
 #include "engine/draw/label.h"
+#include "game/config/localize_key.h"
 #include "game/core/const.h"
+#include "game/dev/dev_hooks.h"
 
 DESCRIBE_COMPONENT(EngineLogger);
 
 namespace {
+constexpr size_t longestLine = 300;              // an answer of the server may fill a book
+
+Text Shortened(const Text& text) {
+  if (text.size() <= longestLine) return text;
+  size_t end = longestLine;
+  while ((text[end] & 0xC0) == 0x80) --end;      // not within a letter
+  return text.substr(0, end) + " …";
+}
+
 Color ColorOf(LogLevel type) {
   if (type == LogLevel::error) return {1, 0, 0, 1};
   if (type == LogLevel::warning) return {1, 235 / 255.f, 4 / 255.f, 1};
@@ -40,9 +51,12 @@ void EngineLogger::fixedStep() {
   if (!log) return;
   auto row = _itemPrefab.instantiate(_container);
   auto label = row->first<Label>(true);
-  label->setText(log->condition);
+  label->setText(Shortened(log->condition));
   label->setColor(ColorOf(log->type));
   row->first<PressArea>(true)->setAction([text = log->condition] { CopyText(text); });
 }
 
-void EngineLogger::CopyText(const Text& text) { Device::current().copy(text); }
+void EngineLogger::CopyText(const Text& text) {
+  Device::current().copy(text);
+  devHooks.Hint(LocalizeKey::GetAlertCopyId());
+}

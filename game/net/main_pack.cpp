@@ -15,6 +15,8 @@ namespace {
 constexpr JewelrySlotType jewelrySlots[] = {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace,
                                             JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2};
 
+constexpr double mostEnergy = 1e18;       // that a whole number can hold
+
 template <class T>
 void complete(Ptr<T>& record) {
   if (!record) record = make<T>();
@@ -202,7 +204,7 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
 void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType category, ReasonType reason) {
   uint64_t old = total;
   if (type == ResourceType::energy) {
-    if (energy) old = static_cast<uint64_t>(std::max(0.f, energy->count)), energy->count = static_cast<float>(total);
+    if (energy) old = static_cast<uint64_t>(std::clamp<double>(energy->count, 0, mostEnergy)), energy->count = static_cast<float>(total);
   } else if (type == ResourceType::clan_tokens) {
     if (clan) old = clan->clan_tokens, clan->SetTokens(total);
   } else if (auto* field = ResourceField(type)) {

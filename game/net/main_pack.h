@@ -399,5 +399,5 @@ struct MainPack : ReceiveData {
   double _initEngineTime = 0;
 };
 
-// The player's own state: one object for the life of the process.
+// The player's own state.
 const Ptr<MainPack>& MyMainPack();

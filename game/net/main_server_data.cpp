@@ -19,8 +19,8 @@ void MainServerData::PostReceive(MainPack& pack) {
 }
 
 Ptr<ReceiveData> MainServerData::keepAnswer(Ptr<ReceiveData> fresh) {
-  *_own = std::move(static_cast<MainPack&>(*fresh));
-  return _own;
+  *MyMainPack() = std::move(static_cast<MainPack&>(*fresh));
+  return MyMainPack();
 }
 
 void MainServerData::InitOffersData(ReceiveData& data) {

@@ -21,12 +21,11 @@ class MainServerData : public SendServerData<MainServerData, MainPack, MainPost>
   void InitOffersData(ReceiveData& data) override;
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
 
-  // The player's own state: one object for the life of the process, which every answer refreshes.
-  static const Ptr<MainPack>& Own() { return Instance()._own; }
+  // The player's own state, which every answer refreshes.
+  static const Ptr<MainPack>& Own() { return MyMainPack(); }
 
  private:
   Ptr<ReceiveData> keepAnswer(Ptr<ReceiveData> fresh) override;
 
-  Ptr<MainPack> _own = make<MainPack>();
   int _countMainRetry = 0;
 };

@@ -1,5 +1,8 @@
 #include "game/shell/popup.h"
 
+#include "engine/audio/audio_source.h"
+#include "game/core/sound_manager.h"
+
 DESCRIBE_COMPONENT(Popup);
 
 void Popup::Close() {
@@ -8,6 +11,10 @@ void Popup::Close() {
 
 int Popup::GetShownSecond() const { return static_cast<int>(std::nearbyint(gameClock.now() - _startShowTime)); }
 
-void Popup::OnCreate() { object().setActive(false); }
+void Popup::OnCreate() {
+  if (!SoundManager::IsOnSound())
+    for (const auto& source : object().all<AudioSource>(true)) source->setMuted(true);
+  object().setActive(false);
+}
 
 void Popup::OnShow() { _startShowTime = gameClock.now(); }

@@ -14,6 +14,7 @@ class PopupBackground : public Component {
   void PutUnder(SceneObject& popup);
 
   void created() override;
+  void activated() override;                // fades in
 
  private:
   FIELD(image, Ref<ColorBox>);

@@ -13,7 +13,18 @@ void PopupLoader::Initialization() {
 
 void PopupLoader::AddPopups(const List<TemplateOf<Popup>>& popups) {
   for (const auto& popup : popups)
-    if (const auto* authored = popup.authored()) _dicPopups.emplace(&authored->dynamicType(), popup);
+    if (popup.path().ends_with('/')) AddFolder(popup.path());
+    else AddPopup(popup);
+}
+
+void PopupLoader::AddFolder(const Text& folder) {
+  for (const auto& path : allTemplatePaths())
+    if (path.starts_with(folder)) AddPopup(path);
+}
+
+void PopupLoader::AddPopup(const TemplateOf<Popup>& popup) {
+  const auto* kind = popup.kind();
+  if (kind && kind->type().is(Popup::type())) _dicPopups.emplace(&kind->type(), popup);
 }
 
 const TemplateOf<Popup>* PopupLoader::Find(const Type& type) const {

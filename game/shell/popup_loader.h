@@ -23,6 +23,9 @@ class PopupLoader : public Singleton<PopupLoader> {
   const Ref<PopupBackground>& Background() const { return _background; }
 
  private:
+  void AddFolder(const Text& folder);
+  void AddPopup(const TemplateOf<Popup>& popup);
+
   std::unordered_map<const Type*, TemplateOf<Popup>> _dicPopups;
   Ref<PopupBackground> _background;
 };

@@ -21,7 +21,8 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
     if (auto open = Find(type)) return open;
   logInfo(Text("Open: ") + type.name);
   const auto* prefab = PopupLoader::Instance().Find(type);
-  if (!prefab) {
+  const auto* authored = prefab ? prefab->authored() : nullptr;
+  if (!authored) {
     logInfo(Text("Not found prefab for popup: ") + type.name);
     return {};
   }
@@ -32,7 +33,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
     if (top->containerType == PopupContainerType::TopScreen && top->IsHideTransparentInBack) Show(top, false);
   }
 
-  auto popup = prefab->instantiate(PopupScenaData::Instance->GetContainerByType(prefab->authored()->containerType));
+  auto popup = prefab->instantiate(PopupScenaData::Instance->GetContainerByType(authored->containerType));
   popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
   for (const auto& button : popup->object().all<PopupCloseButton>(true)) button->SetClick([popup] {
     popup->Close();
@@ -51,6 +52,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
 void PopupManager::Show(const Ref<Popup>& popup, bool state) {
   if (!popup || popup->object().isActiveSelf() == state) return;
   popup->object().setActive(state);
+  if (!popup) return;                   // it has closed itself already
   if (state) {
     Tell(popup, &Popup::OnShow);
     ShowAction(popup);

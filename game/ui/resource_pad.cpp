@@ -2,6 +2,7 @@
 
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
+#include "engine/template/styles.h"
 #include "game/config/game_setting.h"
 #include "game/config/icon_setting.h"
 #include "game/core/extensions.h"
@@ -69,7 +70,15 @@ void ResourcePad::OnChangeResource(::ResourceType type, uint64_t stock) {
   bool isLow = stock < _countResource;
   ChangeResourceAction(stock);
   LowResourceAction(isLow);
-  if (!GameSetting::Instance()) return;
+  ShowLow(isLow);
+}
+
+// The price in a warning colour; its own one comes back once there is enough.
+void ResourcePad::ShowLow(bool isLow) {
+  if (resText) {
+    if (!_textColor) _textColor = resText->color();
+    resText->setColor(isLow ? styleColor("text_too_dear") : *_textColor);
+  }
   const auto& colors = GameSetting::Colors().resPad;
   SetBackColor(isLow ? colors.backgroundValueToShopColor : colors.backgroundValueDefaultColor);
 }

@@ -46,6 +46,7 @@ class ResourcePad : public Component, public IFlyReciever {
  protected:
   void ViewRes(uint64_t count, bool isRound);
   void OnChangeResource(::ResourceType type, uint64_t stock);
+  void ShowLow(bool isLow);
 
   FIELD(resIcon, Ref<Image>);
   FIELD(resText, Ref<Label>);
@@ -58,4 +59,5 @@ class ResourcePad : public Component, public IFlyReciever {
   uint64_t _countResource = 0;                   // what it stands for
   ::ResourceType _type = ::ResourceType::none;
   Text _maximum;
+  std::optional<Color> _textColor;
 };

@@ -1,0 +1,24 @@
+// A line of text that pops up over everything, rises and is gone: why something can't be done now. Several may float at once.
+#pragma once
+#include "game/core/memory_pool.h"
+
+class Button;
+class Label;
+
+class Hint : public PoolItem {
+ public:
+  using Pool = MemoryPool<Hint>;
+  COMPONENT(Hint, PoolItem);
+
+  static void Initialization(Ref<SceneObject> container, const Template& prefab);
+  static void Show(const Text& text);
+  // A locked button looks faded and only says why. Unlocked it looks normal again; its owner then sets its action anew.
+  static void Add(const Ref<Button>& button, const Text& text, bool isLock = true);
+
+ private:
+  void Float();
+
+  FIELD(_hintText, Ref<Label>);
+
+  static Keep<Pool> _hintPool;
+};

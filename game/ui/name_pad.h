@@ -1,0 +1,15 @@
+// Gives the picture of its own object a colour.
+#pragma once
+#include "engine/core/color.h"
+#include "engine/scene/component.h"
+
+class NamePad : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(NamePad, Component);
+
+  FIELD(color, Color);
+
+  void changeColor();
+  void started() override { changeColor(); }
+};

@@ -1,0 +1,18 @@
+#include "game/ui/rarity_pad.h"
+
+#include "engine/core/language.h"
+#include "engine/draw/image.h"
+#include "engine/draw/label.h"
+#include "game/config/game_setting.h"
+#include "game/config/localize_key.h"
+
+DESCRIBE_COMPONENT(RarityPad);
+
+void RarityPad::SetRarity(RarityType rarity) { Set(LocalizeKey::GetRarityName(rarity), GameSetting::Colors().rarityColor.Get(rarity)); }
+
+void RarityPad::SetRarity(GlovesType gloves) { Set(LocalizeKey::GetRarityName(gloves), GameSetting::Colors().rarityColor.Get(gloves)); }
+
+void RarityPad::Set(const Text& name, const Color& color) {
+  if (rarityText) rarityText->setText(upperCase(name));
+  if (backRarityImage) backRarityImage->setColor(color);
+}

@@ -1,0 +1,25 @@
+// The badge that tells an item's kind: a gadget's element, a piece of equipment, a jewel.
+#pragma once
+#include "engine/core/color.h"
+#include "engine/scene/component.h"
+#include "game/core/enums.h"
+
+class Image;
+class Label;
+class Sprite;
+
+class SlotSkillIcon : public Component {
+ public:
+  COMPONENT(SlotSkillIcon, Component);
+
+  void Set(FigureType type);
+  void Set(EquipmentType type);
+  void Set(JewelryType type);
+
+ private:
+  void Show(const Sprite& icon, const Color& back, const Text& type);
+
+  FIELD(backImage, Ref<Image>);
+  FIELD(iconImage, Ref<Image>);
+  FIELD(_typeText, Ref<Label>);
+};

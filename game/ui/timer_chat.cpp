@@ -1,0 +1,40 @@
+#include "game/ui/timer_chat.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/localize_key.h"
+#include "game/ui/time_parts.h"
+
+DESCRIBE_COMPONENT(TimerChat);
+
+namespace {
+constexpr double _delay = 30;              // seconds between refreshes
+}
+
+void TimerChatExtensions::Set(const Ref<TimerChat>& timer, int64_t seconds) {
+  if (timer) timer->ShowTime(seconds);
+}
+
+void TimerChat::ShowTime(int64_t seconds) {
+  _initTime = seconds;
+  _startEngineTime = gameClock.real;
+  Render();
+}
+
+void TimerChat::fixedStep() {
+  if (!_isCountdown || gameClock.real <= _timerUpdate) return;
+  _timerUpdate = gameClock.real + _delay;
+  Render();
+}
+
+void TimerChat::Render() {
+  TimeParts time(_initTime + static_cast<int64_t>(gameClock.real - _startEngineTime));
+  auto show = [this](TimeFormat format, int64_t count, const char* unit) {
+    _timeFormat = format;
+    setText(_timeText, std::to_string(count) + LocalizeKey::GetTime(unit));
+  };
+  if (time.days > 0) return show(TimeFormat::D, time.days, "d");
+  if (time.hours > 0) return show(TimeFormat::H, time.hours, "h");
+  if (time.minutes > 0) return show(TimeFormat::M, time.minutes, "m");
+  _timeFormat = TimeFormat::ONLINE;
+  setText(_timeText, LocalizeKey::GetTime(_localizeMode));
+}

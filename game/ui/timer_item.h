@@ -1,0 +1,37 @@
+// The countdown label of offers, events, seasons and buildings: "2d 14h", "18h 5m", "4m 10s", "9s". It counts real time.
+#pragma once
+#include "engine/scene/component.h"
+
+class Label;
+
+class TimerItem : public Component {
+ public:
+  MEMBER_ENUM(TimeFormat, None, S, HM, MS, DH);
+  COMPONENT(TimerItem, Component);
+
+  void Init(double leftTime);                              // seconds
+  void Show(bool state) { object().setActive(state); }
+  // Runs once, when the countdown reaches zero.
+  void SetEndTimeAction(std::function<void()> action) { _endTimerAction = std::move(action); }
+  double GetOnTimer() const;                               // the seconds left now
+
+  static Text GetExpTimeBySecond(int seconds);             // what the label shows; empty for 0
+  static TimeFormat GetFormatBySpan(double seconds);
+  static Text GetLocalizeByTimeFormat(TimeFormat format);  // "{0}h {1}m"
+  static Text GetTime(double seconds, TimeFormat format, const Text& pattern);
+
+  void activated() override;
+
+ private:
+  Task<> Countdown(double span);
+  void OnLanguageChanged(const Text&) { _lastTimeFormat = TimeFormat::None; }
+
+  FIELD(timeText, Ref<Label>);
+
+  TimeFormat _timeFormat = TimeFormat::None;
+  TimeFormat _lastTimeFormat = TimeFormat::None;           // the one whose pattern is kept
+  Text _localizeFormat;
+  std::function<void()> _endTimerAction;
+  double _startTimeEngine = 0, _timeSpan = 0;
+  bool _isInit = false;
+};
