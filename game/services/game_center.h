@@ -1,17 +1,26 @@
-// The player's account on the platform.
+// The player's account on the platform, and the cloud's knowledge of it.
 #pragma once
 #include "engine/device/sign_in.h"
 
 class GameCenter {
  public:
+  static constexpr bool IsIOS = false;
+
   static void Initialization() {}
   // Signs in without a question, for players who have done so before. Gives whether they are signed in.
   static Task<bool> SignInSilently();
+  // Asks the player for his account.
+  static Task<bool> SingIn();
+  // The cloud forgets the player; gives whether he is still signed in.
+  static bool Out();
 
   static bool IsSigned();
   static Text GoogleUserId() { return _account ? _account->id : ""; }
   static Text GoogleTokenId() { return _account ? _account->token : ""; }
+  static Text SocialUserId() { return ""; }      // of the other platform's game service
 
  private:
+  static bool IsFireBaseSigned();
+
   static inline std::optional<PlatformAccount> _account;
 };
