@@ -1,7 +1,6 @@
 // How answers change the player's state: every case lists what analytics hears and what then is told to the screens.
 #include <gtest/gtest.h>
 
-#include "engine/core/clock.h"
 #include "engine/core/json.h"
 #include "game/battle/battle_answers.h"
 #include "game/clans/clan_answers.h"
@@ -26,7 +25,7 @@ constexpr const char* start = R"({"profile":{"coins":500,"ruby":50,"gadget_token
   "gm_data":[{"glo_id":3,"amount":25,"mine_upg_lvl":2},{"glo_id":4}],"boosters":[{"keyword":"paint","count":1}],
   "tower_data":{"path_level":2,"path_collected_adept":"1"},"arena_tickets":4})";
 
-class Merges : public testing::Test {
+class Merges : public testing::Test, protected Frames {
  protected:
   Merges() {
     pack.InitMy();

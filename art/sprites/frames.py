@@ -18,6 +18,9 @@ for name in ('spark', 'leaf', 'rose', 'iron', 'slate', 'wood', 'white'):
     write(f'frames/card_{name}', redyed(body, 'sky', name), side)
 side, body = existing('slots/slot_rare')
 write('slots/slot_white', redyed(body, 'sky', 'white'), side)
+for name, old, white in (('progress_fill', 'leaf', 'progress_fill_change'), ('badge_gold', 'spark', 'badge_white')):
+    side, body = existing(f'frames/{name}')
+    write(f'frames/{white}', redyed(body, old, 'white'), side)
 frame('scroll_handle', 'canvas', cut=10, size=32, depth=.3, outline=4)
 picture('frames/scroll_bar', 32, 32, fold(plate(6, 2, 20, 28, 7), SUNKEN_DARK, top='deep', depth=.3, outline=3))
 picture('frames/bubble_arrow', 64, 40, fold('4 -10  60 -10  32 36', 'canvas', depth=.25, outline=5),

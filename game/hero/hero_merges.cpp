@@ -99,7 +99,8 @@ void MainPack::SetFromUpgradeDamage(const UpgradeDamagePack& answer) {
 void MainPack::SetFromUpgradeGadgetSlot(FigureType type, const UpgradeGadgetSlotPack& answer) {
   auto slot = slotOf(answer, type);
   if (auto place = profile->GadgetSlot(type)) set(*place, slot);
-  reportSlot(*this, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
+  reportSlot(*this, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens},
+             {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
   SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
   SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
@@ -107,7 +108,8 @@ void MainPack::SetFromUpgradeGadgetSlot(FigureType type, const UpgradeGadgetSlot
 void MainPack::SetFromUpgradeArmorSlot(EquipmentType type, const UpgradeArmorSlotPack& answer) {
   auto slot = slotOf(answer, type);
   if (auto place = profile->EquipmentSlot(type)) set(*place, slot);
-  reportSlot(*this, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens}, {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
+  reportSlot(*this, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens},
+             {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
   SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
   SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
 }

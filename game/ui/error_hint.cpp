@@ -11,7 +11,7 @@ void ErrorHint::started() {
   hintText = text ? text->get<Label>() : nullptr;
   if (!hintText || !rowShadow || !bgContainer) return;
   layoutNow();
-  topPosition = object().localPosition().y;
+  topPosition = rowShadow->localPosition().y;
   for (int line = 1; line < hintText->lineCount(); ++line) {
     topPosition += marginBetweenLines;
     copyObject(*rowShadow, bgContainer)->setLocalPosition({rowShadow->localPosition().x, topPosition});

@@ -1,8 +1,6 @@
 #include "game/ui/item_pads.h"
 
-#include "engine/core/language.h"
 #include "engine/ui/parts.h"
-#include "game/config/game_setting.h"
 #include "game/config/icon_setting.h"
 #include "game/config/localize_key.h"
 #include "game/net/main_server_data.h"

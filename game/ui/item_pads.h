@@ -1,4 +1,4 @@
-// Small labels of item headers: what kind it is, and its level. How rare it is: rarity_pad.h.
+// Small labels of item headers: what kind it is, and its level.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

@@ -156,6 +156,7 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
     co_return;
   }
   bool isGadget = info->awardType == AwardType::gadget;
+  show(_itemSlot, true);
   Sprite icon;
   try {
     if (isGadget && slotHooks.GadgetIcon) icon = co_await slotHooks.GadgetIcon(info->ItemKeyword, info->RarityType);
@@ -167,6 +168,7 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
 
   if (!icon) {
     _itemSlot->SetEmpty(true);
+    _itemSlot->ShowSkill(false);
     _itemSlot->SetEmptyIcon(isGadget ? IconSetting::Icons().skills.GetIconByFigure(info->GadgetType) : IconSetting::Icons().armorIcon.Get(info->EquipmentType));
     co_return;
   }
