@@ -1,20 +1,13 @@
 // The player's name, language, look and account, and what testers may change.
-#include "engine/core/json.h"
-#include "engine/files/files.h"
-#include "game/config/global_setting_data.h"
 #include "game/config/setting_requests.h"
 #include "game/core/string_extensions.h"
+#include "game/services/game_center_apns_token.h"
 #include "game/services/game_center_requests.h"
 #include "server/game_server.h"
+#include "server/global_settings.h"
 
 namespace {
 constexpr auto shortestNick = 2, longestNick = 16;
-
-GlobalSettingData globalSettings(const GameServer& server) {
-  GlobalSettingData global;
-  readData(readFile(server.contentFolder() + "/static/global.json"), global);
-  return global;
-}
 
 bool isNick(const Text& nick) {
   auto letters = std::count_if(nick.begin(), nick.end(), [](char byte) { return (byte & 0xC0) != 0x80; });
@@ -75,3 +68,6 @@ ENDPOINT("/main/reset_profile", NoForm, ReceiveData) { server.player = newPlayer
 
 // Offers are made anew with every answer.
 ENDPOINT("/main/o_trigger", NoForm, ReceiveData) {}
+
+// This server has nothing to push.
+ENDPOINT("/main/set_apns_token", ApnsTokenPost, DonePack) { answer.done = !post.token.empty(); }

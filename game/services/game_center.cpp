@@ -2,6 +2,17 @@
 
 #include "engine/device/device.h"
 
+void GameCenter::Initialization() {
+  Device::current().push.received.set([](const Map<Text, Text>& data) {
+    if (MessageReceived) MessageReceived(data);
+  });
+}
+
+Task<Text> GameCenter::GetToken() {
+  if (_token.empty()) _token = co_await Device::current().push.fetchToken();
+  co_return _token;
+}
+
 bool GameCenter::IsFireBaseSigned() { return !Device::current().cloud.current().empty(); }
 bool GameCenter::IsSigned() { return _account && IsFireBaseSigned(); }
 
