@@ -8,10 +8,13 @@ class SafeAreaGame : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(SafeAreaGame, Component);
 
-  // Nothing else applies the safe area.
+  // Applies the safe area; unless it is live, nothing else does.
   void Refresh();
 
+  void created() override;
+
  private:
+  FIELD(isLive, bool) = false;                   // follows the screen by itself
   FIELD(ConformX, bool) = true;
   FIELD(ConformY, bool) = true;
   FIELD(Logging, bool) = false;
