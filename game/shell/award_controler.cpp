@@ -6,6 +6,7 @@
 #include "game/net/main_server_data.h"
 #include "game/shell/awards/screen_resource_popup.h"
 #include "game/shop/chest_preview.h"
+#include "game/shop/offer_controller.h"
 #include "game/ui/slot_hooks.h"
 
 namespace {
@@ -133,7 +134,9 @@ void AwardControler::ShowAwards(Sequence sequence) {
     if (isSetData) AddToState(*award, category, reason);
     if (ShowAward(award, category, reason, [sequence] { ShowAwards(sequence); })) return;
   }
-  ShowOnceOffers(completeAction);
+  OfferController::ShowOnceOffers([completeAction] {
+    if (completeAction) completeAction();
+  });
 }
 
 bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category, ReasonType reason, const Done& nextAction) {
