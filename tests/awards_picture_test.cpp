@@ -51,6 +51,11 @@ TEST(AwardPictures, Draw) {
   }
   EXPECT_FALSE(PopupManager::GetLastPopup());
 
+  PopupManager::ShowResources({ResourceType::coins, ResourceType::ruby, ResourceType::tickets, ResourceType::gadget_tokens,
+                               ResourceType::gadget_tokens_gold, ResourceType::star});
+  frames.run(2);
+  save("counters");
+
   auto gallery = PopupManager::Open<RewardGallery>();
   frames.pass(0.5);
   save("chests");
