@@ -23,6 +23,21 @@ List<const Endpoint*>& endpoints() {
   return endpoints;
 }
 
+// Numbers the connections in the order in which the client opened them; their threads may run in any order.
+thread_local size_t arrival = 0;
+struct Connections : httplib::ThreadPool {
+  Connections() : ThreadPool(threads) {}
+  void enqueue(std::function<void()> answer) override {
+    ThreadPool::enqueue([number = ++count_, answer = std::move(answer)] {
+      arrival = number;
+      answer();
+    });
+  }
+
+ private:
+  size_t count_ = 0;
+};
+
 Text errorText(const Text& type, const Text& message) {
   return "{\"error\":1," + writeTable({{"type", type}, {"message", message}}).substr(1);
 }
@@ -115,8 +130,8 @@ struct GameServer::Work {
 
   void answer(const httplib::Request& request, httplib::Response& response, Text body) {
     std::unique_lock lock(guard);
-    received.push_back(describe(request, std::move(body)));
-    auto current = received.back();
+    auto current = describe(request, std::move(body));
+    received.insert(std::upper_bound(received.begin(), received.end(), current, [](const auto& a, const auto& b) { return a.arrival < b.arrival; }), current);
     auto script = takeScript(current.path);
     hold(script.delay, lock);
     response.status = script.status;
@@ -126,7 +141,7 @@ struct GameServer::Work {
   }
 
   ReceivedRequest describe(const httplib::Request& request, Text body) const {
-    ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body)};
+    ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body), .arrival = arrival};
     result.fields = formOf(result.body);
     std::string_view path = request.path;
     if (auto file = FileService::filePart(path); !file.empty()) {
@@ -251,7 +266,7 @@ bool GameServer::start(int port) {
     int on = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
   });
-  http.new_task_queue = [] { return new httplib::ThreadPool(threads); };
+  http.new_task_queue = [] { return new Connections; };
   http.Get(".*", [this](const auto& request, auto& response) { work_->answer(request, response, ""); });
   http.Post(".*", [this](const auto& request, auto& response, const httplib::ContentReader& read) {
     Text body;

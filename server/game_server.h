@@ -40,6 +40,7 @@ struct ReceivedRequest {
   Text address;                    // as sent, behind the host
   Text body;
   Form fields;
+  size_t arrival = 0;              // they are listed in the order in which the client began them
 
   Text field(std::string_view name) const;         // empty when it wasn't sent
 };

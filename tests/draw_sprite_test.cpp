@@ -57,6 +57,16 @@ TEST_F(SpriteTest, ContentThatArrivesLaterIsFound) {
   EXPECT_EQ(late.inset(), 4);
 }
 
+TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
+  Sprite coins("resources/coins");
+  float own = coins.size().x;
+  for (auto [scale, width] : {std::pair{1.f, own}, {0.6f, own}, {0.5f, own / 2}, {1.3f, own * 2}, {0.0001f, own / 8}, {1000.f, own * 8}}) {
+    auto picture = coins.picture(scale);
+    EXPECT_EQ(picture->width, width) << scale;
+    EXPECT_EQ(coins.picture(scale * 0.99f), picture) << scale;
+  }
+}
+
 TEST_F(SpriteTest, BrokenCacheFilesAreDrawnAnew) {
   writeFile(folder + "/cached/cached/square.svg", square("3366CC"));
   addSpriteFolder(folder + "/cached");

@@ -65,11 +65,14 @@ TEST_F(HttpTest, FailuresHaveAKindAndAreNeverRepeated) {
 
 TEST_F(HttpTest, ManyExchangesRunAtOnce) {
   auto ended = make<List<Text>>();
-  for (int i = 0; i < 60; ++i) run(collect(http::get(server.url() + "any"), std::to_string(i), ended));
+  for (int i = 0; i < 60; ++i) run(collect(http::get(server.url() + std::to_string(i)), std::to_string(i), ended));
   EXPECT_EQ(http::pending(), 60);
   frames.run(1);
   ASSERT_EQ(ended->size(), 60u);
-  for (size_t i = 0; i < 60; ++i) EXPECT_EQ(ended->at(i), std::to_string(i));
+  for (size_t i = 0; i < 60; ++i) {
+    EXPECT_EQ(ended->at(i), std::to_string(i));
+    EXPECT_EQ(server.received().at(i).path, "/" + std::to_string(i));
+  }
 }
 
 TEST_F(HttpTest, ScriptedDelaysRunOnTheTestsClock) {

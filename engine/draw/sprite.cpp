@@ -23,6 +23,7 @@ struct SpriteFile {
 namespace {
 constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's own scale
 constexpr float enough = 1.02f;                            // a picture may be enlarged that much
+constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
 constexpr int largestSide = 4096;
 
 struct Folders {
@@ -148,12 +149,11 @@ float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 
 PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
-  float screen = Screen::current().scale(), base = screen;
-  if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
-  for (const auto& [drawn, picture] : file_->pictures)
-    if (drawn * enough >= scale && drawn <= scale * 2 * enough) return picture;
-  while (base < scale / enough && base < screen * largestStep) base *= 2;
+  float screen = Screen::current().scale(), base = screen * largestStep;
   while (base / 2 * enough >= scale && base > screen * smallestStep) base /= 2;
+  if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
+  for (const auto& [drawnFor, picture] : file_->pictures)
+    if (drawnFor == base || (drawnFor == base / 2 && scale <= drawnFor * overshoot)) return picture;
   Vec2 size = file_->size * base;
   float side = std::max(size.x, size.y);
   if (side > largestSide) size = size * (largestSide / side);

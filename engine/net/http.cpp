@@ -12,7 +12,7 @@
 std::function<int()> http::heldBack;
 
 namespace {
-constexpr long mostPerHost = 6;
+constexpr int mostPerHost = 6;
 constexpr long connectSeconds = 30;
 constexpr long idleSeconds = 120;
 constexpr long mostRedirections = 10;
@@ -20,10 +20,12 @@ constexpr int pollMilliseconds = 5;
 
 struct Exchange {
   CURL* handle = curl_easy_init();
+  Text host;
   HttpAnswer answer;
   std::unique_ptr<NewFile> file;
   Ptr<Transfer> transfer;
   Later<HttpAnswer> result;
+  bool isStarted = false;
   bool isDone = false;
 
   Exchange() = default;
@@ -39,7 +41,6 @@ struct Exchanges {
   Exchanges() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi = curl_multi_init();
-    curl_multi_setopt(multi, CURLMOPT_MAX_HOST_CONNECTIONS, mostPerHost);
     std::atexit(http::forgetAll);
   }
 };
@@ -64,6 +65,7 @@ int follow(void* user, curl_off_t total, curl_off_t received, curl_off_t, curl_o
 Exchange& prepare(const Text& url) {
   auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
   auto* handle = exchange.handle;
+  exchange.host = url.substr(0, url.find('/', url.find("//") + 2));
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -88,11 +90,21 @@ void sendOnlyOnce(Exchange& exchange) {
   curl_easy_setopt(exchange.handle, CURLOPT_FORBID_REUSE, 1L);
 }
 
+// Each host gets its requests in the order of their start, only so many at once.
+void startWaiting() {
+  Map<Text, int> running;
+  for (const auto& exchange : exchanges().list) {
+    if (exchange->isDone || ++running[exchange->host] > mostPerHost || exchange->isStarted) continue;
+    exchange->isStarted = true;
+    curl_multi_add_handle(exchanges().multi, exchange->handle);
+  }
+  int count;
+  curl_multi_perform(exchanges().multi, &count);
+}
+
 Later<HttpAnswer> start(Exchange& exchange) {
   auto result = exchange.result;
-  curl_multi_add_handle(exchanges().multi, exchange.handle);
-  int running;
-  curl_multi_perform(exchanges().multi, &running);
+  startWaiting();
   return result;
 }
 
@@ -116,16 +128,18 @@ void end(Exchange& exchange, CURLcode result) {
 }
 
 void perform() {
-  auto* multi = exchanges().multi;
-  int running, left;
-  curl_multi_perform(multi, &running);
-  while (auto* message = curl_multi_info_read(multi, &left)) {
+  startWaiting();
+  int left;
+  bool hasEnded = false;
+  while (auto* message = curl_multi_info_read(exchanges().multi, &left)) {
     if (message->msg != CURLMSG_DONE) continue;
     auto result = message->data.result;
     Exchange* exchange;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &exchange);
     end(*exchange, result);
+    hasEnded = true;
   }
+  if (hasEnded) startWaiting();
 }
 
 // Hands out what has arrived, in the order in which it was asked for.
@@ -218,7 +232,7 @@ void http::waitForAll() {
 void http::forgetAll() {
   static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;      // dropping them would wake their waiters
   for (auto& exchange : exchanges().list) {
-    if (!exchange->isDone) curl_multi_remove_handle(exchanges().multi, exchange->handle);
+    if (exchange->isStarted && !exchange->isDone) curl_multi_remove_handle(exchanges().multi, exchange->handle);
     neverAnswered->push_back(exchange->result);
   }
   exchanges().list.clear();

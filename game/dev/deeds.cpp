@@ -5,8 +5,23 @@
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
+#include "game/config/setting_controller.h"
+#include "game/core/const.h"
 #include "game/dev/reward_gallery.h"
+#include "game/net/main_server_data.h"
+#include "game/net/session_send_server_data.h"
 #include "game/shell/popup_manager.h"
+
+namespace {
+// Signs in and opens the settings, wherever the game is.
+Task<> OpenSettings() {
+  static auto settings = makeObject<SettingController>();
+  auto post = make<SessionPost>();
+  post->auth_id = Const::UniqueIdentifier();
+  co_await SessionSendServerData::Request(post);
+  if (co_await MainServerData::Request()) settings->Init({});
+}
+}  // namespace
 
 void OfferDeeds() {
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
@@ -15,6 +30,7 @@ void OfferDeeds() {
   Journey::offer("return", [](const Text&) { app::paused(false); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("settings", [](const Text&) { run(OpenSettings()); });
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {
     if (!Template(path).instantiate(Screen::current().canvas())) throw std::runtime_error("there is no template " + path);
