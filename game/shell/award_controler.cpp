@@ -68,6 +68,17 @@ bool HasScreen(AwardType type) {
   }
 }
 
+// What goes wrong with one award doesn't keep the player from the others.
+bool Try(const AwardItem& award, const std::function<void()>& step) {
+  try {
+    step();
+    return true;
+  } catch (...) {
+    logException(std::current_exception(), "award " + award.type_);
+    return false;
+  }
+}
+
 // What MainPack::SetAwards leaves out: these pieces count once the player has seen them.
 void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
   if (award.IsHowSubResource) return;
@@ -87,15 +98,6 @@ void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
   }
 }
 
-// One that can't be added doesn't keep the player from the others.
-void AddToState(const AwardItem& award, CategoryType category, ReasonType reason) {
-  try {
-    MainServerData::Own()->SetAwards(award, category, reason);
-  } catch (...) {
-    logException(std::current_exception(), "award " + award.type_);
-  }
-}
-
 void UpdateIndicators(AwardType type) {
   if (type == AwardType::gadget) IndicatorController::SetGadgetData();
   if (type == AwardType::equipment) IndicatorController::SetEquipmentData();
@@ -107,14 +109,9 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) 
   auto screen = AwardScreen::Open(item->AwardType);
   if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();
   if (!screen) return false;
-  try {
-    screen->Init(item, action);
-    return true;
-  } catch (...) {
-    logException(std::current_exception(), "award " + item->type_);
-    screen->Close();
-    return false;
-  }
+  if (Try(*item, [&] { screen->Init(item, action); })) return true;
+  screen->Close();
+  return false;
 }
 }  // namespace
 
@@ -131,7 +128,8 @@ void AwardControler::ShowAwards(Sequence sequence) {
   while (awards && !awards->empty()) {
     auto award = awards->front();
     awards->erase(awards->begin());
-    if (isSetData) AddToState(*award, category, reason);
+    if (!award) continue;
+    if (isSetData) Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
     if (ShowAward(award, category, reason, [sequence] { ShowAwards(sequence); })) return;
   }
   OfferController::ShowOnceOffers([completeAction] {
@@ -144,12 +142,13 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category
     if (Const::is_dev) logInfo("not found award " + item->type_);
     return false;
   }
-  bool isShown = OpenScreen(item, [item, category, reason, nextAction] {
-    AddSeen(*item, category, reason);
+  auto addSeen = [item, category, reason] { Try(*item, [&] { AddSeen(*item, category, reason); }); };
+  bool isShown = OpenScreen(item, [addSeen, nextAction] {
+    addSeen();
     if (nextAction) nextAction();
   });
-  if (!isShown) AddSeen(*item, category, reason);
-  UpdateIndicators(item->AwardType);
+  if (!isShown) addSeen();
+  Try(*item, [&] { UpdateIndicators(item->AwardType); });
   return isShown;
 }
 
