@@ -5,11 +5,11 @@
 
 #include <filesystem>
 
-#include "engine/draw/fighter_figure.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
+#include "engine/motion/puppet.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -86,8 +86,8 @@ TEST_F(RendererTest, LostTexturesComeBack) {
 
 TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
   for (float side : {-1.f, 1.f}) {
-    auto& figure = add<FighterFigure>({side * 270, -300}, {});
-    figure.setFighter("fighters/hero");
+    auto& figure = add<Puppet>({side * 270, -300}, {});
+    figure.setBody("fighters/hero");
     figure.object().setScale({-side * 64, 64});
   }
   auto seen = picture();
