@@ -36,7 +36,9 @@ void Screen::resize(Vec2 pixels) {
 }
 
 void Screen::setSafeMargins(float left, float top, float right, float bottom) {
-  margins_ = {{left, bottom}, {right, top}};
+  Box margins{{left, bottom}, {right, top}};
+  if (margins == margins_) return;
+  margins_ = margins;
   update();
 }
 

@@ -8,6 +8,12 @@ namespace {
 constexpr float largestBottom = 0.02f, cutBottom = 0.006f;       // shares of the screen's height
 }
 
+void SafeAreaGame::created() {
+  if (!FollowsScreen) return;
+  Refresh();
+  Screen::current().changed.add(this, &SafeAreaGame::Refresh);
+}
+
 void SafeAreaGame::Refresh() {
   const auto& screen = Screen::current();
   Vec2 pixels = screen.pixels();
