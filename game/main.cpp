@@ -74,7 +74,6 @@ int main(int count, char** options) {
   Const::ReadSettings(count, options);
   if (!choices.data.empty()) setDataFolder(choices.data);
   setSpriteCache(dataFolder() + "/sprites");
-  Const::UniqueIdentifier(Device::current().id());
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 

@@ -1,5 +1,10 @@
 #include "server/hero.h"
 
+#include "engine/core/json.h"
+#include "game/hero/hero_requests.h"
+#include "server/game_server.h"
+#include "server/global_settings.h"
+
 namespace {
 constexpr uint64_t firstHealth = 400, healthPerLevel = 70;
 constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
@@ -24,6 +29,18 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
   next = value + slotStep;
   price = slotPrice(reached);
 }
+
+// The hero never gets ahead of the player. Who can't pay may have watched an advertisement instead, a few times a day.
+void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
+  auto& hero = *server.player.main.profile;
+  auto reached = levelOf(level);
+  if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
+  if (hero.coins >= price) hero.coins -= price;
+  else if (adsToday < adsADay) ++adsToday;
+  else throw Refusal("no_coins");
+  level = std::to_string(reached + 1);
+  updateHero(hero);
+}
 }  // namespace
 
 void updateHero(Profile& hero) {
@@ -43,4 +60,60 @@ void updateHero(Profile& hero) {
   updateSlot(hero.gs_poison_level, hero.gs_poison_damage, hero.gs_poison_damage_upg, hero.gs_poison_up_tokens);
   updateSlot(hero.gs_electro_level, hero.gs_electro_damage, hero.gs_electro_damage_upg, hero.gs_electro_up_tokens);
   updateSlot(hero.gs_beast_level, hero.gs_beast_damage, hero.gs_beast_damage_upg, hero.gs_beast_up_tokens);
+}
+
+ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
+  auto& hero = *server.player.main.profile;
+  upgrade(server, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt, globalSettings(server).health_ads_upgrade_day_limit());
+  answer.coins = hero.coins;
+  answer.health_level = static_cast<int32_t>(levelOf(hero.health_level));
+  answer.health = hero.health;
+  answer.health_upgraded = hero.health_upgraded;
+  answer.health_up_coins = hero.health_up_coins;
+  answer.ads_upgrade_health_cnt = hero.ads_upgrade_health_cnt;
+}
+
+ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
+  auto& hero = *server.player.main.profile;
+  upgrade(server, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt, globalSettings(server).damage_ads_upgrade_day_limit());
+  answer.coins = hero.coins;
+  answer.damage_level = static_cast<int32_t>(levelOf(hero.damage_level));
+  answer.damage = hero.damage;
+  answer.damage_upgraded = hero.damage_upgraded;
+  answer.damage_up_coins = hero.damage_up_coins;
+  answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
+}
+
+ENDPOINT("/hero", NoForm, HeroPack) {
+  const auto& main = server.player.main;
+  auto& sheet = answer.hero_data;
+  sheet.gadgets = main.gadgets;
+  sheet.equipment = main.equipment;
+  sheet.jewelry = main.jewelry;
+  sheet.gadget_tokens = main.profile->gadget_tokens;
+  sheet.equipment_tokens = main.profile->equipment_tokens;
+  sheet.gadget_tokens_gold = main.profile->gadget_tokens_gold;
+  sheet.equipment_tokens_gold = main.profile->equipment_tokens_gold;
+  sheet.ach_info = main.ach_info;
+  sheet.duel_seasons = main.duel_seasons;
+  sheet.collection = main.collection;
+}
+
+// Only this one player is known here.
+ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
+  if (post.id != server.player.main.profile->id) throw Refusal("unknown_player", post.id);
+  readData(writeJson(server.player.main), answer);
+}
+
+ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) { answer.banner_vis = server.player.main.profile->banner_vis = post.vis == 1; }
+
+ENDPOINT("/hero/visible_equipment", VisibleEquipmentPost, VisibleEquipmentPack) {
+  auto& hero = *server.player.main.profile;
+  int32_t vis = post.vis == 1;
+  switch (enumOf(post.slot_type, EquipmentType::none)) {
+    case EquipmentType::helmet: answer.es_helmet_vis = hero.es_helmet_vis = vis; break;
+    case EquipmentType::armor: answer.es_armor_vis = hero.es_armor_vis = vis; break;
+    case EquipmentType::boots: answer.es_boots_vis = hero.es_boots_vis = vis; break;
+    default: throw Refusal("unknown_slot", post.slot_type);
+  }
 }

@@ -34,6 +34,7 @@ void beginDay(Player& player, int64_t day) {
   auto& profile = *player.main.profile;
   profile.ads_revive_day_cnt = profile.ads_upgrade_damage_cnt = profile.ads_upgrade_health_cnt = profile.airstrike_day_cnt = 0;
   player.main.energy->ads_cnt = 0;
+  player.main.quests_open = profile.level >= questsLevel;
 }
 
 void regenerate(EnergyData& energy, uint64_t now) {
@@ -74,6 +75,6 @@ ENDPOINT("/main", MainPost, MainPack) {
   profile.now_stamp = main.server_time = now;
   profile.ads_exp = static_cast<int32_t>(daySeconds - now % daySeconds);
   main.campaign_data = Campaign(server.contentFolder()).chapter(profile.level);
-  main.quests_open = profile.level >= questsLevel;
   readData(writeJson(main), answer);
+  main.quests_open = false;                        // told once a day
 }

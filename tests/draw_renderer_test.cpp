@@ -5,11 +5,11 @@
 
 #include <filesystem>
 
-#include "engine/draw/fighter_figure.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
+#include "engine/motion/puppet.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -60,6 +60,17 @@ TEST_F(RendererTest, ColoursArriveWhereTheyBelong) {
   EXPECT_EQ(seen[1][341], 0x204060u);                  // the cut corner
 }
 
+TEST_F(RendererTest, ASmallerPictureFillsTheScreen) {
+  add<ColorBox>({-270, 480}, {540, 960}).setColor(*colorOf("204060"));
+  Screen::current().setSharpness(0.5f);
+  EXPECT_EQ(Screen::current().pixels(), (Vec2{270, 480}));
+  auto seen = picture();
+  ASSERT_EQ(seen.size(), 960u);
+  EXPECT_EQ(seen[475][265], 0x204060u);
+  for (auto [x, y] : {std::pair(275, 475), {265, 485}}) EXPECT_NE(seen[y][x], 0x204060u);
+  Screen::current().setSharpness(1);
+}
+
 TEST_F(RendererTest, LostTexturesComeBack) {
   add<Image>({}, {300, 300}).setSprite(Sprite("resources/coins"));
   add<Label>({0, 400}, {600, 100}).setText("Harbour");
@@ -75,8 +86,8 @@ TEST_F(RendererTest, LostTexturesComeBack) {
 
 TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
   for (float side : {-1.f, 1.f}) {
-    auto& figure = add<FighterFigure>({side * 270, -300}, {});
-    figure.setFighter("fighters/hero");
+    auto& figure = add<Puppet>({side * 270, -300}, {});
+    figure.setBody("fighters/hero");
     figure.object().setScale({-side * 64, 64});
   }
   auto seen = picture();

@@ -2,8 +2,11 @@
 
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
+#include <random>
 
 #include <gtest/gtest.h>
 
@@ -46,6 +49,29 @@ TEST(Files, AFailedWriteLeavesTheOldFile) {
   EXPECT_EQ(readFile(path), "old");
   EXPECT_EQ(filesIn(data.folder), List<Text>{"save.json"});
   EXPECT_FALSE(writeFile(data.folder, "a folder stands here"));
+}
+
+// The process is ended in the middle of its work, again and again: what it wrote last, or what was there before.
+TEST(Files, AKilledProcessLeavesTheOldSaveOrTheNewOne) {
+  FreshData data;
+  auto path = dataFile("save.json");
+  const Text saves[] = {Text(300'000, 'a'), Text(200'000, 'b')};
+  ASSERT_TRUE(writeFile(path, saves[0]));
+  std::minstd_rand random(1);
+  Map<char, int> found;
+  for (unsigned round = 1; round <= 40 || found.size() < 2; ++round) {
+    auto process = fork();
+    if (process == 0)
+      for (size_t i = 1;; ++i) writeFile(path, saves[i % 2]);
+    usleep(random() % (round * 1000));          // a slow disk needs longer until the first save
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
+    auto save = readFile(path);
+    ASSERT_TRUE(save == saves[0] || save == saves[1]) << save.size() << " bytes";
+    ++found[save[0]];
+  }
+  setDataFolder(data.folder);                    // the next start clears away what was left unfinished
+  EXPECT_EQ(filesIn(data.folder), List<Text>{"save.json"});
 }
 
 TEST(Files, NamesFromOutsideStayInTheFolder) {

@@ -246,12 +246,13 @@ TEST_F(Tweens, endSilentlyWithTheirElementOrOwner) {
   moveXTo(part, 5, 1).then(note("element"));
   Sequence(nullptr).append(moveXTo(part, 5, 1)).call(note("all its elements")).then(note("all its elements"));
   Sequence(nullptr).append(moveXTo(part, 5, 1)).append(moveXTo(other, 5, 1)).then(note("one of its elements"));
+  Sequence(nullptr).append(Sequence(nullptr).append(moveXTo(part, 5, 1))).append(Sequence(nullptr).append(moveXTo(other, 5, 1))).then(note("one of its sequences"));
   Sequence(owner.get()).interval(1).then(note("owner"));
   part->destroy();
   owner = nullptr;
   frame();
   frame(3);
-  EXPECT_EQ(seen, List<Text>{"one of its elements"});
+  EXPECT_EQ(seen, (List<Text>{"one of its elements", "one of its sequences"}));
 }
 
 TEST_F(Tweens, canBeAwaited) {

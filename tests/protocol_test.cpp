@@ -105,6 +105,7 @@ TEST_F(Protocol, RetriesAndGivesUp) {
       {"cut off", {{.body = R"({"height":1})", .cut = true}, good}, 2, 0, true},
       {"down", {down, down, down, down, good}, 4, 2, false},
       {"session gone twice", {expired, ScriptedAnswer::error("session_die"), good}, 3, 2, true},
+      {"session gone on the way", {{.body = "ProtocolError"}, good}, 2, 0, true},
   };
   for (const auto& test : cases) {
     SCOPED_TRACE(test.name);
@@ -141,6 +142,19 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   EXPECT_EQ(told, (List<bool>{true, false}));
   NetworkController::RequestAction.clear();
   NetworkController::OfflineAction.clear();
+}
+
+TEST_F(Protocol, AnAnswerCountsEvenWhenTheScreenThatAskedIsGone) {
+  logIn();
+  List<bool> told;
+  NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
+  server.script("/test/kite", {.body = R"({"height":21})"});
+  Routine screen([](this auto) -> Task<> { co_await KiteSendServerData::Request(); }());
+  screen.stop();
+  frames.pass(0.1);
+  EXPECT_EQ(KiteSendServerData::GetReceive()->height, 42);
+  EXPECT_EQ(told, (List<bool>{true, false}));
+  NetworkController::RequestAction.clear();
 }
 
 TEST_F(Protocol, MaintenanceAndExpiredBattlesReachTheLayersAbove) {
@@ -181,9 +195,14 @@ TEST_F(Protocol, SecretsDontReachTheLog) {
   Text lines;
   auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
   logIn();
+  auto account = make<SessionPost>();
+  account->auth_id = "phone-1234";
+  account->google_token = "4/a+b=";
+  frames.result(SessionSendServerData::Request(account));
   server.script("/test/kite", {.body = "{}"});
   frames.result(KiteSendServerData::Request());
   EXPECT_EQ(lines.find("phone-1234"), Text::npos);
+  EXPECT_EQ(lines.find("4%2Fa"), Text::npos);
   EXPECT_EQ(lines.find(SessionSendServerData::Sid()), Text::npos);
   EXPECT_NE(lines.find("/***/test/kite"), Text::npos);
 }

@@ -4,6 +4,7 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite_view.h"
 #include "engine/template/template.h"
+#include "game/core/extensions.h"
 #include "game/dev/sim_device.h"
 #include "game/shell/safe_area_game.h"
 #include "game/shell/screen_space.h"
@@ -67,6 +68,23 @@ TEST_F(ScreenPlaces, ElementsAndSprites) {
   screen.camera.setPosition({100, 0});
   frames.run(1);
   EXPECT_FALSE(seen->IsScreen());
+}
+
+// On a phone; a window keeps all its pixels.
+TEST_F(ScreenPlaces, LargeScreensAreDrawnWithFewerPixels) {
+  screen.resize({1440, 3200});
+  Misc::SetScreenResolution();
+  EXPECT_EQ(screen.pixels(), (Vec2{1440, 3200}));
+  screen.isFull = true;
+  for (auto [device, picture] : {std::pair(Vec2{1440, 3200}, Vec2{720, 1600}), {{1080, 2400}, {720, 1600}}, {{1080, 2340}, {720, 1560}}, {{1080, 2281}, {720, 1521}},
+                                 {{1440, 2960}, {720, 1480}}, {{720, 1280}, {720, 1280}}}) {
+    screen.resize(device);
+    Misc::SetScreenResolution();
+    EXPECT_EQ(screen.pixels(), picture) << device.x << " x " << device.y;
+    EXPECT_EQ(screen.size().x, 1080);
+  }
+  screen.isFull = false;
+  screen.setSharpness(1);
 }
 
 TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {

@@ -5,6 +5,7 @@
 #include "engine/draw/screen.h"
 #include "engine/template/template.h"
 #include "engine/ui/slider.h"
+#include "game/battle/bots_setting_data.h"
 #include "game/config/app_settings.h"
 #include "game/config/json_localization.h"
 #include "game/core/const.h"
@@ -115,15 +116,25 @@ TEST_F(StartUp, StopsForANewVersion) {
   EXPECT_TRUE(PopupManager::Get<NewVersionPopup>());
 }
 
-TEST_F(StartUp, AFailedFileIsFetchedAgainAfterHalfAMinute) {
-  server.script("/static/bots.json", {.status = 500}, 3);
-  Open();
-  for (frames.pass(1); !RetryPanel()->isActive();) frames.run(1);
-  frames.pass(29);
-  EXPECT_FALSE(IsAtHub());
-  EXPECT_TRUE(RetryPanel()->isActive());
-  frames.pass(3);
-  EXPECT_TRUE(IsAtHub());
+// Whatever is wrong with a file: the retry screen, and the hub only when every file is in place.
+TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
+  for (const auto& answer : {ScriptedAnswer{.status = 500}, ScriptedAnswer{.status = 404}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.body = ""},
+                             ScriptedAnswer{.body = R"({"items":[{"keyword":"cr)"}, ScriptedAnswer{.body = "<html>Please pay</html>"}}) {
+    joined.clear();
+    removePath(dataFile("bots.json"));
+    server.script("/static/bots.json", answer, 3);
+    Open();
+    for (frames.pass(1); !RetryPanel()->isActive();) frames.run(1);
+    frames.pass(29);
+    EXPECT_EQ(joined, List<Text>());
+    EXPECT_TRUE(RetryPanel()->isActive());
+    frames.pass(3);
+    EXPECT_TRUE(IsAtHub());
+    EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
+    PopupManager::CloseAll();
+    Scene::current().root().destroyChildren();
+    frames.run(1);
+  }
 }
 
 TEST(Version, IsComparedNumberByNumber) {

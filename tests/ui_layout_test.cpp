@@ -62,6 +62,14 @@ TEST_F(Layouts, ElementsSayWhatTheyWant) {
     </Row>)");
   layoutNow();
   EXPECT_EQ(places(*row), "0 20 30 10 | 30 20 30 10 | 47 13 20 10 | 60 20 40 10");
+
+  auto crowded = open(R"(
+    <Row size="100 50" spacing="10" shrinks="true">
+      <Object size="0 10" LayoutElement.width="120"/>
+      <Object size="0 10" LayoutElement.width="60"/>
+    </Row>)");
+  for (int i = 0; i < 2; ++i) layoutNow(), crowded->relayout();
+  EXPECT_EQ(places(*crowded), "0 20 60 10 | 70 20 30 10");
 }
 
 // A list inside a list, both as high as what they hold: a change deep inside moves what stands below.

@@ -42,6 +42,8 @@ struct Renderer::Device {
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
   std::vector<Texture> textures;
+  SDL_Texture* picture = nullptr;
+  Vec2 pictureSize;
   std::atomic<bool> resized = false, texturesLost = false;
 
   explicit Device(const Options& options) {
@@ -86,7 +88,33 @@ struct Renderer::Device {
     return {static_cast<float>(width), static_cast<float>(height)};
   }
 
+  // Tells the screen how large the device is now.
+  void measure() const {
+    auto& screen = Screen::current();
+    screen.isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    screen.resize(pixels());
+  }
+
+  // A picture with fewer pixels than the screen is drawn apart, and then fills the screen.
+  void startPicture(Vec2 size) {
+    if (size == pixels()) return;
+    if (!picture || pictureSize != size) {
+      if (picture) SDL_DestroyTexture(picture);
+      picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, static_cast<int>(size.x), static_cast<int>(size.y));
+      if (!picture) fail("No room for the picture");
+      SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
+      pictureSize = size;
+    }
+    SDL_SetRenderTarget(renderer, picture);
+  }
+  void finishPicture() {
+    if (!SDL_GetRenderTarget(renderer)) return;
+    SDL_SetRenderTarget(renderer, nullptr);
+    SDL_RenderCopy(renderer, picture, nullptr, nullptr);
+  }
+
   void forgetTextures() {
+    if (picture) SDL_DestroyTexture(std::exchange(picture, nullptr));
     for (auto& texture : textures)
       if (texture.texture) SDL_DestroyTexture(texture.texture);
     textures.clear();
@@ -95,7 +123,7 @@ struct Renderer::Device {
 
 Renderer::Renderer(const Options& options) : device_(std::make_unique<Device>(options)) {
   Atlas::current().forgetUploads();
-  Screen::current().resize(device_->pixels());
+  device_->measure();
   Scene::current().needsDrawing = true;
 }
 
@@ -109,7 +137,7 @@ bool Renderer::drawScene() {
     scene.needsDrawing = true;
   }
   if (device_->resized.exchange(false)) {
-    Screen::current().resize(device_->pixels());
+    device_->measure();
     scene.needsDrawing = true;
   }
   if (!scene.needsDrawing) return false;
@@ -122,6 +150,7 @@ bool Renderer::drawScene() {
 
 void Renderer::draw(const DrawList& list) {
   auto* renderer = device_->renderer;
+  device_->startPicture(Screen::current().pixels());
   SDL_RenderSetClipRect(renderer, nullptr);
   SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
   SDL_RenderClear(renderer);
@@ -137,6 +166,7 @@ void Renderer::draw(const DrawList& list) {
                           static_cast<int>(list.vertices().size()), list.indices().data() + batch.firstIndex, batch.count, sizeof(int));
   }
   SDL_RenderSetClipRect(renderer, nullptr);
+  device_->finishPicture();
 }
 
 // Brings the page's texture up to date: most frames have nothing to do here.
@@ -166,7 +196,7 @@ void Renderer::upload(int index) {
 bool Renderer::savePicture(const Text& path) {
   Scene::current().needsDrawing = false;
   device_->resized = false;
-  Screen::current().resize(device_->pixels());
+  device_->measure();
   list_.build(Scene::current().root());
   draw(list_);
   Vec2 size = device_->pixels();

@@ -28,10 +28,16 @@ Screen& Screen::current() {
 }
 
 void Screen::resize(Vec2 pixels) {
-  if (pixels.x < 1 || pixels.y < 1 || pixels == pixels_) return;
-  pixels_ = pixels;
+  if (pixels.x < 1 || pixels.y < 1 || pixels == devicePixels_) return;
+  devicePixels_ = pixels;
   bool wide = pixels.x / pixels.y > design.x / design.y;
   size_ = wide ? Vec2{design.y * pixels.x / pixels.y, design.y} : Vec2{design.x, design.x * pixels.y / pixels.x};
+  update();
+}
+
+void Screen::setSharpness(float share) {
+  if (share <= 0 || share == sharpness_) return;
+  sharpness_ = share;
   update();
 }
 
@@ -43,10 +49,12 @@ void Screen::setSafeMargins(float left, float top, float right, float bottom) {
 }
 
 Box Screen::safeArea() const {
-  return {size_ * -0.5f + margins_.min / scale(), size_ * 0.5f - margins_.max / scale()};
+  float deviceScale = devicePixels_.y / size_.y;
+  return {size_ * -0.5f + margins_.min / deviceScale, size_ * 0.5f - margins_.max / deviceScale};
 }
 
 void Screen::update() {
+  pixels_ = {std::max(1.f, std::round(devicePixels_.x * sharpness_)), std::max(1.f, std::round(devicePixels_.y * sharpness_))};
   placeCanvas();
   changed();
 }

@@ -32,11 +32,16 @@ class Screen {
   Camera camera;
   Action<> changed;                             // size or safe area
 
-  void resize(Vec2 pixels);                     // by the renderer, or by a test
-  Vec2 pixels() const { return pixels_; }       // of the device
+  void resize(Vec2 pixels);                     // the device's, by the renderer or by a test
+  // A device with more pixels than it can draw in time draws a smaller picture, which is then scaled up: as many pixels as
+  // this for each of its own, along one side.
+  void setSharpness(float share);
+  Vec2 pixels() const { return pixels_; }       // of the picture
+  Vec2 devicePixels() const { return devicePixels_; }
+  bool isFull = false;                          // the game has the whole screen to itself, as on a phone
   // In design pixels: 1080 wide and as high as the screen's shape asks, or 1920 high and wider than 1080.
   Vec2 size() const { return size_; }
-  float scale() const { return pixels_.y / size_.y; }   // device pixels per design pixel
+  float scale() const { return pixels_.y / size_.y; }   // pixels of the picture per design pixel
 
   // What no notch or system bar covers, in the canvas's own space. The margins are device pixels.
   Box safeArea() const;
@@ -44,7 +49,7 @@ class Screen {
 
   SceneObject& canvas();
 
-  // Device pixels count from the upper left corner.
+  // Pixels count from the picture's upper left corner.
   Matrix worldToPixels() const;
   Vec2 toPixels(Vec2 world) const { return worldToPixels() * world; }
   Vec2 toWorld(Vec2 pixels) const { return worldToPixels().inverse() * pixels; }
@@ -58,7 +63,8 @@ class Screen {
   void update();
   void placeCanvas();
 
-  Vec2 pixels_ = design, size_ = design;
+  Vec2 devicePixels_ = design, pixels_ = design, size_ = design;
+  float sharpness_ = 1;
   Box margins_;
   Ref<SceneObject> canvas_;
 };

@@ -2,6 +2,8 @@
 
 #include <atomic>
 #include <cerrno>
+#include <charconv>
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -45,6 +47,24 @@ Text findContent() {
 
 bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
 
+// A new file's name until it is finished: "save.json.1234-5.tmp", with the process that writes it.
+constexpr std::string_view unfinishedEnding = ".tmp";
+
+pid_t writerOf(std::string_view name) {
+  if (!name.ends_with(unfinishedEnding)) return 0;
+  name.remove_suffix(unfinishedEnding.size());
+  auto number = name.substr(name.rfind('.') + 1);
+  pid_t process = 0;
+  std::from_chars(number.data(), number.data() + number.size(), process);
+  return process;
+}
+
+// What earlier runs didn't finish because they were ended.
+void removeLeftovers(const Text& folder) {
+  for (const auto& name : filesIn(folder, true))
+    if (auto process = writerOf(name); process > 0 && kill(process, 0) != 0 && errno == ESRCH) removePath(folder + "/" + name);
+}
+
 // Makes the rename itself last through a power cut.
 void settleFolder(const Text& path) {
   int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -58,6 +78,7 @@ void setDataFolder(const Text& path) {
   std::error_code error;
   fs::create_directories(path, error);
   if (error) logError("data folder " + path + ": " + error.message());
+  removeLeftovers(path);
   folders().data = path;
 }
 
@@ -142,7 +163,7 @@ NewFile::NewFile(const Text& path) : path_(path) {
   }
   std::error_code error;
   fs::create_directories(fs::path(path).parent_path(), error);
-  unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".tmp";
+  unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + Text(unfinishedEnding);
   file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   if (file_ < 0) fail(std::strerror(errno));
 }

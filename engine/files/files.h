@@ -3,6 +3,7 @@
 #include "engine/core/base.h"
 
 // Saves, preferences, downloaded files: all of them lie in this folder. It is made when it isn't there.
+// What an earlier run left unfinished is cleared away.
 void setDataFolder(const Text& path);
 const Text& dataFolder();
 

@@ -28,9 +28,13 @@ bool Timeline::isLost() const {
   bool anyLost = false;
   for (const auto& place : places_) {
     if (place.step->isLost()) anyLost = true;
-    else if (place.step->target()) return false;
+    else if (place.step->hasTarget()) return false;
   }
   return anyLost;
+}
+
+bool Timeline::hasTarget() const {
+  return std::any_of(places_.begin(), places_.end(), [](const Place& place) { return place.step->hasTarget(); });
 }
 
 double Timeline::nextMoment(double after) const {

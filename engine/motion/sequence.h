@@ -20,6 +20,7 @@ class Timeline : public Step {
   void interrupt() override;
   double nextMoment(double after) const override;
   bool isLost() const override;
+  bool hasTarget() const override;
 
  protected:
   void show(int round, double time) override;

@@ -67,6 +67,7 @@ class Step {
 
   virtual double nextMoment(double after) const { return total() > after + sameMoment ? total() : HUGE_VAL; }
   virtual const SceneObject* target() const { return nullptr; }
+  virtual bool hasTarget() const { return target(); }              // something that it changes still exists
   virtual bool isLost() const { return isOwned_ && !owner_; }      // its owner or all that it changes has been destroyed
 
  protected:

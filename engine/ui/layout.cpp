@@ -105,6 +105,12 @@ void Line::arrange() {
     if (isCounted(*child))
       if (const auto* element = find<LayoutElement>(*child)) growing += element->grow();
   float spare = room.*main - (contentSize(object().size().x) - padding_.total()).*main;
+  float kept = 1;                            // of their sizes
+  if (shrinks_ && spare < 0) {
+    float shared = room.*main - spacing_ * static_cast<float>(countChildren() - 1);
+    kept = std::max(0.f, shared / (shared - spare));
+    spare = 0;
+  }
   float before = growing > 0 && spare > 0 ? 0 : spare * (isColumn ? 1 - align_.share.y : align_.share.x);
 
   const auto& children = object().children();
@@ -113,6 +119,7 @@ void Line::arrange() {
     if (!isCounted(child)) continue;
     Vec2 size = wantedSize(child, isColumn && fill_ ? room.x : child.size().x);
     if (fill_) size.*cross = room.*cross;
+    size.*main *= kept;
     if (const auto* element = find<LayoutElement>(child); growing > 0 && spare > 0 && element) size.*main += spare * element->grow() / growing;
     Vec2 corner = inner.min + (room - size) * align_.share;
     corner.*main = isColumn ? inner.max.y - before - size.y : inner.min.x + before;
@@ -121,7 +128,7 @@ void Line::arrange() {
   }
 }
 
-int Grid::countChildren() const {
+int Layout::countChildren() const {
   return static_cast<int>(std::count_if(object().children().begin(), object().children().end(), [this](const auto& child) { return isCounted(*child); }));
 }
 

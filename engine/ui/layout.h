@@ -34,6 +34,7 @@ class Layout : public Component {
     object().relayout();
   }
   bool isCounted(const SceneObject& child) const;
+  int countChildren() const;
   Box innerBox() const { return padding_.inside(object().box()); }
 
   FIELD(padding_, Edges);
@@ -58,6 +59,7 @@ class Line : public Layout {
   FIELD(spacing_, float) = 0;
   FIELD(fill_, bool) = false;                // children get the container's whole width (in a row: height)
   FIELD(reversed_, bool) = false;            // the last child comes first
+  FIELD(shrinks_, bool) = false;             // those with a LayoutElement.width (height) give way when there isn't room for all
 };
 
 // From left to right.
@@ -97,7 +99,6 @@ class Grid : public Layout {
 
  private:
   int columnsIn(float width) const;
-  int countChildren() const;
 
   FIELD(cell_, Vec2) = {100, 100};
   FIELD(spacing_, Vec2);

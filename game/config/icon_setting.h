@@ -349,8 +349,10 @@ struct SettingForIcon {
     FIELD(booster, Sprite);
     FIELD(gadget_random_legendary, Sprite);
     FIELD(equipment_random_legendary, Sprite);
+    FIELD(screen, NamedSprites);                           // large ones, of awards that aren't resources
 
     Sprite Get(AwardType award) const;
+    Sprite GetScreen(AwardType award) const { return screen.Get(nameOf(award)); }
   };
 
   struct ShopIcons {

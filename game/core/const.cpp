@@ -12,7 +12,6 @@ Text chosenServer;
 Text deviceId;
 
 bool isOn(std::string_view value) { return !value.empty() && value != "0"; }
-
 }  // namespace
 
 bool Const::is_dev = false;

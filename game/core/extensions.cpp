@@ -4,6 +4,9 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/log.h"
+#include "engine/draw/screen.h"
+
 namespace {
 constexpr const char* suffixes[] = {"", "K", "M", "B", "T", "qd", "Qn", "sx", "Sp", "o", "n", "d"};
 constexpr const char* sizes[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
@@ -13,6 +16,12 @@ constexpr int shortenedFrom = 10000;
 float rounded(float value, int decimals) {
   auto unit = static_cast<float>(std::pow(10, decimals));
   return std::nearbyint(value * unit) / unit;
+}
+// How wide the picture for a screen of so many pixels is.
+double PictureWidth(int width, int height) {
+  if (width <= 1000) return 720;
+  bool divides = width % 3 == 0 && height % 3 == 0;        // both are whole multiples of 1.5
+  return divides ? width / 1.5 : width <= 1100 ? 720 : std::nearbyint(width * 0.5);
 }
 }  // namespace
 
@@ -48,12 +57,10 @@ Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   return (value < 0 ? "-" : "") + amount.text(decimalPlaces) + " " + sizes[size];
 }
 
-Misc::Resolution Misc::RenderResolution(Resolution native) {
-  if (native.width <= 0 || native.height <= 0) return native;
-  double width = 720;
-  if (native.width > 1000) {
-    bool divides = native.width % 3 == 0 && native.height % 3 == 0;      // both are whole multiples of 1.5
-    width = divides ? native.width / 1.5 : native.width <= 1100 ? 720 : std::nearbyint(native.width * 0.5);
-  }
-  return {static_cast<int>(width), static_cast<int>(std::nearbyint(width * native.height / native.width))};
+void Misc::SetScreenResolution() {
+  auto& screen = Screen::current();
+  if (!screen.isFull) return;
+  int width = static_cast<int>(screen.devicePixels().x), height = static_cast<int>(screen.devicePixels().y);
+  screen.setSharpness(static_cast<float>(PictureWidth(width, height) / width));
+  logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x, screen.pixels().y, width, height));
 }

@@ -14,9 +14,6 @@ namespace Misc {
 // "1.5 KB"
 Text SizeSuffix(int64_t value, int decimalPlaces = 1);
 
-// The size at which a screen of so many pixels is drawn: large ones are drawn smaller and scaled up.
-struct Resolution {
-  int width, height;
-};
-Resolution RenderResolution(Resolution native);
+// On a phone: large screens are drawn with fewer pixels, which are scaled up. A window on a desk is drawn as it is.
+void SetScreenResolution();
 }  // namespace Misc

@@ -8,7 +8,7 @@
 #include "game/core/string_extensions.h"
 #include "game/map/map_setting_data.h"
 #include "game/map/save_map_setting_data.h"
-#include "game/net/main_pack.h"
+#include "game/net/main_server_data.h"
 #include "game/net/pack_hooks.h"
 #include "game/progress/battlepass_setting_data.h"
 #include "game/progress/quests_setting_data.h"
@@ -167,14 +167,14 @@ void IndicatorController::JewelrySlotUpgrade(uint64_t count) {
 }
 
 void IndicatorController::SetJewelryData() {
-  const auto& main = *MyMainPack();
+  const auto& main = *MainServerData::Own();
   Fire<HeroJewelryRingSignal>(main.HasNewJewelries(JewelryType::ring));
   Fire<HeroJewelryBraceletSignal>(main.HasNewJewelries(JewelryType::bracelet));
   Fire<HeroJewelryNecklaceSignal>(main.HasNewJewelries(JewelryType::necklace));
 }
 
 void IndicatorController::SetGadgetData() {
-  const auto& main = *MyMainPack();
+  const auto& main = *MainServerData::Own();
   Fire<HeroGadgetFireSignal>(!main.GetNewGadgets(FigureType::fire).empty());
   Fire<HeroGadgetIceSignal>(!main.GetNewGadgets(FigureType::ice).empty());
   Fire<HeroGadgetElectroSignal>(!main.GetNewGadgets(FigureType::electro).empty());
@@ -183,7 +183,7 @@ void IndicatorController::SetGadgetData() {
 }
 
 void IndicatorController::SetEquipmentData() {
-  const auto& main = *MyMainPack();
+  const auto& main = *MainServerData::Own();
   Fire<HeroEquipHelmetSignal>(!main.GetNewEquipment(EquipmentType::helmet).empty());
   Fire<HeroEquipArmorSignal>(!main.GetNewEquipment(EquipmentType::armor).empty());
   Fire<HeroEquipBootsSignal>(!main.GetNewEquipment(EquipmentType::boots).empty());

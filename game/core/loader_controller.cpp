@@ -11,6 +11,7 @@
 #include "game/core/addressables_utility.h"
 #include "game/core/const.h"
 #include "game/core/event_controller.h"
+#include "game/core/extensions.h"
 #include "game/core/indicator_controller.h"
 #include "game/core/sound_manager.h"
 #include "game/core/start_step.h"
@@ -66,6 +67,7 @@ void LoaderController::ReportStep(const Text& step) { EventController::Technical
 Task<> LoaderController::Start() {
   StatFirebase::Initialization();
   ReportStep("01_RootLoad");
+  Misc::SetScreenResolution();
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);
   co_await nextFixedStep();

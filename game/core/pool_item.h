@@ -16,11 +16,11 @@ class PoolItem : public Component {
  public:
   COMPONENT(PoolItem, Component);
 
-  void SetPool(IMemoryPool& pool) { _pool = &pool; }
+  void SetPool(IMemoryPool& pool) { _pool = Keep<IMemoryPool>(&pool); }
   // Back to its pool, now or after so many seconds of game time.
   void Despawn() { _pool->Despawn(*this); }
   void Despawn(float timeLeft) { _pool->Despawn(*this, timeLeft); }
 
  private:
-  Ref<IMemoryPool> _pool;
+  Keep<IMemoryPool> _pool;                       // stays as long as its items, whoever has made it
 };

@@ -90,9 +90,12 @@ Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
   Remove(source);
 }
 
+// The player's return is told twice: what plays already goes on where it is.
 void SoundManager::Pause(bool state) {
   const auto& music = Instance()._musicCurrentAudioSource;
-  if (music) state ? music->pause() : music->play();
+  if (!music) return;
+  if (state) music->pause();
+  else if (!music->isPlaying()) music->play();
 }
 
 void SoundManager::SetMusic(bool state) {

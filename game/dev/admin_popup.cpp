@@ -6,6 +6,7 @@
 #include "game/net/main_pack.h"
 #include "game/shell/confirm_popup.h"
 #include "game/shell/popup_manager.h"
+#include "game/ui/hint.h"
 
 DESCRIBE_COMPONENT(AdminPopup);
 
@@ -33,7 +34,7 @@ void AdminPopup::Init(Ptr<MainPack> main) {
   _resetButton->onClick.set(this, [this] { OnClickReset(); });
   _resetOffersButton->onClick.set(this, [this] { OnClickResetOffers(); });
   _restartButton->onClick.set(this, [this] { Call(_restartAction); });
-  devHooks.AdsButton(_testAdsButton, [] { devHooks.Hint("the ad has been viewed"); });
+  devHooks.AdsButton(_testAdsButton, [] { Hint::Show("the ad has been viewed"); });
   InitChangeLevel();
 }
 

@@ -4,7 +4,7 @@
 #include "engine/draw/label.h"
 #include "game/config/localize_key.h"
 #include "game/core/const.h"
-#include "game/dev/dev_hooks.h"
+#include "game/ui/hint.h"
 
 DESCRIBE_COMPONENT(EngineLogger);
 
@@ -58,5 +58,5 @@ void EngineLogger::fixedStep() {
 
 void EngineLogger::CopyText(const Text& text) {
   Device::current().copy(text);
-  devHooks.Hint(LocalizeKey::GetAlertCopyId());
+  Hint::Show(LocalizeKey::GetAlertCopyId());
 }

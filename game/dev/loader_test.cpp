@@ -6,6 +6,7 @@
 #include "game/config/save_setting_data.h"
 #include "game/core/addressables_utility.h"
 #include "game/core/const.h"
+#include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
 #include "game/core/start_step.h"
 #include "game/net/main_server_data.h"
@@ -17,6 +18,7 @@ DESCRIBE_COMPONENT(LoaderTest);
 
 Task<> LoaderTest::Start() {
   isTest = true;
+  Misc::SetScreenResolution();
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);
   progress->AddWait();

@@ -25,7 +25,7 @@ SafeShares shares() {
 
 void apply() {
   auto& screen = Screen::current();
-  Vec2 pixels = screen.pixels();
+  Vec2 pixels = screen.devicePixels();
   auto safe = pixels.x < pixels.y ? shares().portrait : shares().landscape;
   screen.setSafeMargins(safe.x * pixels.x, (1 - safe.y - safe.height) * pixels.y, (1 - safe.x - safe.width) * pixels.x, safe.y * pixels.y);
 }

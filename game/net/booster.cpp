@@ -8,5 +8,5 @@ void Booster::Use() {
 
 void Booster::AddCount(int32_t add) {
   count += add;
-  if (ChangeCount) ChangeCount(count);
+  ChangeCount(count);
 }

@@ -1,7 +1,6 @@
 // The player's stock of boosters.
 #pragma once
-#include <functional>
-
+#include "engine/core/action.h"
 #include "engine/core/type.h"
 #include "game/core/enums.h"
 
@@ -13,7 +12,7 @@ struct Booster {
 
   bool IsDiscount = false;
   int32_t CountDiscount = 0;               // bought at a discount today
-  std::function<void(int32_t)> ChangeCount;
+  Action<int32_t> ChangeCount;             // (new count)
 
   Booster() = default;
   Booster(Text keyword, int32_t count) : keyword(std::move(keyword)), count(count) {}

@@ -23,11 +23,6 @@ void complete(Ptr<T>& record) {
 }
 }  // namespace
 
-const Ptr<MainPack>& MyMainPack() {
-  static const auto pack = make<MainPack>();
-  return pack;
-}
-
 MainPack::MainPack() { CompleteRecords(); }
 MainPack::MainPack(MainPack&&) = default;
 MainPack& MainPack::operator=(MainPack&&) = default;

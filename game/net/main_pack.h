@@ -398,6 +398,3 @@ struct MainPack : ReceiveData {
 
   double _initEngineTime = 0;
 };
-
-// The player's own state.
-const Ptr<MainPack>& MyMainPack();

@@ -10,17 +10,23 @@ constexpr double waitMs = 2000;
 
 bool MainServerData::IsFirstLogin = true;
 
+MainServerData::MainServerData() { receive_ = Own(); }
+
+const Ptr<MainPack>& MainServerData::Own() {
+  static const auto pack = make<MainPack>();
+  return pack;
+}
+
 MainPost::MainPost() : login(MainServerData::IsFirstLogin ? 1 : 0) {}
 
 void MainServerData::PostReceive(MainPack& pack) {
   IsFirstLogin = false;
-  pack.IsMy = true;
   pack.InitMy();
 }
 
 Ptr<ReceiveData> MainServerData::keepAnswer(Ptr<ReceiveData> fresh) {
-  *MyMainPack() = std::move(static_cast<MainPack&>(*fresh));
-  return MyMainPack();
+  *Own() = std::move(static_cast<MainPack&>(*fresh));
+  return Own();
 }
 
 void MainServerData::InitOffersData(ReceiveData& data) {

@@ -16,13 +16,14 @@ class MainServerData : public SendServerData<MainServerData, MainPack, MainPost>
 
   static bool IsFirstLogin;
 
+  MainServerData();
   Text Url() const override { return "/main"; }
   void PostReceive(MainPack& pack) override;
   void InitOffersData(ReceiveData& data) override;
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
 
   // The player's own state, which every answer refreshes.
-  static const Ptr<MainPack>& Own() { return MyMainPack(); }
+  static const Ptr<MainPack>& Own();
 
  private:
   Ptr<ReceiveData> keepAnswer(Ptr<ReceiveData> fresh) override;

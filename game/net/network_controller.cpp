@@ -17,25 +17,27 @@ Text utcNow() {
   return text;
 }
 
-void hideSecrets(const Form& form) {
-  for (const auto& [name, value] : form)
-    if (secretFields.has(name)) hideInLog(value);
+// The form as the log may show it. Its secrets stay out of every later line as well.
+Form readable(Form form) {
+  for (auto& [name, value] : form) {
+    if (!secretFields.has(name)) continue;
+    hideInLog(value);
+    value = "...";
+  }
+  return form;
 }
 
 // A login's answer brings the session that every later address carries.
 void hideSession(const Text& answer) {
-  constexpr std::string_view mark = "\"sid\":\"";
-  auto start = answer.find(mark);
-  if (start == Text::npos) return;
-  start += mark.size();
-  hideInLog(answer.substr(start, answer.find('"', start) - start));
+  constexpr std::string_view name = "\"sid\"";
+  auto place = answer.find(name);
+  if (place == Text::npos) return;
+  auto start = answer.find('"', place + name.size());
+  if (start != Text::npos) hideInLog(answer.substr(start + 1, answer.find('"', start + 1) - start - 1));
 }
 
 Task<Text> exchange(Text url, std::optional<Form> postData) {
-  if (postData) {
-    hideSecrets(*postData);
-    logInfo("post:" + http::encoded(*postData));
-  }
+  if (postData) logInfo("post:" + http::encoded(readable(*postData)));
   auto answer = postData ? co_await http::post(url, *postData) : co_await http::get(url);
   if (!answer.isGood()) {
     logError("www.result:" + answer.error);

@@ -12,6 +12,7 @@ DESCRIBE(Offer);
 DESCRIBE(EventOffersItem);
 DESCRIBE(EventOffers);
 DESCRIBE(ReceiveData);
+DESCRIBE(DonePack);
 DESCRIBE(PaidPack);
 
 namespace {

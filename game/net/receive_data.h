@@ -123,6 +123,12 @@ struct ReceiveData {
   FIELD(offers_buy, Text);                 // how often event offers were bought: "12:1;15:2"
 };
 
+// An answer that only tells whether the server has done it.
+struct DonePack : ReceiveData {
+  RECORD(DonePack, ReceiveData);
+  FIELD(done, bool) = false;
+};
+
 // The answer to whatever may cost rubies: how many are left. -1: unchanged.
 struct PaidPack : ReceiveData {
   RECORD(PaidPack, ReceiveData);

@@ -28,21 +28,14 @@ const Map<Text, ErrorState> errorTypes{
     {"maintenance", ErrorState::maintenance},
 };
 
-Text fieldText(const Field& field, const void* post) {
-  const void* place = field.in(post);
-  switch (field.type().kind) {
-    case Type::text: return *static_cast<const Text*>(place);
-    case Type::boolean: return *static_cast<const bool*>(place) ? "True" : "False";
-    case Type::whole: return std::to_string(*static_cast<const int*>(place));
-    default: throw std::logic_error("a form holds texts, whole numbers and flags, not " + field.name);
-  }
-}
+// What servers on the way answer in place of the game server when they have lost its session.
+const List<Text> sessionLost{"ConnectionError", "ProtocolError"};
 }  // namespace
 
 Form formOf(const void* post, const Type& type) {
   Form form;
   eachField(type, post, [&](const Field& field, const void* record) {
-    Text text = fieldText(field, record);
+    Text text = textOf(field.in(record), field.type());
     if (!text.empty() && text != "-1") form.emplace_back(field.name, text);
   });
   return form;
@@ -51,6 +44,7 @@ Form formOf(const void* post, const Type& type) {
 ErrorState checkError(const Text& json) {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
   if (json.empty() || json == "[]") return ErrorState::empty;
+  if (sessionLost.has(json)) return ErrorState::get_session;
   ErrorAnswer answer;
   if (!readAnswer(json, answer)) return ErrorState::empty;
   if (answer.error == 0) return ErrorState::none;
@@ -71,7 +65,7 @@ std::optional<Form> ServerRequest::form() const {
 
 // The address and the form are made anew for every try: a new login has changed the one, the feature perhaps the other.
 Task<Ptr<ReceiveData>> ServerRequest::send(std::shared_ptr<void> post, bool isSilent) {
-  if (post) post_ = post;
+  post_ = post;
   for (;; isSilent = false) {
     Text json = co_await NetworkController::Request(address(), form(), isSilent);
     auto reaction = co_await ErrorHandle(checkError(json), json);
@@ -122,5 +116,6 @@ bool ServerRequest::Deserialize(const Text& json) {
 void ServerRequest::InitOffersData(ReceiveData& data) {
   for (const auto& offer : data.offers)
     if (offer) offer->Init();
+  data.event_offers.Init();
   ServerHooks::AddOffers(data);
 }

@@ -57,8 +57,6 @@ class ServerData : public ServerRequest {
 
   static Request_& Instance() { return singletons::only<Request_>(); }
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return ask(nullptr, isSilent); }
-  // Sends the last form again.
-  static Task<Ptr<Pack>> RetryRequest() { return ask(Instance().post_, false); }
   static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance().receive_); }
   static void Clear() { Instance().receive_ = nullptr; }
   static void Reset() { Instance().receive_ = Instance().newReceive(); }
@@ -68,8 +66,9 @@ class ServerData : public ServerRequest {
 
  protected:
   ServerData() { receive_ = make<Pack>(); }
+  // Goes on to its end also when the screen that asked is gone: the server has done it, so its answer counts.
   static Task<Ptr<Pack>> ask(std::shared_ptr<void> post, bool isSilent) {
-    co_return std::static_pointer_cast<Pack>(co_await Instance().send(post, isSilent));
+    co_return std::static_pointer_cast<Pack>(co_await share(Instance().send(post, isSilent)));
   }
 
  private:
@@ -86,7 +85,9 @@ class SendServerData : public ServerData<Request_, Pack_> {
  public:
   using Post = Post_;
 
-  static Task<Ptr<Pack_>> Request(Ptr<Post> post = make<Post>(), bool isSilent = false) { return Base::ask(post, isSilent); }
+  static Task<Ptr<Pack_>> Request(Ptr<Post> post = nullptr, bool isSilent = false) { return Base::ask(post ? post : make<Post>(), isSilent); }
+  // Sends the last form again, with what it holds by now.
+  static Task<Ptr<Pack_>> RetryRequest() { return Request(GetSend()); }
   static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance().post_); }
 
  private:

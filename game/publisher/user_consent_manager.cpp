@@ -1,6 +1,8 @@
 #include "game/publisher/user_consent_manager.h"
 
+#include "engine/device/device.h"
 #include "engine/files/preferences.h"
+#include "engine/task/waits.h"
 
 namespace {
 constexpr const char* answer = "cons";
@@ -13,3 +15,16 @@ void UserConsentManager::StartFlow(const std::function<void()>& onFinished) {
 
 bool UserConsentManager::GdprConsent() const { return Preferences::current().getInt(answer) != 0; }
 void UserConsentManager::GdprConsent(bool isGiven) { Preferences::current().setInt(answer, isGiven); }
+
+bool UserConsentManager::NeedShowCmpButton() const {
+  const auto& consent = Device::current().consent;
+  return consent.isInitialized && consent.status && !consent.status->consents.empty();
+}
+
+Task<> UserConsentManager::ShowGdprWindow(bool) { co_return; }
+
+Task<> UserConsentManager::ShowCmpFromSettings() {
+  Command dismissed;
+  Device::current().consent.show([dismissed](const auto&) { dismissed.execute(); });
+  co_await dismissed;
+}

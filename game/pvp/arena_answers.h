@@ -56,6 +56,8 @@ struct ArenaPack : ReceiveData {
   FIELD(season_exp, int32_t) = 0;
   FIELD(add_hd_flag, int32_t) = 0;
   FIELD(add_hd_ads_cnt, int32_t) = 0;
+
+  bool IsUpHD() const { return add_hd_flag > 0; }          // the hero is stronger in the next fight
 };
 
 struct ArenaChangeRivalsPost {

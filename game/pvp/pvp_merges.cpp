@@ -58,5 +58,7 @@ void MainPack::SetFromDuelsData(const DuelsPack& answer) {
 }
 
 void MainPack::SetFromClanData(const ClansPack& answer) {
-  if (answer.duel) duel = answer.duel;
+  if (!answer.duel) return;
+  duel = answer.duel;
+  duel->Init();
 }

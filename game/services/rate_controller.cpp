@@ -1,3 +1,22 @@
 #include "game/services/rate_controller.h"
 
+#include "engine/device/device.h"
+#include "game/core/event_controller.h"
+#include "game/shell/request_locker.h"
+
 DESCRIBE_COMPONENT(RateController);
+
+namespace {
+struct ScreenLock {
+  ScreenLock() { RequestLocker::SetLockScreen(true); }
+  ~ScreenLock() { RequestLocker::SetLockScreen(false); }
+};
+}  // namespace
+
+Task<> RateController::OpenRate() {
+  ScreenLock lock;
+  auto& review = Device::current().review;
+  if (auto error = co_await review.request(); !error.empty()) co_return;
+  if (auto error = co_await review.launch(); !error.empty()) co_return;
+  EventController::RateUsAction.report("show_level", 0);
+}

@@ -5,4 +5,7 @@
 class RateController : public SingletonComponent<RateController> {
  public:
   COMPONENT(RateController, Component);
+
+  // The store's own dialog; ends when it is over.
+  static Task<> OpenRate();
 };

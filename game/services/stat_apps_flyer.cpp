@@ -5,6 +5,8 @@
 
 void StatAppsFlyer::Initialization() { Device::current().attribution.start(); }
 
+Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() { co_return Text(); }
+
 void StatAppsFlyerConnector::Initialization() {
   EventController::AdRevenuePaidAction.add(&Instance(), [](AdRevenuePaidStatData& data) {
     Device::current().attribution.report({.network = data.adInfo.NetworkName, .currency = "USD", .amount = data.adInfo.Revenue});

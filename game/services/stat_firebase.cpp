@@ -1,6 +1,8 @@
 #include "game/services/stat_firebase.h"
 
 #include "engine/device/device.h"
+#include "game/config/save_setting_data.h"
+#include "game/core/battle_stat_data.h"
 #include "game/core/const.h"
 #include "game/core/event_controller.h"
 
@@ -28,6 +30,23 @@ List<AnalyticsParameter> FirebaseExtensions::GetParameters(const StatData& data,
     if (parameters.size() < limit) parameters.push_back(ParameterOf(field, record));
   });
   return parameters;
+}
+
+GlobalStatData& StatFirebase::GlobalStat() {
+  static GlobalStatData parameters;
+  return parameters;
+}
+
+void StatFirebase::CheckSaveStats() {
+  auto& save = *SaveSettingData::Instance();
+  if (auto stage = save.sData; stage && !stage->result.empty()) {
+    Instance().SendLogEvent("stage_finish", *stage);
+    save.SaveFinishStageStats(nullptr);
+  }
+  if (auto level = save.lData; level && !level->result.empty()) {
+    Instance().SendLogEvent("level_finish", *level);
+    save.SaveFinishLevelStats(nullptr);
+  }
 }
 
 void StatFirebase::AddListener() {

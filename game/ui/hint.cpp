@@ -3,7 +3,6 @@
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
 #include "engine/ui/parts.h"
-#include "game/dev/dev_hooks.h"
 #include "game/shell/popup_scena_data.h"
 
 DESCRIBE_COMPONENT(Hint);
@@ -20,7 +19,7 @@ void Hint::Initialization(Ref<SceneObject> container, const Template& prefab) {
   _hintPool = makeObject<Pool>();
   _hintPool->Spawn(prefab, std::move(container)).WithInitialSize(madeInAdvance);
 }
-[[maybe_unused]] static const bool joined = (PopupScenaData::InitializeHints = &Hint::Initialization, devHooks.Hint = &Hint::Show, true);
+[[maybe_unused]] static const bool joined = (PopupScenaData::InitializeHints = &Hint::Initialization, true);
 
 void Hint::Show(const Text& text) {
   auto hint = _hintPool ? _hintPool->Single() : nullptr;

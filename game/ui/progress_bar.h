@@ -7,9 +7,9 @@
 class Label;
 class Slider;
 
-class ProgressBar : public Component, public IFlyReciever {
+class ProgressBar : public IFlyReciever {
  public:
-  COMPONENT(ProgressBar, Component);
+  COMPONENT(ProgressBar, IFlyReciever);
 
   // Back to zero; SetValue follows. `isOneDefault`: the bars count shares from 0 to 1.
   void Init(uint64_t maxValue, bool isOneDefault);

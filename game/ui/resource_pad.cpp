@@ -6,9 +6,28 @@
 #include "game/config/game_setting.h"
 #include "game/config/icon_setting.h"
 #include "game/core/extensions.h"
+#include "game/core/sound_manager.h"
 #include "game/net/main_server_data.h"
 
+DESCRIBE_COMPONENT(IFlyReciever);
 DESCRIBE_COMPONENT(ResourcePad);
+
+namespace {
+constexpr double secondsBetweenTicks = 0.1;
+
+bool Ticks(ResourceType type) {
+  switch (type) {
+    case ResourceType::coins:
+    case ResourceType::ruby:
+    case ResourceType::gadget_tokens:
+    case ResourceType::gadget_tokens_gold:
+    case ResourceType::equipment_tokens:
+    case ResourceType::equipment_tokens_gold:
+    case ResourceType::star: return true;
+    default: return false;
+  }
+}
+}  // namespace
 
 void ResourcePad::Init(::ResourceType type) {
   _type = type;
@@ -26,7 +45,16 @@ void ResourcePad::Set(uint64_t count) {
   ViewRes(count, true);
 }
 
-void ResourcePad::Change(uint64_t count, float) { Set(count); }
+void ResourcePad::Change(uint64_t count, float) {
+  Set(count);
+  PlayTick();
+}
+
+void ResourcePad::PlayTick() {
+  if (gameClock.real <= _delaySoundTick) return;
+  _delaySoundTick = gameClock.real + secondsBetweenTicks;
+  if (Ticks(_type)) SoundManager::PlaySound(AppSounds::TokensTick);
+}
 
 void ResourcePad::ViewRes(uint64_t count, bool isRound) {
   _countView = count;

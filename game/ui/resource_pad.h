@@ -9,9 +9,9 @@
 class Image;
 class Label;
 
-class ResourcePad : public Component, public IFlyReciever {
+class ResourcePad : public IFlyReciever {
  public:
-  COMPONENT(ResourcePad, Component);
+  COMPONENT(ResourcePad, IFlyReciever);
 
   Action<uint64_t> ChangeResourceAction;         // the player's new stock
   Action<bool> LowResourceAction;                // whether that is less than the amount shown
@@ -35,16 +35,15 @@ class ResourcePad : public Component, public IFlyReciever {
   ::ResourceType ResourceType() const { return _type; }
   uint64_t Count() const { return _countResource; }
   Ref<SceneObject> IconTransform() const;
+  Vec2 IconPosition() const { return IconTransform()->worldPosition(); }
 
   void FlyStart(uint64_t) override {}
   void FlyAdd(uint64_t qty) override { Change(_countResource + qty, 0); }
   void FlyStop() override {}
 
-  void deactivated() override { OnBreakAction(); }
-  void destroyed() override { OnBreakAction(); }
-
  protected:
   void ViewRes(uint64_t count, bool isRound);
+  void PlayTick();                               // a resource comes in; not more often than one can hear
   void OnChangeResource(::ResourceType type, uint64_t stock);
   void ShowLow(bool isLow);
 
@@ -60,4 +59,5 @@ class ResourcePad : public Component, public IFlyReciever {
   ::ResourceType _type = ::ResourceType::none;
   Text _maximum;
   std::optional<Color> _textColor;
+  double _delaySoundTick = 0;                    // real time before which there is no further one
 };

@@ -168,6 +168,7 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
 
   if (!icon) {
     _itemSlot->SetEmpty(true);
+    _itemSlot->ShowSkill(false);
     _itemSlot->SetEmptyIcon(isGadget ? IconSetting::Icons().skills.GetIconByFigure(info->GadgetType) : IconSetting::Icons().armorIcon.Get(info->EquipmentType));
     co_return;
   }

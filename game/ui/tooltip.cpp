@@ -4,12 +4,8 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/slider.h"
-#include "game/dev/dev_hooks.h"
 
 DESCRIBE_COMPONENT(Tooltip);
-
-[[maybe_unused]] static const bool joined =
-    (devHooks.Tooltip = [](Ref<SceneObject> target, const Text& text, const Sprite& sprite) { Tooltip::Show(target, text, sprite); }, true);
 
 void Tooltip::created() {
   Instance = this;

@@ -1,0 +1,72 @@
+// What a whole frame costs, drawing itself aside, and whether objects leave anything behind.
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include "engine/draw/draw_list.h"
+#include "engine/draw/image.h"
+#include "engine/draw/label.h"
+#include "engine/draw/screen.h"
+#include "engine/motion/changes.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/layout.h"
+
+namespace {
+constexpr int rows = 100, widgetsInARow = 5;
+
+// A list of rows, each with a frame, an icon, two texts and a button: 500 widgets.
+void fillPage(bool moving) {
+  gameClock.driveByHand();
+  Scene::current().clear();
+  auto column = Screen::current().canvas().addChild("list");
+  column->add<Column>();
+  for (int i = 0; i < rows; ++i) {
+    auto row = column->addChild("row");
+    row->setSize({1000, 15});
+    row->add<Image>()->setSprite(Sprite("frames/panel_inset"));
+    for (int j = 1; j < widgetsInARow; ++j) {
+      auto part = row->addChild("part");
+      part->place({.position = {static_cast<float>(j * 200 - 500), 0}, .size = {180, 14}});
+      if (j % 2) part->add<Image>()->setSprite(Sprite("resources/coins"));
+      else part->add<Label>()->setText("Storm mitts");
+      if (moving && j <= 2) moveTo(part, {static_cast<float>(j * 200 - 480), 2}, 1).backAndForth();
+    }
+  }
+}
+
+void frame(benchmark::State& state, bool moving) {
+  fillPage(moving);
+  DrawList list;
+  auto step = [&] {
+    gameClock.advance(1 / 60.0);
+    Scene::current().frame();
+    if (std::exchange(Scene::current().needsDrawing, false)) list.build(Scene::current().root());
+  };
+  for (int i = 0; i < 10; ++i) step();
+  auto before = mallinfo2().uordblks;
+  for (auto _ : state) step();
+  state.counters["bytes_kept"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+  Scene::current().clear();
+}
+
+void frameOf500WidgetsWith200Tweens(benchmark::State& state) { frame(state, true); }
+void frameOf500WidgetsAtRest(benchmark::State& state) { frame(state, false); }
+
+void openAndClose10000Objects(benchmark::State& state) {
+  gameClock.driveByHand();
+  auto openAndClose = [] {
+    auto parent = Scene::current().root().addChild("parent");
+    for (int i = 1; i < 10000; ++i) parent->addChild("child")->add<Image>();
+    Scene::current().frame();
+    parent->destroy();
+    Scene::current().frame();
+  };
+  openAndClose();
+  auto before = mallinfo2().uordblks;
+  for (auto _ : state) openAndClose();
+  state.counters["bytes_kept"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+}
+}  // namespace
+
+BENCHMARK(frameOf500WidgetsWith200Tweens)->Unit(benchmark::kMicrosecond);
+BENCHMARK(frameOf500WidgetsAtRest)->Unit(benchmark::kMicrosecond);
+BENCHMARK(openAndClose10000Objects)->Unit(benchmark::kMicrosecond);

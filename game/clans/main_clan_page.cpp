@@ -1,0 +1,3 @@
+#include "game/clans/main_clan_page.h"
+
+DESCRIBE_COMPONENT(MainClanPage);

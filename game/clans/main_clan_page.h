@@ -1,0 +1,12 @@
+// The clan's page of the main menu.
+#pragma once
+#include "game/shell/popup_page.h"
+
+class MainClanPage : public PopupPage {
+ public:
+  COMPONENT(MainClanPage, PopupPage);
+
+  void Open() {}
+  void OnOpen() override {}
+  void OnClose() override {}
+};

@@ -1,0 +1,60 @@
+// The player's settings: sound, language, name, look, account. It opens the settings screen, asks the server, and brings
+// the screen up to date. An answer may come when the screen is gone.
+#pragma once
+#include "engine/core/action.h"
+#include "engine/task/task.h"
+
+class MainPopup;
+class SettingPopup;
+struct GameCenterCheckPack;
+struct MainPack;
+
+class SettingController : public Object {
+ public:
+  using Callback = std::function<void()>;
+  // Takes the chosen look, and what to do when it is settled.
+  using SelectSkin = std::function<void(const Text& skin, const Callback& complete)>;
+
+  // What it sets off in the layers above; they join.
+  static inline Action<> ResetScena;                         // the session starts anew
+  static inline Action<const Ref<MainPopup>&> ReloadMain;    // the main menu closes, and opens with the player's state loaded anew
+  static inline Action<const Ref<MainPopup>&> UpdateLanguage;          // texts of the main menu that code writes
+  static inline Action<const SelectSkin&> OpenCharacters;    // the choice of looks
+  static inline Action<> ChangedSkin;                        // the leaderboards show an old one
+
+  // Opens the settings.
+  void Init(const Ref<MainPopup>& mainPopup);
+  // `complete` runs when all is over, whatever came of it.
+  void OnSelectSkin(const Text& skin, const Callback& complete) { run(ChangeSkin(skin, complete)); }
+  void FirstRunCheckAccount(const Callback& complete);
+  void OnCheckAccount(const Callback& complete) { run(CheckAccount(complete)); }
+  void OnClickDissconnect(const Callback& complete);
+
+ private:
+  void OnClickSwitchSound(bool state);
+  void OnClickSwitchMusic(bool state);
+  void OnClickCopyId(const Text& text);
+  void OnClickSelectLanguage();
+  Task<> OnSelectLanguge(Text lang);
+  Task<> OnClickChangeNick(Text nick);
+  void ShowNick();
+  void OnClickSelectSkin();
+  Task<> ChangeSkin(Text skin, Callback complete);
+
+  Task<> CheckAccount(Callback complete);
+  // Asks whether to go on as the player whose account it is.
+  void ConfirmPlayerConnection(const GameCenterCheckPack& player, std::function<void(bool isAgree)> complete);
+  Task<> ConnectAccount(Callback complete);
+
+  // For testers.
+  void OnClickAdmin();
+  Task<> OnClickReset();
+  Task<> OnClickResetOffers();
+  Task<> OnChangeLevel(int change, Callback complete);
+  void OnClickRestart();
+
+  Ref<SettingPopup> _popup;
+  Ptr<MainPack> _mainData;
+  Ref<MainPopup> _mainPopup;
+  bool _isCopyId = false;                                    // reported once
+};

@@ -1,0 +1,5 @@
+#include "game/config/setting_requests.h"
+
+DESCRIBE(LanguagePost);
+DESCRIBE(SelectSkinPost);
+DESCRIBE(CampLevelPost);

@@ -1,0 +1,4 @@
+#include "game/events/banner_loaders.h"
+
+DESCRIBE_COMPONENT(BannerEventLoader);
+DESCRIBE_COMPONENT(BannerCalendarLoader);

@@ -1,0 +1,23 @@
+// The limited-time event that runs now: its files, its banner on the home page, its window.
+#pragma once
+#include <functional>
+
+#include "engine/task/waits.h"
+#include "game/core/addressable_handler.h"
+
+struct MainPack;
+
+class GameEventController {
+ public:
+  static inline bool IsFrontBanner = false;              // the home page is to be seen
+  static inline bool IsMainStarted = false;              // and nothing comes up by itself any more
+  static inline std::function<void()> FrontBannerAction;
+
+  // Fetches what belongs to the player's event.
+  static Task<> Initialization(Ptr<MainPack> /*main*/) { co_return; }
+  // Adds the loads of the event's own items.
+  static void AddTaskEventItems(List<Task<>>& /*tasks*/, const Cancellation& /*cancellation*/, const Ptr<AddressableHandler>& /*handler*/) {}
+  // The event's window; `closeAction` runs when it closes, without an event at once.
+  static void Open(const std::function<void()>& closeAction);
+  static void ClearData() {}
+};

@@ -1,0 +1,13 @@
+// While menus are open it moves the current event on to its next state when the time has come.
+#pragma once
+#include "game/core/singleton_component.h"
+
+struct MainPack;
+
+class HuntStateUpdate : public SingletonComponent<HuntStateUpdate> {
+ public:
+  COMPONENT(HuntStateUpdate, Component);
+
+  void Init(const Ptr<MainPack>& /*main*/) {}
+  void DeInit() { stopRoutines(); }
+};

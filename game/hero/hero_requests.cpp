@@ -1,0 +1,3 @@
+#include "game/hero/hero_requests.h"
+
+DESCRIBE(HeroPost);

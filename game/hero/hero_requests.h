@@ -1,0 +1,41 @@
+// What the server is asked about heroes.
+#pragma once
+#include "game/hero/hero_answers.h"
+#include "game/net/main_pack.h"
+#include "game/net/server_data.h"
+
+// All that the player's hero owns.
+class HeroServerData : public ServerData<HeroServerData, HeroPack> {
+ public:
+  Text Url() const override { return "/hero"; }
+};
+
+// Another player, as his own "/main" would show him.
+struct HeroPost {
+  RECORD(HeroPost);
+  FIELD(id, Text);
+};
+class HeroSendServerData : public SendServerData<HeroSendServerData, MainPack, HeroPost> {
+ public:
+  Text Url() const override { return "/hero/user_profile"; }
+  void PostReceive(MainPack& player) override { player.Init(); }
+};
+
+class UpgradeHealthServerData : public ServerData<UpgradeHealthServerData, UpgradeHealthPack> {
+ public:
+  Text Url() const override { return "/hero/upgrade_health"; }
+};
+class UpgradeDamageServerData : public ServerData<UpgradeDamageServerData, UpgradeDamagePack> {
+ public:
+  Text Url() const override { return "/hero/upgrade_damage"; }
+};
+
+// What of the hero's things is drawn on him.
+class VisibleBannerSendServerData : public SendServerData<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
+ public:
+  Text Url() const override { return "/hero/visible_banner"; }
+};
+class VisibleEquipmentSendServerData : public SendServerData<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
+ public:
+  Text Url() const override { return "/hero/visible_equipment"; }
+};

@@ -1,0 +1,3 @@
+#include "game/hero/main_hero_page.h"
+
+DESCRIBE_COMPONENT(MainHeroPage);

@@ -1,0 +1,3 @@
+#include "game/map/main_map_page.h"
+
+DESCRIBE_COMPONENT(MainMapPage);

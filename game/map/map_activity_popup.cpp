@@ -1,0 +1,3 @@
+#include "game/map/map_activity_popup.h"
+
+DESCRIBE_COMPONENT(MapActivityPopup);

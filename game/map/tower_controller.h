@@ -1,0 +1,18 @@
+// The lighthouse: floor after floor, with keys, stones and a path of rewards.
+#pragma once
+#include <functional>
+
+#include "game/core/singleton.h"
+
+struct MainPack;
+
+class TowerController : public Singleton<TowerController> {
+ public:
+  // Loads its content once the player has come far enough.
+  void Initialization(const Ptr<MainPack>& /*main*/) {}
+  // Its window. `resultClickBattle` learns whether a battle that was chosen there has begun; `closeAction` runs when the
+  // window closes.
+  void Open(const std::function<void(bool)>& /*resultClickBattle*/, const std::function<void()>& closeAction) {
+    if (closeAction) closeAction();
+  }
+};

@@ -1,0 +1,16 @@
+// The arena: rivals, leagues and a shop of its own.
+#pragma once
+#include <functional>
+
+#include "engine/core/object.h"
+
+class ArenaController : public Object {
+ public:
+  static inline bool IsUpdate = true;            // what is known of the arena is old
+
+  // The arena's window. A fight chosen there runs `clickFirstBattle` with the rival's id; `complete` runs once it is open.
+  void Open(const std::function<void(Text)>& /*clickFirstBattle*/, const std::function<void()>& complete) {
+    if (complete) complete();
+  }
+  void ClearTops() {}
+};

@@ -1,0 +1,15 @@
+// The banner of the duels on the home page. It shows itself while there is a duel.
+#pragma once
+#include "engine/core/action.h"
+#include "engine/scene/component.h"
+
+struct MainPack;
+
+class BannerDuelsLoader : public Component {
+ public:
+  COMPONENT(BannerDuelsLoader, Component);
+
+  Action<> clickBannerAction;
+
+  void Init(const Ptr<MainPack>& /*main*/) { object().setActive(false); }
+};

@@ -1,0 +1,3 @@
+#include "game/pvp/top_winner_popup.h"
+
+DESCRIBE_COMPONENT(TopWinnerPopup);

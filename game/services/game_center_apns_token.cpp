@@ -1,0 +1,3 @@
+#include "game/services/game_center_apns_token.h"
+
+DESCRIBE(ApnsTokenPost);

@@ -1,0 +1,12 @@
+// "/main/set_apns_token": tells the server where its pushed messages find this device.
+#pragma once
+#include "game/net/server_data.h"
+
+struct ApnsTokenPost {
+  RECORD(ApnsTokenPost);
+  FIELD(token, Text);
+};
+class GameCenterApnsToken : public SendServerData<GameCenterApnsToken, DonePack, ApnsTokenPost> {
+ public:
+  Text Url() const override { return "/main/set_apns_token"; }
+};

@@ -1,0 +1,36 @@
+// Binding the player's state to his account on the platform.
+#pragma once
+#include "game/net/server_data.h"
+
+struct GameCenterCheckPost {
+  RECORD(GameCenterCheckPost);
+  FIELD(google_id, Text);
+  FIELD(gamecenter_id, Text);
+};
+// Whose account it is already.
+struct GameCenterCheckPack : ReceiveData {
+  RECORD(GameCenterCheckPack, ReceiveData);
+  FIELD(prf_id, Text);
+  FIELD(nick, Text);
+  FIELD(level, int32_t) = 0;
+};
+class GameCenterCheckSendServerData : public SendServerData<GameCenterCheckSendServerData, GameCenterCheckPack, GameCenterCheckPost> {
+ public:
+  Text Url() const override { return "/main/check_game_center"; }
+};
+
+struct GameCenterPost {
+  RECORD(GameCenterPost);
+  FIELD(google_id, Text);
+  FIELD(google_token, Text);
+  FIELD(gamecenter_id, Text);
+};
+// Whose it is from now on, and who plays on this device.
+struct GameCenterPack : ReceiveData {
+  RECORD(GameCenterPack, ReceiveData);
+  FIELD(prf_id, Text);
+};
+class GameCenterSendServerData : public SendServerData<GameCenterSendServerData, GameCenterPack, GameCenterPost> {
+ public:
+  Text Url() const override { return "/main/set_game_center_id"; }
+};

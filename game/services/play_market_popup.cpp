@@ -1,0 +1,3 @@
+#include "game/services/play_market_popup.h"
+
+DESCRIBE_COMPONENT(PlayMarketPopup);

@@ -1,0 +1,30 @@
+// The line with the player's account on the platform: a button to link it, or one to leave it.
+#pragma once
+#include "engine/draw/sprite.h"
+#include "engine/scene/component.h"
+
+class Button;
+class Image;
+
+class PlayMarketRow : public Component {
+ public:
+  // What a button runs; it is given what brings the row up to date when all is over.
+  using AccountAction = std::function<void(std::function<void()> complete)>;
+  COMPONENT(PlayMarketRow, Component);
+
+  void Init();
+  void SetConnectionsButton();
+  void SetClickConnect(AccountAction click) { _connectAction = std::move(click); }
+  void SetClickDisconnect(AccountAction click) { _disconnectAction = std::move(click); }
+
+ private:
+  void OnClick(const Ref<Button>& button, const AccountAction& action);
+
+  FIELD(_iconImage, Ref<Image>);
+  FIELD(_marketIcon, Sprite);
+  FIELD(_gameCenterIcon, Sprite);
+  FIELD(_connectButton, Ref<Button>);
+  FIELD(_disconnectButton, Ref<Button>);
+
+  AccountAction _connectAction, _disconnectAction;
+};

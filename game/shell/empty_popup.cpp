@@ -1,0 +1,21 @@
+#include "game/shell/empty_popup.h"
+
+#include "game/config/localized_text.h"
+#include "game/shell/popup_manager.h"
+#include "game/shell/screen_loading.h"
+
+DESCRIBE_COMPONENT(EmptyPopup);
+
+void EmptyPopup::Open(const Text& page, std::function<void()> closed) {
+  auto popup = PopupManager::Open<EmptyPopup>();
+  if (!popup) {
+    if (closed) closed();
+    return;
+  }
+  ScreenLoading::Show(false);
+  auto texts = "Page." + page;
+  popup->_titleText->Init(texts + ".header", false);
+  popup->_headerText->Init(texts + ".empty_header", false);
+  popup->_messageText->Init(texts + ".empty_text", false);
+  if (closed) popup->CloseAction.add([closed](const Ref<Popup>&) { closed(); });
+}

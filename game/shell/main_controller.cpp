@@ -1,0 +1,179 @@
+#include "game/shell/main_controller.h"
+
+#include "engine/device/device.h"
+#include "engine/files/preferences.h"
+#include "game/battle/battle_controller.h"
+#include "game/board/character.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/app_settings.h"
+#include "game/config/json_localization.h"
+#include "game/config/setting_controller.h"
+#include "game/config/static_hash_setting_data.h"
+#include "game/core/application_pause.h"
+#include "game/core/const.h"
+#include "game/core/event_controller.h"
+#include "game/core/start_step.h"
+#include "game/hero/artifact_controller.h"
+#include "game/hero/battle_banner_controller.h"
+#include "game/hero/glove_controller.h"
+#include "game/hero/inventory_controller.h"
+#include "game/hero/talent_controller.h"
+#include "game/map/map_controller.h"
+#include "game/net/session_send_server_data.h"
+#include "game/progress/achievements_controller.h"
+#include "game/progress/guide_setting_data.h"
+#include "game/pvp/arena_controller.h"
+#include "game/pvp/top_controller.h"
+#include "game/services/ads_manager.h"
+#include "game/services/game_center.h"
+#include "game/services/game_center_apns_token.h"
+#include "game/services/stat_apps_flyer.h"
+#include "game/shell/confirm_popup.h"
+#include "game/shell/download_popup.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "game/shell/screen_loading.h"
+
+DESCRIBE_COMPONENT(MainController);
+
+namespace {
+constexpr const char* topPlaceKey = "TopPlace";
+constexpr double dialogMissingSeconds = 5;         // before the next try, when the player can't be asked
+
+Ptr<SessionPost> LoginForm() {
+  auto form = make<SessionPost>();
+  form->auth_id = Const::UniqueIdentifier();
+  form->lang = JsonLocalization::LanguageKey();
+  form->version = Application::version;
+  if (GameCenter::IsSigned()) {
+    form->google_id = GameCenter::GoogleUserId();
+    form->google_token = GameCenter::GoogleTokenId();
+    form->gamecenter_id = GameCenter::SocialUserId();
+  }
+  return form;
+}
+
+const StartStep startStep(StartPlace::MainController, [] { MainController::Instance().Initialization(); });
+}  // namespace
+
+MainController::MainController()
+    : _inventoryController(makeObject<::InventoryController>()),
+      _settingController(makeObject<::SettingController>()),
+      _talentController(makeObject<::TalentController>()),
+      _achievementsController(makeObject<::AchievementsController>()),
+      _mapController(makeObject<::MapController>()),
+      _topController(makeObject<::TopController>()),
+      _gloveController(makeObject<::GloveController>()),
+      _arenaController(makeObject<::ArenaController>()),
+      _battleController(makeObject<::BattleController>()),
+      _pvpBattleController(makeObject<::PVPBattleController>()),
+      _huntBattleController(makeObject<::HuntBattleController>()),
+      _clanController(makeObject<::ClanController>()),
+      _artifactController(makeObject<::ArtifactController>()),
+      _battleBannerController(makeObject<::BattleBannerController>()),
+      _character(makeObject<::Character>()) {}
+
+MainController::~MainController() = default;
+
+void MainController::created() {
+  SingletonComponent::created();
+  ApplicationPause::ResetAction.add(this, [this] {
+    ::ArenaController::IsUpdate = true;
+    OpenMain = OpenMainType::home;
+  });
+  ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
+  ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
+    PopupManager::Close<MainPopup>();
+    InitMain();
+  });
+  ::SettingController::UpdateLanguage.add(this, [](const Ref<MainPopup>& menu) {
+    if (menu) menu->UpdateLanguage();
+  });
+}
+
+int MainController::TopPlace() { return Preferences::current().getInt(topPlaceKey); }
+void MainController::TopPlace(int place) { Preferences::current().setInt(topPlaceKey, place); }
+
+// Whoever calls again while a run is still on its way puts an end to that one.
+void MainController::Initialization() {
+  _loading.stop();
+  _session.stop();
+  _session = start(SignIn());
+}
+
+Task<> MainController::SignIn() {
+  while (!co_await Succeeds(EnterSession())) co_await AskToRetry();
+  ScreenLoading::Show(true);
+  PopupManager::CloseAll();
+  InitMain();
+}
+
+Task<> MainController::EnterSession() {
+  AppSettings::Guide()->OnLoaded();
+  ApplicationPause::Instance().Initialization();
+  EventController::TechnicalAction.report("06_GameLoad", GlobalSettingData::IsFirstLaunch());
+  co_await GetSession();
+  co_await SetFirebaseToken();
+  if (!GameCenter::GetFirstRun()) co_return;
+  Command checked;
+  _settingController->FirstRunCheckAccount([checked] { checked.execute(); });
+  co_await checked;
+}
+
+// Whether a flow came to its end; what it failed with is logged.
+Task<bool> MainController::Succeeds(Task<> flow) {
+  try {
+    co_await flow;
+    co_return true;
+  } catch (...) {
+    logException(std::current_exception(), "hub");
+  }
+  co_return false;
+}
+
+Task<> MainController::GetSession() {
+  Ptr<SessionData> answer;
+  while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
+    GameCenter::IsGameCenterConnected = false;
+    co_await AskToRetry();
+  }
+  auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
+  AdsManager::Initialization(answer->prf_id, identity);
+  co_await OverrideGlobal(answer);
+}
+
+// Ends when the player has closed the question, in whatever way: the next try follows.
+Task<> MainController::AskToRetry() {
+  auto popup = PopupManager::Open<ConfirmPopup>();
+  if (!popup) {
+    co_await realSeconds(dialogMissingSeconds);
+    co_return;
+  }
+  popup->useCloseButton = false;
+  PopupManager::ShowBackButton();
+  ScreenLoading::Show(false);
+  popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
+  popup->SetMessage(JsonLocalization::Localize("Global.AuthGCServerErorr.Text"));
+  popup->InitFree([popup] {
+    ScreenLoading::Show(true);
+    popup->Close();
+  }, JsonLocalization::Localize("Global.AuthGCServerErorr.Button"));
+  co_await popup->CloseTask();
+}
+
+// Lays the variant of the settings that the server has chosen for this player over the common ones.
+Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
+  if (answer->ab_var.empty()) co_return;
+  auto progress = make<DownloadProgress>();
+  if (auto popup = PopupManager::Get<DownloadPopup>()) popup->Init(progress);
+  co_await AppSettings::HashData()->OverrideSetting(answer->ab_var, progress);
+}
+
+Task<> MainController::SetFirebaseToken() {
+  if (auto last = GameCenterApnsToken::GetReceive(); last && last->done) co_return;
+  auto token = co_await GameCenter::GetToken();
+  if (token.empty()) co_return;
+  auto form = make<ApnsTokenPost>();
+  form->token = token;
+  co_await GameCenterApnsToken::Request(form);
+}

@@ -1,0 +1,107 @@
+// The way into a battle. The menu is left only when the server has answered; the next one opens where the player was.
+#include "game/battle/battle_controller.h"
+#include "game/config/app_settings.h"
+#include "game/config/save_setting_data.h"
+#include "game/core/event_controller.h"
+#include "game/net/main_pack.h"
+#include "game/pvp/arena_controller.h"
+#include "game/pvp/arena_popups.h"
+#include "game/pvp/arena_server_data.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "game/shell/screen_loading.h"
+
+void MainController::LeaveMenu(OpenMainType returnTo) {
+  OpenMain = returnTo;
+  StopTimers();
+  PopupManager::Close<MainPopup>();
+}
+
+void MainController::ReloadAll() {
+  PopupManager::CloseAll();
+  InitMain();
+}
+
+// A battle that can't be set up leaves no screen behind: the menu opens again.
+Task<> MainController::Begin(Keep<::BattleController> controller, Ptr<BattlePack> battle) {
+  if (co_await Succeeds(controller->Initialization(battle))) ScreenLoading::Show(false);
+  else ReloadAll();
+}
+
+Task<> MainController::OnClickBattle() {
+  ScreenLoading::Show(true);
+  auto battle = co_await BattleSendServerData::Request();
+  if (battle) {
+    LeaveMenu(OpenMainType::home);
+    ClickBattleAction();
+    battle->battle_data->SetBattleType(BattleType::campaign, "home", _mainData->profile->level);
+    co_await Begin(_battleController, battle);
+    co_return;
+  }
+  logInfo("Error get BattleData");
+  _mainPopup = PopupManager::Get<MainPopup>();
+  if (_mainPopup) ScreenLoading::Show(false);
+  else InitMainPopup();
+}
+
+Task<> MainController::OnClickBattlePVP(Text id) {
+  ScreenLoading::Show(true);
+  auto form = make<BattlePVPPost>();
+  form->id = id;
+  auto battle = co_await BattlePVPSendServerData::Request(form);
+  if (!battle) {
+    ::ArenaController::IsUpdate = true;
+    ReloadAll();
+    co_return;
+  }
+  LeaveMenu(OpenMainType::arena);
+  PopupManager::Close<ArenaPopup>();
+  PopupManager::Close<ArenaStartBattlePopup>();
+  ClickBattleAction();
+
+  auto& data = *battle->battle_data;
+  const auto& global = *AppSettings::Global();
+  data.SetBattleType(BattleType::pvp, "arena", 0);
+  if (auto arena = ArenaServerData::GetReceive(); arena && arena->IsUpHD()) {
+    auto percent = std::to_string(global.arena_add_hd_prcnt);
+    data.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
+  }
+  int cost = id == global.ArenaMasterId() ? 0 : global.arena_play_tickets;
+  if (cost) data.SetBattleCost(ResourceType::tickets, cost);
+  EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level, -cost, "arena");
+  co_await Begin(_pvpBattleController, battle);
+}
+
+Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
+  ScreenLoading::Show(true);
+  if (auto activity = _mainData->GetTimeActiveById(id)) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
+  auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::globalmap, id));
+  if (!battle) {
+    logInfo("Error get BattleData");
+    ScreenLoading::Show(false);
+    co_return;
+  }
+  _lastBattleId = id;
+  LeaveMenu(OpenMainType::map);
+  if (startBattle) startBattle();
+  battle->battle_data->SetBattleType(BattleType::globalmap, popupId, id);
+  co_await Begin(_battleController, battle);
+}
+
+void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }
+void MainController::ResultClickBattleEvent(bool result) { ResultClickBattle(result, OpenMainType::gameevent); }
+
+void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
+  if (!result) return ReloadAll();
+  LeaveMenu(returnTo);
+  ClickBattleAction();
+  ScreenLoading::Show(false);
+}
+
+// The duels close every dialog by themselves.
+void MainController::ResultClickBattleDuels(bool result) {
+  if (!result) return ReloadAll();
+  OpenMain = OpenMainType::duels;
+  StopTimers();
+}

@@ -1,0 +1,135 @@
+// Heroes: the player's own sheet in the menu, and those of other players.
+#include "game/board/character.h"
+#include "game/clans/clan.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/setting_controller.h"
+#include "game/core/indicator_controller.h"
+#include "game/hero/artifact_controller.h"
+#include "game/hero/battle_banner_controller.h"
+#include "game/hero/glove_controller.h"
+#include "game/hero/gloves_setting_data.h"
+#include "game/hero/hero_popup.h"
+#include "game/hero/hero_requests.h"
+#include "game/hero/inventory_controller.h"
+#include "game/hero/item_controller.h"
+#include "game/hero/item_looks.h"
+#include "game/hero/main_hero_page.h"
+#include "game/hero/talent_controller.h"
+#include "game/progress/achievements_controller.h"
+#include "game/pvp/duels_emblem_info_popup.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "game/shell/screen_loading.h"
+
+namespace {
+const List<EquipmentType> _equipmentTypes{EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
+const List<FigureType> _gadgetTypes{FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast};
+const List<JewelrySlotType> _jewelryTypes{JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace, JewelrySlotType::bracelet_1,
+                                          JewelrySlotType::bracelet_2};
+
+template <class T>
+void Foreach(const List<T>& types, const std::function<void(T)>& action) {
+  if (!action) return;
+  for (auto type : types) action(type);
+}
+}  // namespace
+
+void MainController::ForeachEquipments(const std::function<void(EquipmentType)>& action) { Foreach(_equipmentTypes, action); }
+void MainController::ForeachGadgets(const std::function<void(FigureType)>& action) { Foreach(_gadgetTypes, action); }
+void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>& action) { Foreach(_jewelryTypes, action); }
+
+// The page shows what is known at once; what the server knows better follows.
+Task<> MainController::HeroSelectPage(Done actionComplete) {
+  auto menu = _mainPopup;
+  menu->Open();
+  co_await nextFrame();
+  auto answer = co_await HeroServerData::Request();
+  if (answer && menu) {
+    _mainData->SetFromHero(*answer);
+    menu->InitHeroPage();
+    IndicatorController::SetGadgetData();
+    IndicatorController::SetEquipmentData();
+    IndicatorController::SetJewelryData();
+    if (auto page = menu->GetPage<MainHeroPage>()) {
+      SetHeroActions(*page, _mainData);
+      page->SetClickGloves([this](const Done&) { _gloveController->Init(_character); });
+      page->SetClickBattleBanner([this](const Done&) { _battleBannerController->Open(_mainData); });
+      page->SetClickSkin([this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
+    }
+    IndicatorController::Fire<HeroIndicatorSignal>(false);
+  }
+  if (actionComplete) actionComplete();
+}
+
+// What both kinds of sheets have in common. The switches for what is drawn on a hero always mean the player's own.
+void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
+  sheet.SetClickAchievement([this, player](AchievementsPage& page, const Done& complete) { _achievementsController->Open(player, page, complete); });
+  sheet.SetClickTalent([this, player](TalentPage& page, const Done& complete) { _talentController->Open(player, page, complete); });
+  sheet.SetClickArtifact([this, player](const Done&) { _artifactController->Open(player); });
+  sheet.SetClickJewelryCollection([this, player](const Done&) { _inventoryController->OpenJewelryCollection(player); });
+  sheet.SetClickBannerVisibility([this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
+  sheet.SetClickEquipmentVisibility([this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
+  sheet.SetClickEquipment([this, player](EquipmentType type, const Done&) { _inventoryController->Init(type, player); });
+  sheet.SetClickGadget([this, player](FigureType type, const Done&) { _inventoryController->Init(type, player); });
+  sheet.SetClickJewelry([this, player](JewelrySlotType slot, const Done&) { _inventoryController->Init(slot, player); });
+}
+
+Task<> MainController::OnClickHero(Text id) {
+  ScreenLoading::Show(true);
+  auto form = make<HeroPost>();
+  form->id = id;
+  auto player = co_await HeroSendServerData::Request(form);
+  if (player) {
+    PopupManager::Close<HeroPopup>();
+    player->SetId(id);
+    co_await Succeeds(LoadLooksOf(player));
+    if (auto popup = PopupManager::Open<HeroPopup>(true)) {
+      popup->Init(player);
+      SetHeroActions(*popup, player);
+      popup->SetClickGloves([this, player](const Done&) { _gloveController->ShowInfo(player); });
+      popup->SetClickBattleBanner([this, player](const Done&) { _battleBannerController->OnClickInfo(player, player->profile->banner_id); });
+      popup->SetClickDownRank([this, player](const std::function<void(bool)>& complete) { _clanController->OnClickDownRank(player, complete); });
+      popup->SetClickUpRank([this, player](const std::function<void(bool)>& complete) { _clanController->OnClickUpRank(player, complete); });
+      popup->SetClickInvite([this, player](const std::function<void(bool)>& complete) { _clanController->OnClickInvite(player, complete); });
+    }
+  }
+  ScreenLoading::Show(false);
+}
+
+Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {
+  auto handler = make<AddressableHandler>();
+  ScreenLoading::SetHandler(handler);
+  const auto& end = untilDestroyed();
+  List<Task<>> loads;
+  if (auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId())) loads.push_back(GloveInfo::GetGlovesTask(gloves->keyword, end, handler));
+  loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), false, end, handler));
+  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), false, end, handler));
+  loads.push_back(ItemController::GetPlayerTask(player->profile->Skin(), end, handler));
+  loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
+  if (auto banner = player->EqipedBanner(); banner && banner->lvl > 0 && !BannerInfo::HasBanner(banner->id)) loads.push_back(BannerInfo::GetInfoTask(banner->id, end, handler));
+  co_await all(std::move(loads));
+}
+
+Task<> MainController::OnClickVisibilityBanner(std::function<void(bool)> resultAction) {
+  auto form = make<VisibleBannerPost>();
+  form->vis = _mainData->profile->IsVisibilityBanner() ? 0 : 1;
+  auto answer = co_await VisibleBannerSendServerData::Request(form);
+  if (!answer) co_return;
+  _mainData->SetFromVisibility(*answer);
+  if (resultAction) resultAction(_mainData->profile->IsVisibilityBanner());
+}
+
+Task<> MainController::OnClickVisibilityEquipment(EquipmentType type, Done complete) {
+  auto form = make<VisibleEquipmentPost>();
+  form->slot_type = nameOf(type);
+  form->vis = _mainData->profile->IsVisibilityEquipment(type) ? 0 : 1;
+  auto answer = co_await VisibleEquipmentSendServerData::Request(form);
+  if (!answer) co_return;
+  _mainData->SetFromVisibility(*answer);
+  if (complete) complete();
+}
+
+void MainController::OnClickDuelEmblem(const Ptr<DuelSeason>& season) {
+  if (auto popup = PopupManager::Open<DuelsEmblemInfoPopup>(true)) popup->Init(season);
+}

@@ -1,0 +1,110 @@
+// What the player does on the home page.
+#include "game/board/character.h"
+#include "game/config/localize_key.h"
+#include "game/config/nick_confirm_popup.h"
+#include "game/config/setting_controller.h"
+#include "game/config/setting_requests.h"
+#include "game/core/event_controller.h"
+#include "game/events/calendar_controller.h"
+#include "game/events/game_event_controller.h"
+#include "game/hero/hero_requests.h"
+#include "game/progress/battle_pass_controller.h"
+#include "game/progress/quest_controller.h"
+#include "game/pvp/duels_controller.h"
+#include "game/pvp/top_controller.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "game/shop/offer_controller.h"
+
+namespace {
+// `before` and `after`: the player's coins.
+void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_t value, uint64_t before, uint64_t after) {
+  if (EventController::UpgradeHeroAction.empty()) return;
+  UpgradeHeroStatData record(type, level, value);
+  record.AddSpend(static_cast<int64_t>(after) - static_cast<int64_t>(before));
+  EventController::UpgradeHeroAction(record);
+}
+}  // namespace
+
+void MainController::HomeSelectPage(const Done& actionComplete) {
+  _mainPopup->InitHomePage({
+      .Battle = [this] { run(OnClickBattle()); },
+      .DamageUpgrade = [this] { run(OnClickDamageUpgrade()); },
+      .HitpointUpgrade = [this] { run(OnClickHitpointUpgrade()); },
+      .Setting = [this] { _settingController->Init(_mainPopup); },
+      .Quest =
+          [] {
+            QuestController::Instance().GetData(QuestType::common, [](Ptr<QuestPack> quests) {
+              if (quests) run(QuestController::Instance().OpenQuestPopup(quests));
+            });
+          },
+      .Tops = [this] { OnClickTop(); },
+      .Offer = [this](int id, const Text& type) { OnClickOffer(id, type); },
+      .Event = [] { GameEventController::Open({}); },
+      .Calendar = [] { CalendarController::Instance().Open({}); },
+      .Duels = [this] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, {}, {}); },
+      .BattlePass = [] { BattlePassController::Instance().Open({}); },
+  });
+  if (actionComplete) actionComplete();
+}
+
+void MainController::ShowPlayerUpgrade() {
+  if (!_mainPopup) return;
+  _mainPopup->SetRowUpgrageHitpoint();
+  _mainPopup->SetRowUpgrageDamage();
+}
+
+// The gain floats over the hero; both rows follow, since the coins are fewer now.
+void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
+  if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before);
+  ShowPlayerUpgrade();
+  if (_mainPopup) _mainPopup->SetUpgrageResourceBar();
+}
+
+Task<> MainController::OnClickHitpointUpgrade() {
+  auto answer = co_await UpgradeHealthServerData::Request();
+  if (!answer) co_return;
+  auto before = _mainData->profile->health;
+  ReportUpgrade(UpgradeHeroStatData::UpgradeType::hp, answer->health_level, answer->health, _mainData->profile->coins, answer->coins);
+  _mainData->SetFromUpgradeHealth(*answer);
+  ShowUpgraded(before, answer->health);
+  _character->AnimUpgradeHitpoint();
+}
+
+Task<> MainController::OnClickDamageUpgrade() {
+  auto answer = co_await UpgradeDamageServerData::Request();
+  if (!answer) co_return;
+  auto before = _mainData->profile->damage;
+  ReportUpgrade(UpgradeHeroStatData::UpgradeType::damage, answer->damage_level, answer->damage, _mainData->profile->coins, answer->coins);
+  _mainData->SetFromUpgradeDamage(*answer);
+  ShowUpgraded(before, answer->damage);
+  _character->AnimUpgradeDamage();
+}
+
+void MainController::OpenTops() {
+  _topController->Init(_mainData, [this](const Text& id) { run(OnClickHero(id)); });
+}
+
+// Who still has the name that everybody starts with is asked for one of his own first.
+void MainController::OnClickTop() {
+  if (!_mainData->profile->IsDefaultNick() || _mainData->profile->nick_chg_cnt != 0) return OpenTops();
+  auto popup = PopupManager::Open<NickConfirmPopup>();
+  if (!popup) return;
+  popup->SetMessage(LocalizeKey::GetChangeNickConfirmText());
+  popup->SetTitle(LocalizeKey::GetChangeNickConfirmTitle());
+  popup->InitFree([this](const Text& nick) { run(OnClickChangeNick(nick)); }, LocalizeKey::GetChangeNickConfirmButton());
+}
+
+Task<> MainController::OnClickChangeNick(Text nick) {
+  if (!nick.empty() && nick != _mainData->profile->nick) {
+    auto form = make<ChangeNickPost>();
+    form->nick = nick;
+    auto answer = co_await ChangeNickSendServerData::Request(form);
+    if (answer && answer->done) _mainData->SetFromChangeNick(*answer, nick);
+  }
+  PopupManager::Close<NickConfirmPopup>();
+  OpenTops();
+}
+
+void MainController::OnClickOffer(int id, const Text& /*type*/) { OfferController::ShowScreenOffer(id); }

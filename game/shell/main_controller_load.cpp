@@ -1,0 +1,165 @@
+// The player's state, from the server's answer to a menu that runs.
+#include "game/battle/battle_camera.h"
+#include "game/clans/clan_chat_update.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/json_localization.h"
+#include "game/core/addressables_utility.h"
+#include "game/core/event_controller.h"
+#include "game/core/indicator_controller.h"
+#include "game/core/save_indicator_setting_data.h"
+#include "game/core/sound_manager.h"
+#include "game/events/calendar_controller.h"
+#include "game/events/game_event_controller.h"
+#include "game/events/hunt_state_update.h"
+#include "game/hero/item_controller.h"
+#include "game/hero/item_looks.h"
+#include "game/map/map_next_activity.h"
+#include "game/map/map_server_data.h"
+#include "game/map/save_map_setting_data.h"
+#include "game/map/tower_controller.h"
+#include "game/net/energy_update_time.h"
+#include "game/net/main_server_data.h"
+#include "game/net/session_send_server_data.h"
+#include "game/progress/achievements_setting_data.h"
+#include "game/progress/battlepass_setting_data.h"
+#include "game/progress/guide_controller.h"
+#include "game/progress/quests_setting_data.h"
+#include "game/pvp/arena_controller.h"
+#include "game/pvp/duels_controller.h"
+#include "game/pvp/save_duel_activity_data.h"
+#include "game/services/fcm_notificaiton.h"
+#include "game/services/game_center.h"
+#include "game/services/notification_controller.h"
+#include "game/services/stat_firebase.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "game/shell/resource_bar_toggle.h"
+#include "game/shell/screen_loading.h"
+#include "game/shop/offer_controller.h"
+#include "game/shop/save_offer_setting_data.h"
+
+void MainController::InitMain() {
+  _loading.stop();
+  _loading = start(LoadMain());
+}
+
+// A load that fails, at whatever step, is offered to the player again.
+Task<> MainController::LoadMain() {
+  while (!co_await Succeeds(LoadOnce())) {
+    PopupManager::CloseAll();
+    co_await AskToRetry();
+  }
+}
+
+Task<> MainController::LoadOnce() {
+  IsBattle = false;
+  ScreenLoading::Show(true);
+  BattleCamera::InitMenu();
+  if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::menu);
+  IndicatorController::Initialization();
+  auto main = co_await MainServerData::Request();
+  if (!main) throw std::runtime_error("Error: get main data!");
+  main->ChangeResourceAction.clear();              // whoever listened has shown the state of before
+  _mainData = main;
+  main->SetId(SessionSendServerData::GetReceive()->prf_id);
+  MapServerData::NeedUpdate = true;
+  StatFirebase::GlobalStat().SetMain(main);
+  StatFirebase::CheckSaveStats();
+  co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
+  co_await GameEventController::Initialization(main);
+  co_await Succeeds(LoadLooks());                  // what is missing has a plain look of its own
+  co_await _clanController->StartMainTask(main);
+  TowerController::Instance().Initialization(main);
+  DuelsController::Instance().Initialization(main);
+  CalendarController::Instance().Initialization(main);
+  BattlepassSettingData::Instance()->Init(main->current_battlepass->Template());
+  IndicatorController::SetMainData(*main);
+  IndicatorController::SetMapData(*main);
+  NotificationController::Instance().SetMainData(main);
+  GameCenter::MessageReceived = [clan = _clanController](const Map<Text, Text>& data) { clan->FromFirebase(data); };
+  StartTimers();
+  GuideController::Instance().Initialization(main);
+  ChangeMainData(main);
+
+  // What has happened since the player was last here; each screen hides the overlay while it is shown.
+  ScreenLoading::Show(true);
+  co_await InitTopWinPopup();
+  ScreenLoading::Show(true);
+  co_await InitEndLeaguePopupTask();
+  ScreenLoading::Show(true);
+  co_await DuelsController::Instance().DuelsFinishScreenTask(main->duel_finished);
+  ScreenLoading::Show(true);
+  co_await DuelsController::Instance().InitEndDuelSeasonPopupTask(main->duel_season_finished);
+  ScreenLoading::Show(true);
+  MainGuide();
+  FcmNotificaiton::Instance().Init(main->profile->level);
+  InitStats();
+}
+
+// All that the menu and the next battles will show, behind one overlay with one progress bar.
+Task<> MainController::LoadLooks() {
+  auto main = _mainData;
+  auto handler = make<AddressableHandler>();
+  ScreenLoading::SetHandler(handler);
+  const auto& end = untilDestroyed();
+  List<Task<>> loads;
+  loads.push_back(ItemController::InitEquipmentsTask(main->equipment, false, end, handler));
+  loads.push_back(ItemController::InitGadgetsTask(main->gadgets, false, end, handler));
+  loads.push_back(ItemController::InitSkinTask(main, end, handler));
+  loads.push_back(JewelryInfo::InitTask(main->jewelry, end, handler));
+  GameEventController::AddTaskEventItems(loads, end, handler);
+  GloveInfo::AddTaskPlayerGloves(main, loads, end, handler);
+  BannerInfo::AddTaskInfo(main, loads, end, handler);
+  loads.push_back(GetLocationTask(handler));
+  loads.push_back(ItemController::GetPlayerTask(main->profile->Skin(), end, handler));
+  co_await all(std::move(loads));
+}
+
+Task<> MainController::GetLocationTask(Ptr<AddressableHandler> handler) {
+  _prefabLocation = {};
+  if (_mainData->campaign_data) _prefabLocation = co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
+}
+
+void MainController::StartTimers() {
+  EnergyUpdateTime::Instance().Init(_mainData);
+  MapNextActivity::Instance().Init(_mainData);
+  ClanChatUpdate::Instance().InitMain(_mainData, true);
+  HuntStateUpdate::Instance().Init(_mainData);
+}
+
+void MainController::StopTimers() {
+  IndicatorController::StopTimers();
+  EnergyUpdateTime::Instance().StopTimer();
+  MapNextActivity::Instance().stopRoutines();
+  ClanChatUpdate::DeInit();
+  HuntStateUpdate::Instance().DeInit();
+}
+
+void MainController::InitStats() {
+  int place = _mainData->my_top_place;
+  if (place == 0 || place == TopPlace()) return;
+  EventController::TopAction.report(TopStatData::ActionType::new_place, "global_" + nameOf(TopType::wins_day), place);
+  TopPlace(place);
+}
+
+Task<> MainController::DataUpdate() {
+  if (!MapServerData::NeedUpdate) co_return;
+  if (auto map = co_await MapServerData::Request()) _mainData->SetMapData(*map);
+}
+
+void MainController::ResetScena() {
+  StopTimers();
+  GameEventController::ClearData();
+  SoundManager::StopMusic(0);
+  SaveOfferSettingData::Instance()->Clear();
+  OfferController::Clear();
+  SaveMapSettingData::Instance()->ClearAll();
+  SaveIndicatorSettingData::Instance()->Clear();
+  SaveQuestsSettingData::Instance()->Clear(QuestType::common);
+  SaveQuestsSettingData::Instance()->Clear(QuestType::arena);
+  SaveAchievementSettingData::Instance()->Clear();
+  SaveDuelActivityData::Instance()->Clear();
+  Initialization();
+  ::ArenaController::IsUpdate = true;
+}

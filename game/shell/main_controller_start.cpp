@@ -1,0 +1,197 @@
+// From the loaded state to a menu in the player's hands: what he has won meanwhile, the first page, and what comes up by
+// itself whenever a page has opened.
+#include "game/config/app_settings.h"
+#include "game/config/save_setting_data.h"
+#include "game/config/setting_controller.h"
+#include "game/core/addressables_utility.h"
+#include "game/core/event_controller.h"
+#include "game/core/sound_manager.h"
+#include "game/hero/main_hero_page.h"
+#include "game/map/main_map_page.h"
+#include "game/net/main_pack.h"
+#include "game/progress/guide_controller.h"
+#include "game/progress/quest_controller.h"
+#include "game/pvp/arena_controller.h"
+#include "game/pvp/arena_popups.h"
+#include "game/pvp/top_winner_popup.h"
+#include "game/services/announce.h"
+#include "game/services/game_center.h"
+#include "game/services/play_market_popup.h"
+#include "game/services/rate_controller.h"
+#include "game/shell/award_controler.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/main_home_page.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "game/shell/screen_loading.h"
+#include "game/shop/offer_controller.h"
+#include "game/shop/save_offer_setting_data.h"
+#include "game/shop/shop_popup_page.h"
+
+namespace {
+constexpr float musicFade = 3;
+
+// Awards that the player's state holds already: they are only shown.
+Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
+  Command shown;
+  AwardControler::Show(awards, CategoryType::reward, reason, [shown] { shown.execute(); }, false);
+  co_await shown;
+}
+}  // namespace
+
+Task<> MainController::InitTopWinPopup() {
+  auto main = _mainData;
+  while (!main->top_wins.empty()) {
+    auto win = main->top_wins[0];
+    main->top_wins.erase(main->top_wins.begin());
+    if (!win || win->TopType() == TopType::none) continue;
+    auto popup = PopupManager::Open<TopWinnerPopup>(true);
+    if (!popup) continue;
+    ScreenLoading::Show(false);
+    popup->Init(win);
+    co_await popup->CloseTask();
+  }
+  if (main->TopAwards.empty()) co_return;
+  ScreenLoading::Show(false);
+  co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
+}
+
+Task<> MainController::InitEndLeaguePopupTask() {
+  auto season = _mainData->last_arena_season;
+  if (!season || !season->IsNew()) co_return;
+  OpenMain = OpenMainType::home;
+  ::ArenaController::IsUpdate = true;
+  _arenaController->ClearTops();
+  ScreenLoading::Show(false);
+  auto popup = PopupManager::Open<EndLeagueSeasonPopup>();
+  if (!popup) co_return;
+  popup->Init(season);
+  co_await popup->CloseTask();
+  co_await ShowAwards(AwardControler::Awards(season, &season->Awards), ReasonType::league_end);
+}
+
+void MainController::MainGuide() {
+  GuideController::Instance().OnTrigger(GuideTrigger::start_main, [this] { InitMainPopup(); });
+}
+
+void MainController::InitMainPopup() {
+  if (!std::exchange(IsEndInitialization, true)) {
+    EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
+    GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
+  }
+  ScreenLoading::Show(true);
+  if (_mainData->campaign_data) AddressablesUtility::PreloadLocation(_mainData->campaign_data->next_location);
+  _mainPopup = PopupManager::Open<MainPopup>();
+  _mainPopup->Init(_character, _mainData, _prefabLocation);
+  const auto& global = *AppSettings::Global();
+  int level = _mainData->profile->level;
+  if (level < global.globalmap_open_level) _mainPopup->SetLock<MainMapPage>(true);
+  if (level < global.shop_open_level) _mainPopup->SetLock<ShopPopupPage>(true);
+  SetPageActions();
+  OpenFirstPage();
+}
+
+void MainController::SetPageActions() {
+  Done ended = [this] { run(EndOpenPage()); };
+  _mainPopup->SetHeroSelectPage([this, ended] { run(HeroSelectPage(ended)); });
+  _mainPopup->SetHomeSelectPage([this, ended] { HomeSelectPage(ended); });
+  _mainPopup->SetShopSelectPage([this, ended] { ShopSelectPage(ended); });
+  _mainPopup->SetMapSelectPage([this, ended] { MapSelectPage(ended); });
+  _mainPopup->SetClanSelectPage([this, ended] { ClanSelectPage(ended); });
+}
+
+void MainController::OpenFirstPage() {
+  switch (OpenMain) {
+    case OpenMainType::map: _mainPopup->ShowPage<MainMapPage>(); break;
+    case OpenMainType::arena: OpenOnMap(&MainController::ForceOpenArenaPopup); break;
+    case OpenMainType::arenaLose: OpenOnMap(&MainController::ForceOpenArenaLosePopup); break;
+    case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;
+    case OpenMainType::tower: OpenAtHome(&MainController::ForceOpenTowerPopup); break;
+    case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
+    default: _mainPopup->ShowPage<MainHomePage>();
+  }
+  // The map may be closed to a player who has started anew.
+  if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
+}
+
+// The arena hangs on the map: the map opens first, and the arena over it. What the map's other windows run when they close
+// is this same step; from the second time on it only opens the map again.
+void MainController::OpenOnMap(ForceOpen forceOpen) {
+  Done ended = [this] { run(EndOpenPage()); };
+  auto mode = OpenMain;
+  _mainPopup->SetMapSelectPage([this, ended, mode, forceOpen] {
+    MapSelectPage([this, ended, mode, forceOpen] {
+      if (OpenMain != mode) return MapSelectPage(ended);
+      OpenMain = OpenMainType::home;
+      (this->*forceOpen)(ended);
+    });
+  });
+  _mainPopup->ShowPage<MainMapPage>();
+  SetPageActions();
+}
+
+void MainController::OpenAtHome(ForceOpen forceOpen) {
+  OpenMain = OpenMainType::home;
+  _mainPopup->SetHomeSelectPage([this, forceOpen] {
+    HomeSelectPage([this, forceOpen] { (this->*forceOpen)([this] { run(EndOpenPage()); }); });
+  });
+  _mainPopup->ShowPage<MainHomePage>();
+  SetPageActions();
+}
+
+// Runs after every change of the page; each link remembers by itself whether it still has something to show. A battle or a
+// reload that takes the menu away meanwhile ends the chain.
+Task<> MainController::EndOpenPage() {
+  auto menu = _mainPopup;
+  if (!menu) co_return;
+  if (!SoundManager::IsPlayMusic(AppSounds::MainMusic)) SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
+  for (auto link : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket, &MainController::StartGameRate}) {
+    co_await Succeeds((this->*link)());
+    if (!menu) co_return;
+  }
+  menu->EndOpenAfterStart();
+  ScreenLoading::Show(false);
+  ShowAnnounce();
+}
+
+Task<> MainController::StartOpenQuest() {
+  if (!_mainData->quests_open) co_return;
+  StartQuestPopupAction();
+  _mainData->quests_open = false;
+  Later<Ptr<QuestPack>> arrived;
+  QuestController::Instance().GetData(QuestType::common, [arrived](Ptr<QuestPack> quests) { arrived.set(quests); });
+  if (auto quests = co_await arrived) co_await QuestController::Instance().OpenQuestPopup(quests);
+}
+
+Task<> MainController::StartOffers() {
+  SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
+  Command shown;
+  OfferController::ShowOnceOffers([shown] { OfferController::ShowScreenOffers([shown] { shown.execute(); }); });
+  co_await shown;
+}
+
+Task<> MainController::StartPlayMarket() {
+  if (GameCenter::IsSigned() || SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level)) co_return;
+  auto popup = PopupManager::Open<PlayMarketPopup>();
+  if (!popup) co_return;
+  ScreenLoading::Show(false);
+  popup->Init([settings = _settingController](const Done& complete) { settings->OnCheckAccount(complete); },
+              [settings = _settingController](const Done& complete) { settings->OnClickDissconnect(complete); });
+  co_await popup->CloseTask();
+}
+
+Task<> MainController::StartGameRate() {
+  auto& save = *SaveSettingData::Instance();
+  if (_mainData->profile->level != AppSettings::Global()->app_rate_level || save.isShowRate) co_return;
+  save.SaveShowRate();
+  co_await RateController::OpenRate();
+}
+
+void MainController::ShowAnnounce() {
+  auto& news = _mainData->server_announce;
+  if (!news || _mainData->profile->level < AppSettings::Global()->server_announces_open_level) return;
+  auto notification = NotificationSetting::Get(news);
+  if (!notification) return;
+  Announce::Show(notification, news->prf_id == _mainData->profile->id);
+  news = nullptr;
+}

@@ -1,0 +1,150 @@
+// The map, the shop and the clan in the main menu, and the windows that open by themselves after a battle.
+#include "game/clans/clan_controller.h"
+#include "game/clans/main_clan_page.h"
+#include "game/config/app_settings.h"
+#include "game/config/localize_key.h"
+#include "game/core/indicator_controller.h"
+#include "game/core/sound_manager.h"
+#include "game/events/game_event_controller.h"
+#include "game/map/main_map_page.h"
+#include "game/map/map_activity_popup.h"
+#include "game/map/map_next_activity.h"
+#include "game/map/map_server_data.h"
+#include "game/map/tower_controller.h"
+#include "game/net/main_pack.h"
+#include "game/pvp/arena_controller.h"
+#include "game/pvp/arena_popups.h"
+#include "game/pvp/arena_server_data.h"
+#include "game/pvp/duels_controller.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "game/shell/screen_loading.h"
+#include "game/shop/shop_controller.h"
+#include "game/ui/hint.h"
+
+namespace {
+constexpr float musicFade = 3;
+
+void PlayMenuMusic() {
+  if (!SoundManager::IsPlayMusic(AppSounds::MainMusic)) SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
+}
+}  // namespace
+
+void MainController::MapSelectPage(const Done& closeAction) {
+  if (int open = AppSettings::Global()->globalmap_open_level; _mainData->profile->level < open) Hint::Show(LocalizeKey::GetLockLevel(open));
+  else OpenMap(closeAction);
+  if (closeAction) closeAction();
+}
+
+void MainController::OpenMap(const Done& closeAction) {
+  run(DataUpdate());
+  IndicatorController::SetMapData(*_mainData);
+  auto page = _mainPopup->InitMapPage(_mainData, std::exchange(_lastBattleId, 1));
+  if (!page) return;
+  MapController::BattleAction battle = [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map")); };
+  page->SetClickInfo([this, page, battle](int id) { _mapController->Init(id, page, battle); });
+  page->_clickMapClaimBaseAction.set([this, page](int id) { _mapController->OnClickClaimMap(id, page); });
+  page->SetClickClaimAll([this, page] { _mapController->OnClickClaimMapAll(page); });
+  page->SetClickClaimRuby([this](const std::function<void(uint64_t)>& claimed) { _mapController->OnClickClaimClaimRuby(claimed); });
+  page->_clickActivityPopupAction.set([this] { OnActivityPopup(); });
+  page->_clickArenaAction.set([this] { OpenArena({}); });
+  page->_clickClanAction.set([this] {
+    _clanController->SetOpenPopupFromMap(_mainData);
+    _mainPopup->ShowPage<MainClanPage>();
+  });
+  page->_clickHuntAction.set([closeAction] { GameEventController::Open(closeAction); });
+  page->_clickTowerAction.set([this, closeAction] { OpenTower(closeAction); });
+  page->_clickDuelsAction.set([this, closeAction] {
+    DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {});
+  });
+  IndicatorController::Fire<MapNewTimeActivitySignal>(false);
+  MapPageOpenedAction();
+}
+
+void MainController::OnActivityPopup() {
+  if (auto popup = PopupManager::Open<MapActivityPopup>()) InitActivities(popup);
+}
+
+void MainController::InitActivities(const Ref<MapActivityPopup>& popup) {
+  popup->Init(_mainData, [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map_activity")); });
+}
+
+Task<> MainController::UpdateMapData() {
+  auto map = co_await MapServerData::Request(true);
+  if (!map) co_return;
+  _mainData->SetMapData(*map);
+  MapNextActivity::Instance().Init(_mainData);
+  ChangeMapData(_mainData);
+  IndicatorController::SetMapData(*_mainData);
+  if (auto popup = PopupManager::Get<MapActivityPopup>()) InitActivities(popup);
+}
+
+void MainController::ShopSelectPage(const Done& actionComplete) {
+  int open = AppSettings::Global()->shop_open_level;
+  if (_mainData->profile->level >= open) return ShopController::Instance().InitPage(_mainPopup, actionComplete);
+  Hint::Show(LocalizeKey::GetLockLevel(open));
+  if (actionComplete) actionComplete();
+}
+
+void MainController::ClanSelectPage(const Done& actionComplete) { _clanController->Init(_mainPopup, actionComplete); }
+
+void MainController::OpenShopJewelry() { OpenShop(ShopPopupPage::ShopMenuType::jewelry); }
+void MainController::OpenShopChest() { OpenShop(ShopPopupPage::ShopMenuType::chests); }
+
+// From any dialog to a shelf of the shop. The tab does its usual work again once it has led there.
+void MainController::OpenShop(ShopPopupPage::ShopMenuType menu) {
+  if (!_mainPopup) return;
+  PopupManager::CloseAll({_mainPopup});
+  auto page = _mainPopup->GetPage<ShopPopupPage>();
+  if (!page || _mainPopup->SelectedPage() == page) return;
+  _mainPopup->SetShopSelectPage([this, page, menu] {
+    ShopSelectPage([this, page, menu] {
+      if (page) page->SelectMenu(menu);
+      ScreenLoading::Show(false);
+      if (_mainPopup) _mainPopup->SetShopSelectPage([this] { ShopSelectPage([this] { run(EndOpenPage()); }); });
+    });
+  });
+  ScreenLoading::Show(true);
+  _mainPopup->ShowPage<ShopPopupPage>();
+}
+
+void MainController::OpenArena(const Done& completeAction) {
+  _arenaController->Open([this](const Text& id) { run(OnClickBattlePVP(id)); }, completeAction);
+}
+
+void MainController::OpenTower(const Done& closeAction) {
+  TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction);
+}
+
+void MainController::ForceOpenArenaPopup(const Done& completeAction) { OpenArena(completeAction); }
+
+void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
+  OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
+}
+
+Task<> MainController::ShowLostBattle(Done completeAction) {
+  auto arena = ArenaServerData::GetReceive();
+  if (arena && !arena->no_league)
+    if (auto popup = PopupManager::Open<ArenaLosePopup>(true)) {
+      ScreenLoading::Show(false);
+      popup->Init(arena->last_battle_lose);
+      co_await popup->CloseTask();
+    }
+  if (completeAction) completeAction();
+}
+
+void MainController::ForceOpenHuntPopup(const Done& completeAction) {
+  PlayMenuMusic();
+  GameEventController::Open(completeAction);
+}
+
+void MainController::ForceOpenTowerPopup(const Done& completeAction) {
+  PlayMenuMusic();
+  OpenTower(completeAction);
+}
+
+void MainController::ForceOpenDuelsPopup(const Done& completeAction) {
+  PlayMenuMusic();
+  DuelsController::Instance().EndBattle([this](bool result) { ResultClickBattleDuels(result); }, completeAction);
+}

@@ -1,0 +1,3 @@
+#include "game/shop/offer_slot.h"
+
+DESCRIBE_COMPONENT(OfferSlot);

@@ -1,0 +1,14 @@
+// The shop: its page in the main menu, and the windows that sell one resource.
+#pragma once
+#include <functional>
+
+#include "game/core/enums.h"
+#include "game/core/singleton.h"
+
+class MainPopup;
+
+class ShopController : public Singleton<ShopController> {
+ public:
+  // Opens the shop's page, fetches what it sells when that is old, and runs `complete` in any case.
+  void InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete);
+};

@@ -1,0 +1,15 @@
+// The shop's page of the main menu.
+#pragma once
+#include "game/shell/popup_page.h"
+
+class ShopPopupPage : public PopupPage {
+ public:
+  MEMBER_ENUM(ShopMenuType, none, chests = 2, jewelry = 4);
+  COMPONENT(ShopPopupPage, PopupPage);
+
+  // Empty shelves, until the goods have arrived.
+  void Open() {}
+  void SelectMenu(ShopMenuType /*menu*/) {}
+  void OnOpen() override {}
+  void OnClose() override {}
+};

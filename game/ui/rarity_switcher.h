@@ -1,0 +1,22 @@
+// Shows what belongs to one rarity and hides what belongs to the others.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/core/enums.h"
+
+struct RarityObject {
+  RECORD(RarityObject);
+  FIELD(_rarityType, RarityType) = RarityType::none;
+  FIELD(_switchObjects, List<Ref<SceneObject>>);
+};
+
+class RaritySwitcher : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  using RarityObject = ::RarityObject;
+  COMPONENT(RaritySwitcher, Component);
+
+  void Set(RarityType rarity);
+
+ private:
+  FIELD(_rarityObjects, List<::RarityObject>);
+};

@@ -1,0 +1,73 @@
+// The player's name, language, look and account, and what testers may change.
+#include "game/config/setting_requests.h"
+#include "game/core/string_extensions.h"
+#include "game/services/game_center_apns_token.h"
+#include "game/services/game_center_requests.h"
+#include "server/game_server.h"
+#include "server/global_settings.h"
+
+namespace {
+constexpr auto shortestNick = 2, longestNick = 16;
+
+bool isNick(const Text& nick) {
+  auto letters = std::count_if(nick.begin(), nick.end(), [](char byte) { return (byte & 0xC0) != 0x80; });
+  return letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') && nick.find("  ") == Text::npos;
+}
+}  // namespace
+
+ENDPOINT("/main/set_language", LanguagePost, DonePack) {
+  auto languages = globalSettings(server).game_languages;
+  answer.done = std::any_of(languages.begin(), languages.end(), [&](const auto& language) { return language->keyword == post.lang; });
+  if (answer.done) server.player.main.profile->lang = post.lang;
+}
+
+// The first change is free.
+ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
+  auto& profile = *server.player.main.profile;
+  if (!isNick(post.nick)) throw Refusal("bad_nick", post.nick);
+  if (profile.nick_chg_cnt > 0) {
+    auto price = globalSettings(server).change_nick_price;
+    if (profile.ruby < price) throw Refusal("no_ruby");
+    answer.ruby = static_cast<int64_t>(profile.ruby -= price);
+  }
+  profile.nick = post.nick;
+  answer.nick_chg_cnt = ++profile.nick_chg_cnt;
+  answer.done = true;
+}
+
+ENDPOINT("/main/select_skin", SelectSkinPost, DonePack) {
+  auto& main = server.player.main;
+  if (!StringExtensions::ToStrings(main.skins, ',').has(post.skin)) throw Refusal("unknown_skin", post.skin);
+  main.profile->skin = post.skin;
+  answer.done = true;
+}
+
+// One player lives here, so an account is his or nobody's.
+ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
+  if (post.google_id.empty() || post.google_id != server.player.google_id) throw Refusal("unknown_account");
+  const auto& profile = *server.player.main.profile;
+  answer.prf_id = profile.id;
+  answer.nick = profile.nick;
+  answer.level = profile.level;
+}
+
+ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
+  if (post.google_id.empty() || post.google_token.empty()) throw Refusal("unknown_account");
+  server.player.google_id = post.google_id;
+  server.player.gamecenter_id = post.gamecenter_id;
+  answer.prf_id = server.player.main.profile->id;
+}
+
+ENDPOINT("/main/set_camp_level", CampLevelPost, DonePack) {
+  if (post.level < 1) throw Refusal("bad_level");
+  server.player.main.profile->level = post.level;
+  answer.done = true;
+}
+
+ENDPOINT("/main/reset_profile", NoForm, ReceiveData) { server.player = newPlayer(); }
+
+// Offers are made anew with every answer.
+ENDPOINT("/main/o_trigger", NoForm, ReceiveData) {}
+
+// This server has nothing to push.
+ENDPOINT("/main/set_apns_token", ApnsTokenPost, DonePack) { answer.done = !post.token.empty(); }

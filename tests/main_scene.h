@@ -1,0 +1,26 @@
+// The game's own main scene with its dialogs and counters, and a player who owns nothing yet.
+#pragma once
+#include "engine/template/template.h"
+#include "game/net/main_server_data.h"
+#include "game/shell/popup_loader.h"
+#include "game/shell/resource_bar.h"
+#include "tests/frames.h"
+
+struct MainScene {
+  Frames frames;
+  MainPack& main = *MainServerData::Own();
+
+  MainScene() {
+    ResetSingletons();
+    main = MainPack();
+    Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
+    PopupLoader::Instance().Initialization();
+    ResourceBar::Initialization();
+  }
+  ~MainScene() {
+    ResetSingletons();
+    main = MainPack();
+  }
+
+  void own(ResourceType type, uint64_t total) { main.SetResource(type, total, CategoryType::none, ReasonType::none); }
+};
