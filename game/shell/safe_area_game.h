@@ -8,10 +8,12 @@ class SafeAreaGame : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(SafeAreaGame, Component);
 
-  // Nothing else applies the safe area.
   void Refresh();
 
+  void created() override;
+
  private:
+  FIELD(FollowsScreen, bool) = false;            // refreshes itself, at first and whenever the safe area changes
   FIELD(ConformX, bool) = true;
   FIELD(ConformY, bool) = true;
   FIELD(Logging, bool) = false;
