@@ -101,7 +101,7 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
   std::unique_ptr<Renderer> renderer;
-  if (options.draws) renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
+  if (!options.pictures.empty()) renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
   else Screen::current().resize(options.pixels);
   isRunning = true;
   Journey journey([](double length) {

@@ -10,9 +10,8 @@ namespace app {
 struct Options {
   Text title;
   Text journey;                    // a file to play; empty: a window for a person
-  Text pictures = ".";             // where a journey's pictures go
+  Text pictures;                   // where a journey's pictures go; empty: it takes none and needs no graphics at all
   Vec2 pixels{540, 960};
-  bool draws = true;               // off: a journey takes no pictures and needs no graphics at all
 };
 
 // What the system tells the application. Leaving the game sends both, and so does coming back.

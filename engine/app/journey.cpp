@@ -203,8 +203,7 @@ void Journey::step(const Text& line) {
       pass(1 / tapsPerSecond - 2 * frameSeconds);
     }
   } else if (verb == "shot") {
-    if (!takePicture) fail("pictures need a window");
-    takePicture(pictures + "/" + rest());
+    if (takePicture) takePicture(pictures + "/" + rest());
   } else if (verb == "do") {
     words >> name;
     auto deed = deeds().find(name);

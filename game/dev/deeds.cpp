@@ -5,19 +5,20 @@
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
-#include "game/config/setting_controller.h"
-#include "game/core/const.h"
-#include "game/net/main_server_data.h"
-#include "game/net/session_send_server_data.h"
+#include "game/config/setting_requests.h"
+#include "game/core/string_extensions.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/popup_manager.h"
 
 namespace {
-// Signs in and opens the settings, wherever the game is.
-Task<> OpenSettings() {
-  static auto settings = makeObject<SettingController>();
-  auto post = make<SessionPost>();
-  post->auth_id = Const::UniqueIdentifier();
-  co_await SessionSendServerData::Request(post);
-  if (co_await MainServerData::Request()) settings->Init({});
+// Takes the player to a level of the campaign, as testers do.
+Task<> SetLevel(int level) {
+  auto form = make<CampLevelPost>();
+  form->level = level;
+  auto answer = co_await SetCampLevelSendServerData::Request(form);
+  if (!answer || !answer->done) co_return;
+  PopupManager::CloseAll();
+  MainController::Instance().InitMain();
 }
 }  // namespace
 
@@ -26,7 +27,9 @@ void OfferDeeds() {
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
   Journey::offer("leave", [](const Text&) { app::paused(true); });
   Journey::offer("return", [](const Text&) { app::paused(false); });
-  Journey::offer("settings", [](const Text&) { run(OpenSettings()); });
+  Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
+  // So many device pixels at the upper edge are covered by the camera.
+  Journey::offer("notch", [](const Text& pixels) { Screen::current().setSafeMargins(0, static_cast<float>(StringExtensions::ToInt(pixels)), 0, 0); });
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {
     if (!Template(path).instantiate(Screen::current().canvas())) throw std::runtime_error("there is no template " + path);

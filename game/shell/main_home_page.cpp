@@ -50,9 +50,7 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   if (_damageUpgradeRow) _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
   InitDamageUpgrage();
   InitHitpointUpgrage();
-  auto level = std::to_string(_main->profile->level);
-  setText(_levelText, level);
-  setText(_levelChapterText, JsonLocalization::Localize("Popup.level_label") + " " + level);
+  ShowLevel();
   InitCampaign();
   InitOffers();
   InitTops();
@@ -139,8 +137,15 @@ void MainHomePage::SetCharacter() {
   _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(), [this] { _character->SetParent(_characterContainer); });
 }
 
+void MainHomePage::ShowLevel() {
+  auto level = std::to_string(_main->profile->level);
+  setText(_levelText, level);
+  setText(_levelChapterText, JsonLocalization::Localize("Popup.level_label") + " " + level);
+}
+
 void MainHomePage::ChangedLanguage() {
   if (!_main) return;
+  ShowLevel();
   if (_main->campaign_data) setText(_locationText, LocalizeKey::GetLocation(_main->campaign_data->location));
   if (_hitpointUpgradeRow) _hitpointUpgradeRow->Level(_main->profile->health_level + LocalizeKey::LevelLabel());
   if (_damageUpgradeRow) _damageUpgradeRow->Level(_main->profile->damage_level + LocalizeKey::LevelLabel());

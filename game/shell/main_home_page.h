@@ -47,6 +47,7 @@ class MainHomePage : public PopupPage {
   void OnClose() override;
 
  private:
+  void ShowLevel();
   void InitCampaign();
   void InitOffers();
   void InitTops();
