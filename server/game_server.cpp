@@ -10,6 +10,7 @@
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "server/file_service.h"
+#include "server/passing_time.h"
 
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
@@ -171,6 +172,7 @@ struct GameServer::Work {
     if (!endpoint->path.starts_with(loginPath) && (request.session.empty() || request.session != server.session))
       return errorText("session_expired", "log in first");
     try {
+      letTimePass(server.player, server.contentFolder(), static_cast<int64_t>(gameClock.wall()));
       auto text = endpoint->answer(server, request.fields);
       save();
       return text;
@@ -184,9 +186,11 @@ struct GameServer::Work {
     }
   }
 
+  Player firstPlayer() const { return server.settings_.seasoned ? seasonedPlayer(server.contentFolder()) : newPlayer(); }
+
   void load() {
     const auto& file = server.settings_.save;
-    server.player = newPlayer();
+    server.player = firstPlayer();
     if (file.empty() || server.settings_.newPlayer || !fileExists(file)) return save();
     try {
       server.player = Player();
@@ -196,7 +200,7 @@ struct GameServer::Work {
       // The unreadable save is kept for whoever wants to mend it.
       logError(file + ": " + error.what());
       moveFile(file, file + ".broken");
-      server.player = newPlayer();
+      server.player = firstPlayer();
       save();
     }
   }

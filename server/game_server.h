@@ -51,6 +51,7 @@ class GameServer {
     Text save;                     // file of the player; none: the player ends with the server
     Text content;                  // the folder with static/, locale/ and download/; by default the game's own
     bool newPlayer = false;        // forgets the saved one
+    bool seasoned = false;         // who isn't known yet has played for weeks; else he has just arrived
   };
   GameServer();
   explicit GameServer(Settings settings);

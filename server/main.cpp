@@ -1,4 +1,5 @@
 // The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player]
+// Its player has sailed here for weeks; --new-player begins with one who has just arrived.
 #include <charconv>
 #include <csignal>
 #include <cstdio>
@@ -38,6 +39,7 @@ int main(int count, char** values) {
   sigaddset(&ending, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
+  settings.seasoned = !settings.newPlayer;
   GameServer server(settings);
   if (!server.start(port)) {
     std::fprintf(stderr, "port %d is taken\n", port);

@@ -3,10 +3,12 @@
 
 #include "engine/draw/renderer.h"
 #include "engine/template/template.h"
+#include "engine/ui/button.h"
 #include "engine/ui/input.h"
-#include "game/config/global_setting_data.h"
+#include "game/dev/reward_gallery.h"
 #include "game/net/main_server_data.h"
 #include "game/shell/award_controler.h"
+#include "game/shell/awards/part_chest_item.h"
 #include "game/shell/popup_loader.h"
 #include "game/shell/popup_manager.h"
 #include "game/shell/resource_bar.h"
@@ -48,5 +50,16 @@ TEST(AwardPictures, Draw) {
     frames.run(1);
   }
   EXPECT_FALSE(PopupManager::GetLastPopup());
+
+  PopupManager::ShowResources({ResourceType::coins, ResourceType::ruby, ResourceType::tickets, ResourceType::gadget_tokens,
+                               ResourceType::gadget_tokens_gold, ResourceType::star});
+  frames.run(2);
+  save("counters");
+
+  auto gallery = PopupManager::Open<RewardGallery>();
+  frames.pass(0.5);
+  save("chests");
+  gallery->object().first<PartChestItem>()->object().find("_openButton")->get<Button>()->onClick();
+  for (int moment = 0; moment < 4; ++moment) frames.pass(0.3), save("chest_opening" + std::to_string(moment));
   ResetSingletons();
 }

@@ -51,7 +51,7 @@ struct Awards : testing::Test, MainScene {
 }  // namespace
 
 TEST_F(Awards, EachIsAddedRightBeforeItsScreenOpens) {
-  auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), award(AwardType::ruby, 5), award(AwardType::coins, 300)});
+  auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5), award(AwardType::coins, 300)});
   show(awards, true);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
@@ -74,16 +74,16 @@ TEST_F(Awards, EachIsAddedRightBeforeItsScreenOpens) {
   EXPECT_EQ(seen(), "");
 }
 
-TEST_F(Awards, OffersComeBeforeTheEnd) {
-  Text order;
-  AwardControler::ShowOnceOffers = [&](auto complete) { order += "offers ", complete(); };
-  AwardControler::Show(List<Ptr<AwardItem>>(), CategoryType::none, ReasonType::none, [&] { order += "end "; }, true);
-  AwardControler::ShowOnceOffers = [](auto complete) { complete(); };
+TEST_F(Awards, OneAmountIsOnlyShown) {
   own(ResourceType::coins, 20);
-  AwardControler::ShowResource(AwardType::coins, 15, [&] { order += "shown"; });
+  AwardControler::ShowResource(AwardType::coins, 15, [this] { ++ends; });
+  EXPECT_EQ(ends, 0);
   tap();
-  EXPECT_EQ(order, "offers end shown");
+  EXPECT_EQ(ends, 1);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 20u);
+  AwardControler::ShowResource(AwardType::chest, 1, [this] { ++ends; });
+  show(list({}), true);
+  EXPECT_EQ(ends, 3);
 }
 
 TEST_F(Awards, NoScreenHoldsUpTheOthers) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/clans/clan.h"
 #include "game/net/session_send_server_data.h"
 #include "server/file_service.h"
 #include "tests/frames.h"
@@ -26,9 +27,9 @@ DESCRIBE(RenamePack);
 
 struct ServerTest : testing::Test {
   ServerTest() { start(); }
-  void start(bool newPlayer = false) {
+  void start(bool seasoned = false) {
     server = nullptr;
-    server = std::make_unique<GameServer>(GameServer::Settings{.save = dataFile("player.json"), .newPlayer = newPlayer});
+    server = std::make_unique<GameServer>(GameServer::Settings{.save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned});
     server->start();
   }
   Text post(const Text& path, Form form = {}) { return frames.result(http::post(server->url() + path, std::move(form))).body; }
@@ -125,6 +126,42 @@ TEST_F(ServerTest, TheMainStateFollowsTheClock) {
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_EQ(main->energy->count, 30);
   EXPECT_EQ(main->profile->airstrike_day_cnt, 0);
+}
+
+TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
+  start(true);
+  logIn();
+  auto ask = [&] { return readAnswer<MainPack>(post(session + "/main", {{"login", "1"}})); };
+  auto main = ask();
+  ASSERT_TRUE(main);
+  for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast}) EXPECT_TRUE(main->GetEquipGadget(figure));
+  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) EXPECT_TRUE(main->GetEquipEquipment(piece));
+  for (const auto& items : {main->gadgets, main->equipment, main->jewelry})
+    for (const char* rarity : {"common", "rare", "legendary"})
+      EXPECT_TRUE(std::any_of(items.begin(), items.end(), [rarity](const auto& item) { return item->rarity == rarity; })) << rarity;
+  EXPECT_EQ(main->profile->TalentsFree(), 3u);
+  EXPECT_TRUE(main->HasClan());
+  EXPECT_NE(main->current_event->State(), EventState::none);
+  EXPECT_EQ(main->battlepass->level, 9);
+  EXPECT_TRUE(main->quests_open);
+  EXPECT_FALSE(ask()->quests_open);
+
+  constexpr double hour = 60 * 60;
+  auto mine = server->player.main.gm_data.back();
+  mine->amount = 0;
+  for (int i = 0; i < 20; ++i) {
+    frames.run(1, hour / 4);
+    main = ask();
+  }
+  EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);      // no fraction gets lost
+  EXPECT_EQ(main->clan->build_key, "gym_2");
+  frames.run(1, 5 * hour);
+  EXPECT_EQ(ask()->clan->rooms, "gym_2,fort_2,barracks_1,lab_1");
+  auto event = main->current_event->keyword;
+  frames.run(1, 7 * 24 * hour);
+  main = ask();
+  EXPECT_NE(main->current_event->keyword, event);
+  EXPECT_EQ(main->tower_data->path_level, 0);
 }
 
 TEST_F(ServerTest, ServesTheFilesOfTheGame) {

@@ -93,13 +93,6 @@ class Action {
     Entry(Handler run, Object* owner, const void* name, bool owned) : run(std::move(run)), owner(owner), name(name), owned(owned) {}
   };
 
-  template <class Method>
-  static const void* nameOf(Method method) {
-    const void* name;
-    static_assert(sizeof(method) >= sizeof(name));
-    std::memcpy(&name, &method, sizeof(name));
-    return name;
-  }
   void join(Entry entry) {
     change([&](auto& handlers) { handlers.push_back(std::move(entry)); });
   }

@@ -7,6 +7,7 @@
 #include "engine/template/template.h"
 #include "game/config/setting_requests.h"
 #include "game/core/string_extensions.h"
+#include "game/dev/reward_gallery.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/popup_manager.h"
 
@@ -30,6 +31,8 @@ void OfferDeeds() {
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // So many device pixels at the upper edge are covered by the camera.
   Journey::offer("notch", [](const Text& pixels) { Screen::current().setSafeMargins(0, static_cast<float>(StringExtensions::ToInt(pixels)), 0, 0); });
+  Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
+  Journey::offer("award", RewardGallery::ShowAwards);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {
     if (!Template(path).instantiate(Screen::current().canvas())) throw std::runtime_error("there is no template " + path);

@@ -6,6 +6,7 @@
 #include "game/net/main_server_data.h"
 #include "game/shell/awards/screen_resource_popup.h"
 #include "game/shop/chest_preview.h"
+#include "game/shop/offer_controller.h"
 #include "game/ui/slot_hooks.h"
 
 namespace {
@@ -67,6 +68,17 @@ bool HasScreen(AwardType type) {
   }
 }
 
+// What goes wrong with one award doesn't keep the player from the others.
+bool Try(const AwardItem& award, const std::function<void()>& step) {
+  try {
+    step();
+    return true;
+  } catch (...) {
+    logException(std::current_exception(), "award " + award.type_);
+    return false;
+  }
+}
+
 // What MainPack::SetAwards leaves out: these pieces count once the player has seen them.
 void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
   if (award.IsHowSubResource) return;
@@ -86,15 +98,6 @@ void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
   }
 }
 
-// One that can't be added doesn't keep the player from the others.
-void AddToState(const AwardItem& award, CategoryType category, ReasonType reason) {
-  try {
-    MainServerData::Own()->SetAwards(award, category, reason);
-  } catch (...) {
-    logException(std::current_exception(), "award " + award.type_);
-  }
-}
-
 void UpdateIndicators(AwardType type) {
   if (type == AwardType::gadget) IndicatorController::SetGadgetData();
   if (type == AwardType::equipment) IndicatorController::SetEquipmentData();
@@ -106,14 +109,9 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) 
   auto screen = AwardScreen::Open(item->AwardType);
   if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();
   if (!screen) return false;
-  try {
-    screen->Init(item, action);
-    return true;
-  } catch (...) {
-    logException(std::current_exception(), "award " + item->type_);
-    screen->Close();
-    return false;
-  }
+  if (Try(*item, [&] { screen->Init(item, action); })) return true;
+  screen->Close();
+  return false;
 }
 }  // namespace
 
@@ -130,10 +128,13 @@ void AwardControler::ShowAwards(Sequence sequence) {
   while (awards && !awards->empty()) {
     auto award = awards->front();
     awards->erase(awards->begin());
-    if (isSetData) AddToState(*award, category, reason);
+    if (!award) continue;
+    if (isSetData) Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
     if (ShowAward(award, category, reason, [sequence] { ShowAwards(sequence); })) return;
   }
-  ShowOnceOffers(completeAction);
+  OfferController::ShowOnceOffers([completeAction] {
+    if (completeAction) completeAction();
+  });
 }
 
 bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category, ReasonType reason, const Done& nextAction) {
@@ -141,12 +142,13 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category
     if (Const::is_dev) logInfo("not found award " + item->type_);
     return false;
   }
-  bool isShown = OpenScreen(item, [item, category, reason, nextAction] {
-    AddSeen(*item, category, reason);
+  auto addSeen = [item, category, reason] { Try(*item, [&] { AddSeen(*item, category, reason); }); };
+  bool isShown = OpenScreen(item, [addSeen, nextAction] {
+    addSeen();
     if (nextAction) nextAction();
   });
-  if (!isShown) AddSeen(*item, category, reason);
-  UpdateIndicators(item->AwardType);
+  if (!isShown) addSeen();
+  Try(*item, [&] { UpdateIndicators(item->AwardType); });
   return isShown;
 }
 

@@ -28,10 +28,7 @@ class AwardControler : public Singleton<AwardControler> {
   // What a kind of chest may hold; nothing without an answer.
   static void ShowInfoChest(ChestType type);
 
-  // The shop's part in this: offers that come up once after awards, and the window about a chest. It sets both.
-  static inline std::function<void(Done complete)> ShowOnceOffers = [](Done complete) {
-    if (complete) complete();
-  };
+  // Opens the window about a chest; the shop sets it.
   static inline std::function<void(ChestType, Ptr<ChestPreviewPack>)> ShowChestPreview = [](ChestType, Ptr<ChestPreviewPack>) {};
 
  private:

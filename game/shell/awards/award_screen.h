@@ -28,7 +28,8 @@ class AwardScreen : public Popup {
   };
 
  protected:
-  // From now on, or once the player had the time to look, a tap on the button closes the screen and runs the action.
+  // From now on, or once the player had the time to look, a tap on the button closes the screen and runs the action. To be
+  // started with run(): it has to go on while another dialog covers the screen.
   Task<> SetContinueButton(Ref<SquareButtons> button, std::function<void()> action);
 
   FIELD(_tapToContinue, Ref<Label>);       // tells so

@@ -40,7 +40,7 @@ void ScreenResourcePopup::Init(Ptr<AwardItem> item, std::function<void()> action
   }
   ShowCount();
   if (_popup_Anim) _popup_Anim->Init({});
-  start(SetContinueButton(_squareButton, action));
+  run(SetContinueButton(_squareButton, action));
 }
 
 void ScreenResourcePopup::ShowCount() {
