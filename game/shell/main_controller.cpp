@@ -131,6 +131,10 @@ Task<bool> MainController::Succeeds(Task<> flow) {
   co_return false;
 }
 
+std::function<bool()> MainController::SameMenu() const {
+  return [this, menu = _mainPopup, isOpen = static_cast<bool>(_mainPopup)] { return _mainPopup == menu && static_cast<bool>(menu) == isOpen; };
+}
+
 Task<> MainController::GetSession() {
   Ptr<SessionData> answer;
   while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {

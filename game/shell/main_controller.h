@@ -124,6 +124,8 @@ class MainController : public SingletonComponent<MainController> {
   Task<> SetFirebaseToken();
   static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
+  // Tells, whenever it is asked, whether the menu is still the one of now: a battle or a reload takes it away.
+  std::function<bool()> SameMenu() const;
 
   Task<> LoadMain();
   Task<> LoadOnce();

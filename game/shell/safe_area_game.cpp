@@ -9,14 +9,14 @@ constexpr float largestBottom = 0.02f, cutBottom = 0.006f;       // shares of th
 }
 
 void SafeAreaGame::created() {
-  if (!isLive) return;
+  if (!FollowsScreen) return;
   Refresh();
   Screen::current().changed.add(this, &SafeAreaGame::Refresh);
 }
 
 void SafeAreaGame::Refresh() {
   const auto& screen = Screen::current();
-  Vec2 pixels = screen.pixels();
+  Vec2 pixels = screen.devicePixels();
   if (pixels.x <= 0 || pixels.y <= 0) return;
   Box safe = screen.safeArea();
   Vec2 min = safe.min / screen.size() + Vec2{0.5f, 0.5f}, max = safe.max / screen.size() + Vec2{0.5f, 0.5f};
