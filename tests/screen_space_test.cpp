@@ -104,7 +104,7 @@ TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
     EXPECT_LT((placement.anchorMax - max).length(), 1e-5f) << placement.anchorMax.x << " " << placement.anchorMax.y;
   }
 
-  addTemplate("page", "<SafeAreaGame isLive='true' anchor='stretch'/>");
+  addTemplate("page", "<SafeAreaGame FollowsScreen='true' anchor='stretch'/>");
   auto page = Template("page").instantiate(screen.canvas());
   SimulateSafeArea(SimDevice::iPhoneX);
   EXPECT_NEAR(page->placement().anchorMax.y, 0.94581f, 1e-5f);
