@@ -30,6 +30,7 @@
 #include "game/services/stat_apps_flyer.h"
 #include "game/shell/confirm_popup.h"
 #include "game/shell/download_popup.h"
+#include "game/shell/empty_popup.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
 #include "game/shell/screen_loading.h"
@@ -89,6 +90,8 @@ void MainController::created() {
   ::SettingController::UpdateLanguage.add(this, [](const Ref<MainPopup>& menu) {
     if (menu) menu->UpdateLanguage();
   });
+  if (!::SettingController::OpenCharacters)
+    ::SettingController::OpenCharacters.add(this, [](const ::SettingController::SelectSkin&) { EmptyPopup::Open("hero"); });
 }
 
 int MainController::TopPlace() { return Preferences::current().getInt(topPlaceKey); }
