@@ -1,5 +1,5 @@
-// The game: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--scene TEMPLATE]
-//                   [--journey FILE [--pictures DIR]]
+// The game: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]
+//                   [--scene TEMPLATE] [--journey FILE [--pictures DIR]]
 #include <charconv>
 #include <cstdio>
 
@@ -14,11 +14,13 @@
 #include "game/config/save_setting_data.h"
 #include "game/core/const.h"
 #include "game/dev/deeds.h"
+#include "game/dev/sim_device.h"
 
 namespace {
 struct Choices {
   app::Options app{.title = Application::product};
   Text data, language, scene = "Prefabs/StartScene";
+  SimDevice notch = SimDevice::None;
 };
 
 bool ReadSize(std::string_view text, Vec2& size) {
@@ -33,10 +35,11 @@ bool ReadSize(std::string_view text, Vec2& size) {
 
 // The build's own options are read by Const.
 bool ReadOptions(int count, const char* const* options, Choices& choices) {
-  Text screen;
+  Text screen, notch = nameOf(choices.notch);
   const std::pair<std::string_view, Text*> known[] = {{"--data", &choices.data},           {"--language", &choices.language},
                                                       {"--scene", &choices.scene},         {"--screen", &screen},
-                                                      {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures}};
+                                                      {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures},
+                                                      {"--notch", &notch}};
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
     if (option == "--dev" || option.starts_with("--server=")) continue;
@@ -44,12 +47,14 @@ bool ReadOptions(int count, const char* const* options, Choices& choices) {
     if (place == std::end(known) || ++i == count) return false;
     *place->second = options[i];
   }
-  return screen.empty() || ReadSize(screen, choices.app.pixels);
+  choices.notch = enumOf<SimDevice>(notch);
+  bool isKnown = nameOf(choices.notch) == notch;
+  return isKnown && (screen.empty() || ReadSize(screen, choices.app.pixels));
 }
 
 int ShowUsage() {
-  std::fputs("usage: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--scene TEMPLATE]\n"
-             "               [--journey FILE [--pictures DIR]]\n", stderr);
+  std::fputs("usage: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]\n"
+             "               [--scene TEMPLATE] [--journey FILE [--pictures DIR]]\n", stderr);
   return 2;
 }
 
@@ -74,6 +79,7 @@ int main(int count, char** options) {
 
   if (choices.app.journey.empty()) Speaker::open();
   OfferDeeds();
+  if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
   try {
     int result = app::run(choices.app, [&] {
       if (!Template(choices.scene).instantiate(Screen::current().canvas())) throw std::runtime_error("There is no scene " + choices.scene);

@@ -59,7 +59,7 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
     "arena_add_hd_price": ["ruby"],
     "duels_shop": [{"keyword":"ruby"}],
     "hunt_event_passes": [{"key":"1","gadget":"gadget:rare:fire:lantern","skins":"diver,puffin"}, {"key":"2","gadget":"gadget:rare"}],
-    "spin_event_offers": [{"key":"1","goods":"skin:diver,coins:5,skin,skin:puffin"}],
+    "spin_event_offers": [{"key":"1","goods":"skin:diver,coins:5,skin,,skin:puffin"}],
     "jewelry_collection_list": [{"id":1,"keyword":"tide"}],
     "game_languages": [{"keyword":"EN","locale":"English"}],
     "ios_energy_state": true, "unknown": {"deep": [1]}})");

@@ -36,6 +36,7 @@ TEST_F(TextTest, TagsAreReadAndEverythingElseIsText) {
            Case{"a<color=#FF0000>b</color>c", u"abc", ".c."},
            Case{"<color=FFDE3C>a<b>b</color>c</b>d", u"abcd", "cxb."},
            Case{"<color=#F00><color=\"#00FF0080\">a</color>b</color>", u"ab", "cc"},
+           Case{"<COLOR=#FF0000FF>A</COLOR>\\NB", u"A\nB", "c.."},
            Case{"1 < 2 > 0 <i>", u"1 < 2 > 0 <i>", "............."},
            Case{"<color=none>a</b></color>", u"<color=none>a", "............."},
            Case{"a\\nb\r\nc", u"a\nb\nc", "....."},

@@ -220,3 +220,16 @@ TEST_F(Merges, ChangeAClansRanks) {
   EXPECT_FALSE(pack.HasClan());
   EXPECT_EQ(pack.GetResource(ResourceType::clan_tokens), 0u);
 }
+
+TEST_F(Merges, AFairCountsItsOwnSpins) {
+  auto spin = answer<SpinDoSpinPack>(R"({"free_spins":4})");
+  pack.current_event->type_ = "spin";
+  pack.current_event->keyword = "spin_moon";
+  pack.SetFromEventSpin(spin, ChestOpenType::free);
+  pack.SetFromEventSpinClaim(answer<SpinClaimPack>(R"({"add_free_spins":3})"));
+  EXPECT_EQ(pack.spin_moon_event_data->free_spins, 7);
+  EXPECT_EQ(pack.spin_moon_event_data->day_spins, 0);
+  pack.current_event->keyword = "spin_unheard_of";
+  pack.SetFromEventSpin(spin, ChestOpenType::free);
+  EXPECT_EQ(pack.GetResource(ResourceType::free_spins), 4u);
+}

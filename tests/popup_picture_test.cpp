@@ -43,6 +43,10 @@ TEST(PopupPictures, Draw) {
   }
   save("new_version");
   PopupManager::Close<NewVersionPopup>();
+  for (int i = 0; i < 3; ++i) {
+    frames.run(3);
+    EXPECT_TRUE(renderer.savePicture(Text(folder) + "/closing" + std::to_string(i) + ".png"));
+  }
   PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
   save("download_confirm");
   PopupManager::Close<DownloadConfirmPopup>();

@@ -187,8 +187,10 @@ TEST_F(MainScene, TheConfirmationKnowsWhetherThePlayerAgreed) {
   popup->InitSell([&] { heard.push_back("sold"), popup->Close(); }, ResourceType::coins, 12300);
   EXPECT_EQ(popup->object().find("resText")->get<Label>()->text(), "+12.3K");
   Press("_priceButton");
-  Press(scene);                                  // nothing is left to press
+  Press(scene->find("_priceButton"));            // only its look is left, for a moment
   EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
+  frames.pass(0.2);
+  EXPECT_FALSE(scene->find("_priceButton"));
 }
 
 TEST_F(MainScene, TheLoadingOverlayFollowsItsDownload) {

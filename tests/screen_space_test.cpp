@@ -3,7 +3,9 @@
 
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite_view.h"
+#include "engine/template/template.h"
 #include "game/core/extensions.h"
+#include "game/dev/sim_device.h"
 #include "game/shell/safe_area_game.h"
 #include "game/shell/screen_space.h"
 #include "tests/frames.h"
@@ -101,4 +103,12 @@ TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
     EXPECT_LT((placement.anchorMin - min).length(), 1e-5f) << placement.anchorMin.x << " " << placement.anchorMin.y;
     EXPECT_LT((placement.anchorMax - max).length(), 1e-5f) << placement.anchorMax.x << " " << placement.anchorMax.y;
   }
+
+  addTemplate("page", "<SafeAreaGame FollowsScreen='true' anchor='stretch'/>");
+  auto page = Template("page").instantiate(screen.canvas());
+  SimulateSafeArea(SimDevice::iPhoneX);
+  EXPECT_NEAR(page->placement().anchorMax.y, 0.94581f, 1e-5f);
+  screen.resize({1920, 1080});
+  EXPECT_NEAR(page->placement().anchorMin.x, 0.05419f, 1e-5f);
+  SimulateSafeArea(SimDevice::None);
 }

@@ -21,5 +21,5 @@ icon('offers/tailor', bundle('rose', place(sprite('resources/equipment_tokens'),
      place(sprite('items/helmet_gale'), 88, 52, 84)))
 icon('offers/tinker', bundle('sky', place(sprite('resources/gadget_tokens'), 36, 64, 66),
      place(sprite('items/gadget_coil'), 88, 52, 84)))
-icon('offers/crew', bundle('fang', place(sprite('resources/clan_tokens'), 36, 64, 70),
-     place(sprite('resources/star'), 92, 56, 74)))
+icon('offers/miller', bundle('iron', place(sprite('resources/coins'), 36, 66, 70),
+     place(sprite('map/windmill'), 88, 44, 92)))

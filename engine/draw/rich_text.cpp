@@ -32,7 +32,11 @@ RichText readRichText(std::string_view source) {
     if (result.spans.back().start == span.start) result.spans.back() = span;
     else result.spans.push_back(span);
   };
-  auto readTag = [&](std::string_view tag) {
+  // Texts are often put in capitals together with their tags.
+  auto readTag = [&](Text name) {
+    for (char& letter : name)
+      if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+    std::string_view tag = name;
     constexpr std::string_view colorTag = "color=";
     if (tag.starts_with(colorTag)) {
       auto value = tag.substr(colorTag.size());
@@ -55,7 +59,7 @@ RichText readRichText(std::string_view source) {
 
   size_t start = 0;
   for (size_t i = 0; i < source.size();) {
-    if (source.substr(i, 2) == "\\n") {
+    if (auto both = source.substr(i, 2); both == "\\n" || both == "\\N") {
       add(source.substr(start, i - start));
       result.text += u'\n';
       start = i += 2;
@@ -68,7 +72,7 @@ RichText readRichText(std::string_view source) {
     }
     add(source.substr(start, i - start));
     start = i;
-    if (readTag(source.substr(i + 1, end - i - 1))) start = i = end + 1;
+    if (readTag(Text(source.substr(i + 1, end - i - 1)))) start = i = end + 1;
     else ++i;
   }
   add(source.substr(start));

@@ -42,7 +42,9 @@ void Screen::setSharpness(float share) {
 }
 
 void Screen::setSafeMargins(float left, float top, float right, float bottom) {
-  margins_ = {{left, bottom}, {right, top}};
+  Box margins{{left, bottom}, {right, top}};
+  if (margins == margins_) return;
+  margins_ = margins;
   update();
 }
 

@@ -145,6 +145,7 @@ void TextInput::focusChanged(bool hasFocus) {
 }
 
 void TextInput::update() {
+  if (label_ && label_->object().size().x != shownIn_) show();
   if (caret_) caret_->setActive(hasFocus() && std::fmod(gameClock.real - shownSince_, 2 * blinkSeconds) < blinkSeconds);
 }
 
@@ -154,7 +155,7 @@ void TextInput::show() {
   if (!label_) return;
   label_->setText(text_);
   auto& line = label_->object();
-  float before = label_->widthOf(text_.substr(0, cursor_)), whole = label_->widthOf(text_), room = line.size().x;
+  float before = label_->widthOf(text_.substr(0, cursor_)), whole = label_->widthOf(text_), room = shownIn_ = line.size().x;
   float left = label_->align() == TextAlign::centre ? std::max(0.f, (room - whole) / 2) : 0;
   float over = hasFocus() ? std::max(0.f, before - room) : 0;
   if (std::isnan(labelPlace_)) labelPlace_ = line.position().x;

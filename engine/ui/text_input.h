@@ -46,6 +46,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
 
   size_t cursor_ = 0;                            // bytes before it
   bool isTelling_ = false;
-  float labelPlace_ = NAN;               // while nothing is too long
+  float labelPlace_ = NAN;                       // while nothing is too long
+  float shownIn_ = NAN;                          // the label's width at that time
   double shownSince_ = 0;                        // the caret
 };

@@ -11,6 +11,8 @@ class Character : public Object {
   void SetPrefab(const Ref<SceneObject>& parent, const Template& prefab);
   void SetParent(const Ref<SceneObject>& parent);
   void Show(bool state);
+  // What he has about him besides his body, such as a shadow; for bodies that have a place for it.
+  void SetPartAnimation(const Template& /*parts*/) {}
   void Dispose();
   const Ref<SceneObject>& Body() const { return _body; }
   Vec2 Chest() const;                            // in the world: there things float up from him

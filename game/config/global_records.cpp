@@ -198,7 +198,7 @@ List<Text> SpinEventOfferInfo::GetSkinType() const {
   for (const auto& piece : StringExtensions::ToStrings(goods, ',')) {
     auto parts = StringExtensions::ToStrings(piece, ':');
     auto skin = ListExtensions::GetByIndex(parts, 1);
-    if (parts[0] == "skin" && !skin.empty()) skins.push_back(skin);
+    if (ListExtensions::GetByIndex(parts, 0) == "skin" && !skin.empty()) skins.push_back(skin);
   }
   return skins;
 }

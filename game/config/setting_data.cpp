@@ -30,6 +30,7 @@ Task<bool> ISettingData::UploadFile() const {
       }
       co_await seconds(_delayUploadSecond);
     }
+    removePath(arrived);
     co_return false;
   }(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
 }

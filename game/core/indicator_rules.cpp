@@ -9,7 +9,6 @@
 #include "game/map/map_setting_data.h"
 #include "game/map/save_map_setting_data.h"
 #include "game/net/main_server_data.h"
-#include "game/net/pack_hooks.h"
 #include "game/progress/battlepass_setting_data.h"
 #include "game/progress/quests_setting_data.h"
 
@@ -70,7 +69,7 @@ void setEvent(const MainPack& main) {
   fire<EventNewChestSignal>(hasMap && (isRunning || state == EventState::ending) &&
                             !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest));
 
-  auto wheel = isAvailable && type == GameEventType::spin ? packHooks.SpinData() : nullptr;
+  auto wheel = isAvailable ? main.SpinData() : nullptr;
   fire<EventFreeSpinSignal>(wheel && wheel->free_spins > 0);
   fire<EventClaimFreeSpinSignal>(wheel && wheel->day_spins >= 1 && isRunning);
 }

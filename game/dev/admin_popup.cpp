@@ -1,9 +1,10 @@
 #include "game/dev/admin_popup.h"
 
 #include "engine/draw/label.h"
+#include "engine/ui/button.h"
 #include "game/config/localize_key.h"
-#include "game/dev/dev_hooks.h"
 #include "game/net/main_pack.h"
+#include "game/services/ads_button.h"
 #include "game/shell/confirm_popup.h"
 #include "game/shell/popup_manager.h"
 #include "game/ui/hint.h"
@@ -34,7 +35,7 @@ void AdminPopup::Init(Ptr<MainPack> main) {
   _resetButton->onClick.set(this, [this] { OnClickReset(); });
   _resetOffersButton->onClick.set(this, [this] { OnClickResetOffers(); });
   _restartButton->onClick.set(this, [this] { Call(_restartAction); });
-  devHooks.AdsButton(_testAdsButton, [] { Hint::Show("the ad has been viewed"); });
+  AdsButton::Create(_testAdsButton, [] { Hint::Show("the ad has been viewed"); }, AdsManager::PlacementType::none);
   InitChangeLevel();
 }
 

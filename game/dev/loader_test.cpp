@@ -33,6 +33,9 @@ Task<> LoaderTest::Start() {
   login->version = Application::version;
   co_await SessionSendServerData::Request(login);
   co_await MainServerData::Request();
-  if (StartBattle && co_await StartBattle()) PopupManager::Close<DownloadPopup>();
-  else logInfo("Error get BattleData");
+  auto battle = co_await BattleSendServerData::Request();
+  if (!battle || !battle->battle_data) co_return logInfo("Error get BattleData");
+  PopupManager::Close<DownloadPopup>();
+  battle->battle_data->SetBattleType(BattleType::campaign, "test", 0);
+  co_await _battleController->Initialization(battle);
 }

@@ -1,6 +1,7 @@
 // Starts the game straight into a battle: without the hub, and with the figures of LocationTest.
 #pragma once
 #include "engine/scene/component.h"
+#include "game/battle/battle_controller.h"
 
 class LoaderTest : public Component {
  public:
@@ -8,11 +9,11 @@ class LoaderTest : public Component {
   COMPONENT(LoaderTest, Component);
 
   static inline bool isTest = false;             // from then on battles take nothing from downloaded content
-  // Battles join: fetches a battle and starts it; false when the server gives none.
-  static inline Task<bool> (*StartBattle)() = nullptr;
 
   void started() override { run(Start()); }
 
  private:
   Task<> Start();
+
+  Keep<BattleController> _battleController = makeObject<BattleController>();
 };

@@ -104,13 +104,13 @@ Ref<Label> PreloadAddressablePopup::SetLine(const Ref<SceneObject>& container, c
 }
 
 void PreloadAddressablePopup::ShowCharacter(const Template& prefab) {
-  HideCharacter();
   _characterPanel->object().setActive(true);
-  _bot = prefab.instantiate(_characterBox);
+  _character->SetPrefab(_characterBox, prefab);
+  _character->Show(true);
 }
 
 void PreloadAddressablePopup::HideCharacter() {
-  if (_bot) _bot->destroy();
+  _character->Dispose();
   _characterPanel->object().setActive(false);
 }
 

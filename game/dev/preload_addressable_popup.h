@@ -2,6 +2,7 @@
 // missing, how large they are and how they look. Five touches on the version in the settings open it.
 #pragma once
 #include "engine/core/color.h"
+#include "game/board/character.h"
 #include "game/core/addressables_utility.h"
 #include "game/shell/popup.h"
 
@@ -45,5 +46,5 @@ class PreloadAddressablePopup : public Popup {
 
   Ptr<AddressableHandler> _handler = make<AddressableHandler>();
   bool _isDownloading = false;
-  Ref<SceneObject> _bot;
+  Keep<Character> _character = makeObject<Character>();
 };

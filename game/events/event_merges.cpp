@@ -3,7 +3,6 @@
 #include "game/events/moon_answers.h"
 #include "game/events/spin_answers.h"
 #include "game/net/main_pack.h"
-#include "game/net/pack_hooks.h"
 
 using enum CategoryType;
 using R = ReasonType;
@@ -86,13 +85,13 @@ void MainPack::SetFromCalendarCollect(int32_t day, const CalendarAdventCollectPa
 void MainPack::SetFromEventSpin(const SpinDoSpinPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);
   SetResource(Res::ruby, answer.ruby, category, R::event_spin);
-  if (auto spin = packHooks.SpinData()) spin->free_spins = static_cast<int32_t>(answer.free_spins);
+  if (auto spin = SpinData()) spin->free_spins = static_cast<int32_t>(answer.free_spins);
   AddResource(Res::talents, answer.talent_points_add, category, R::event_spin);
   SetResource(Res::free_spins, answer.free_spins, category, R::event_spin);
 }
 
 void MainPack::SetFromEventSpinClaim(const SpinClaimPack& answer) {
-  auto spin = packHooks.SpinData();
+  auto spin = SpinData();
   if (!spin) return;
   --spin->day_spins;
   spin->free_spins += answer.add_free_spins;

@@ -87,7 +87,6 @@ void MainPack::InitMy() {
   duel->Init();
   battlepass->Init();
   current_battlepass->Init();
-  CalculateJwelrySlot();
 }
 
 // Every kind of booster has its entry, also those that the player has none of.

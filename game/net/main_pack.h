@@ -211,6 +211,7 @@ struct MainPack : ReceiveData {
   Ptr<BannerData> EqipedBanner();
   Ptr<GlovesData> WearingGloves();
   Ptr<GlovesData> EventGloves();
+  Ptr<MainEventData> SpinData() const;             // of the running spin event; none when another kind runs
 
   // Look-ups; none when there is no such thing.
   Ptr<ItemData> GetGadget(std::string_view id) const;

@@ -48,6 +48,15 @@ Ptr<BannerData> MainPack::EqipedBanner() { return profile->banner_id < 1 ? nullp
 Ptr<GlovesData> MainPack::WearingGloves() { return GetGloves(profile->GlovesId()); }
 Ptr<GlovesData> MainPack::EventGloves() { return GetGloves(current_event->GlovesId()); }
 
+// Each spin event has a record of its name: "spin_moon" has spin_moon_event_data.
+Ptr<MainEventData> MainPack::SpinData() const {
+  if (current_event->EventType() != GameEventType::spin) return nullptr;
+  auto name = current_event->keyword + "_event_data";
+  for (const auto& field : type().fields)
+    if (field.name == name) return *static_cast<const Ptr<MainEventData>*>(field.in(this));
+  return nullptr;
+}
+
 Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return first(gadgets, withId(id)); }
 Ptr<ItemData> MainPack::GetEquipment(std::string_view id) const { return first(equipment, withId(id)); }
 Ptr<ItemData> MainPack::GetJewelry(std::string_view id) const { return first(jewelry, withId(id)); }

@@ -13,7 +13,7 @@ Text utcNow() {
   tm parts{};
   gmtime_r(&now, &parts);
   char text[40];
-  std::strftime(text, sizeof text, "%m/%d/%Y %I:%M:%S %p", &parts);
+  std::strftime(text, sizeof text, "%-m/%-d/%Y %-I:%M:%S %p", &parts);
   return text;
 }
 

@@ -7,7 +7,6 @@
 #include "game/core/enums.h"
 
 struct Clan;
-struct MainEventData;
 struct MainPack;
 
 struct MapPoint {
@@ -31,7 +30,6 @@ struct PackHooks {
   std::function<void(bool any)> FreeSpins = [](bool) {};
   std::function<void(Clan&)> ClanBuild = [](Clan&) {};               // what the clan can build may have changed
 
-  std::function<Ptr<MainEventData>()> SpinData = [] { return nullptr; };       // of the running spin event
   std::function<void(MainPack&)> MapActivities = [](MainPack&) {};   // there are new ones: their notifications are due
 };
 extern PackHooks packHooks;

@@ -22,6 +22,7 @@ void BattlepassTmplDefault::Init() {
 void BattlepassSettingData::Init(TemplateType type) {
   BattlepassTemplates = GetListByTemplate(type);
   std::erase(BattlepassTemplates, nullptr);
+  MaxLevel = 0;
   for (const auto& entry : BattlepassTemplates) {
     MaxLevel = std::max(MaxLevel, entry->level);
     entry->Init();

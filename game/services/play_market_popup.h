@@ -1,13 +1,15 @@
 // Invites the player to sign in with his account, so that his progress outlives this phone.
 #pragma once
-#include <functional>
-
+#include "game/services/play_market_row.h"
 #include "game/shell/popup.h"
 
 class PlayMarketPopup : public Popup {
  public:
-  // What a button runs; it is given what brings the dialog up to date afterwards.
-  using AccountAction = std::function<void(std::function<void()>)>;
+  using AccountAction = PlayMarketRow::AccountAction;
   COMPONENT(PlayMarketPopup, Popup);
-  void Init(const AccountAction& /*connect*/, const AccountAction& /*disconnect*/) {}
+
+  void Init(AccountAction connect, AccountAction disconnect);
+
+ private:
+  REQUIRED_FIELD(_row, Ref<PlayMarketRow>);
 };

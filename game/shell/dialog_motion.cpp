@@ -26,3 +26,18 @@ void DialogMotion::started() {
     delay += styleNumber("row_delay");
   }
 }
+
+void DialogMotion::Leave(SceneObject& dialog) {
+  Ref<SceneObject> panel(&object());
+  Ref<SceneObject> rest = dialog.parent()->addChild("closing");
+  rest->place(dialog.placement());
+  rest->setSiblingIndex(dialog.siblingIndex() + 1);
+  panel->setParent(*rest, true);
+  for (const auto& part : panel->all<Component>(true))
+    if (!ComponentClass::of(*part).draws) part->destroyComponent();
+
+  tween::killAll(panel);
+  double seconds = styleNumber("dialog_close_seconds");
+  scaleTo(panel, styleNumber("dialog_open_scale"), seconds).ease(Ease::quad_in);
+  fadeTo(panel->getOrAdd<Tint>(), 0, seconds).ease(Ease::quad_in).then([rest] { rest->destroy(); });
+}

@@ -1,4 +1,4 @@
-// How a dialog comes up: its panel grows into place, its rows follow one after the other.
+// How a dialog comes and goes: its panel grows into place, its rows follow one after the other; at the end it shrinks away.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -8,4 +8,6 @@ class DialogMotion : public Component {
   COMPONENT(DialogMotion, Component);
 
   void started() override;             // once: coming back from under another dialog is no opening
+  // Right before the dialog is destroyed: only the panel's look stays for a moment, nothing on it lives on.
+  void Leave(SceneObject& dialog);
 };

@@ -76,14 +76,17 @@ void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>
 }
 
 Task<> MainController::OnClickHero(Text id) {
+  auto isSameMenu = SameMenu();
   ScreenLoading::Show(true);
   auto form = make<HeroPost>();
   form->id = id;
   auto player = co_await HeroSendServerData::Request(form);
+  if (!isSameMenu()) co_return;
   if (player) {
     PopupManager::Close<HeroPopup>();
     player->SetId(id);
     co_await Succeeds(LoadLooksOf(player));
+    if (!isSameMenu()) co_return;
     if (auto popup = PopupManager::Open<HeroPopup>(true)) {
       popup->Init(player);
       SetHeroActions(*popup, player);

@@ -97,12 +97,14 @@ void MainController::OnClickTop() {
 }
 
 Task<> MainController::OnClickChangeNick(Text nick) {
+  auto isSameMenu = SameMenu();
   if (!nick.empty() && nick != _mainData->profile->nick) {
     auto form = make<ChangeNickPost>();
     form->nick = nick;
     auto answer = co_await ChangeNickSendServerData::Request(form);
     if (answer && answer->done) _mainData->SetFromChangeNick(*answer, nick);
   }
+  if (!isSameMenu()) co_return;
   PopupManager::Close<NickConfirmPopup>();
   OpenTops();
 }

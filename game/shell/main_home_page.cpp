@@ -4,6 +4,7 @@
 #include "engine/ui/parts.h"
 #include "game/board/player_spawner.h"
 #include "game/config/app_settings.h"
+#include "game/config/game_setting.h"
 #include "game/config/icon_setting.h"
 #include "game/config/json_localization.h"
 #include "game/config/localize_key.h"
@@ -134,7 +135,10 @@ void MainHomePage::InitPassBlock() {
 void MainHomePage::SetCharacter() {
   if (!_spawner || !_character || !_main) return;
   const auto& hero = *_main->profile;
-  _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(), [this] { _character->SetParent(_characterContainer); });
+  _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(), [this] {
+    _character->SetPartAnimation(GameSetting::PlayerParts().partMenu);
+    _character->SetParent(_characterContainer);
+  });
 }
 
 void MainHomePage::ShowLevel() {

@@ -82,7 +82,6 @@ class MainHomePage : public PopupPage {
   FIELD(_bannerDuelLoader, Ref<BannerDuelsLoader>);
   FIELD(_spawner, Ref<PlayerSpawner>);
   FIELD(_passBlock, Ref<PassMainBlock>);
-  FIELD(_offerSlotPrefab, Template);
 
   Ptr<MainPack> _main;
   Keep<Character> _character;

@@ -47,12 +47,13 @@ void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main
 // Neither the tab nor the page changes here: whether the page opens is the action's decision.
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
-  const auto& action = page == GetPage<MainHeroPage>()    ? _heroSelectPageAction
-                       : page == GetPage<MainMapPage>()   ? _mapSelectPageAction
-                       : page == GetPage<ShopPopupPage>() ? _shopSelectPageAction
-                       : page == GetPage<MainHomePage>()  ? _homeSelectPageAction
-                                                          : _clanSelectPageAction;
-  if (auto run = action) run();                  // a copy: it may set another one
+  Select action = page == GetPage<MainHeroPage>()    ? _heroSelectPageAction
+                  : page == GetPage<MainMapPage>()   ? _mapSelectPageAction
+                  : page == GetPage<ShopPopupPage>() ? _shopSelectPageAction
+                  : page == GetPage<MainHomePage>()  ? _homeSelectPageAction
+                  : page == GetPage<MainClanPage>()  ? _clanSelectPageAction
+                                                     : nullptr;
+  if (action) action();
 }
 
 void MainPopup::Show(const Ref<PopupPage>& page) {

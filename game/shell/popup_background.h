@@ -1,5 +1,6 @@
 // What lies between the top dialog and the rest of the screen: it dims the rest and keeps taps from it.
 #pragma once
+#include "engine/motion/tween.h"
 #include "engine/scene/component.h"
 
 class ColorBox;
@@ -8,15 +9,16 @@ class PopupBackground : public Component {
  public:
   COMPONENT(PopupBackground, Component);
 
-  void Show(bool state);
+  void Show(bool state);                    // fades in and out; taps pass at once when it goes
   void SerTransparent(bool state);          // only keeps taps away
   // Moves it right under a dialog.
   void PutUnder(SceneObject& popup);
 
   void created() override;
-  void activated() override;                // fades in
 
  private:
   FIELD(image, Ref<ColorBox>);
   float _opacity = 0.5f;
+  bool _isShown = false;
+  Tween _fade;
 };

@@ -8,7 +8,7 @@ void PopupLoader::Initialization() {
   const auto& settings = PopupSetting::Popup();
   AddPopups(settings.popups);
   _background = settings.darkeningBackPrefab.instantiate(PopupScenaData::Instance->GetContainerByType(PopupContainerType::TopScreen));
-  if (_background) _background->Show(false);
+  if (_background) _background->object().setActive(false);
 }
 
 void PopupLoader::AddPopups(const List<TemplateOf<Popup>>& popups) {

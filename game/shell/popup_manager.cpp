@@ -1,5 +1,6 @@
 #include "game/shell/popup_manager.h"
 
+#include "game/shell/dialog_motion.h"
 #include "game/shell/popup_background.h"
 #include "game/shell/popup_close_button.h"
 #include "game/shell/popup_loader.h"
@@ -67,6 +68,7 @@ void PopupManager::Close(Ref<Popup> popup) {
   if (!IsOpen(popup)) return;
   std::erase(_popups, popup);
   Tell(popup, &Popup::OnClose);
+  if (auto motion = popup->object().first<DialogMotion>()) motion->Leave(popup->object());
   popup->object().destroy();
   ShowDownFromTop();
   FollowTop();

@@ -9,14 +9,14 @@ constexpr float largestBottom = 0.02f, cutBottom = 0.006f;       // shares of th
 }
 
 void SafeAreaGame::created() {
-  if (!isLive) return;
+  if (!FollowsScreen) return;
   Refresh();
   Screen::current().changed.add(this, &SafeAreaGame::Refresh);
 }
 
 void SafeAreaGame::Refresh() {
   const auto& screen = Screen::current();
-  Vec2 pixels = screen.pixels();
+  Vec2 pixels = screen.devicePixels();
   if (pixels.x <= 0 || pixels.y <= 0) return;
   Box safe = screen.safeArea();
   Vec2 min = safe.min / screen.size() + Vec2{0.5f, 0.5f}, max = safe.max / screen.size() + Vec2{0.5f, 0.5f};
@@ -28,6 +28,7 @@ void SafeAreaGame::Refresh() {
                         corner.x, corner.y, size.x, size.y, pixels.x, pixels.y));
   }
   if (min.y > largestBottom) min.y = cutBottom;
+  if (object().parent()->above<SafeAreaGame>()) min = {0, 0}, max = {1, 1};      // that one keeps clear of them already
   if (min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0) return;
 
   auto placement = object().placement();

@@ -8,13 +8,12 @@ class SafeAreaGame : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(SafeAreaGame, Component);
 
-  // Applies the safe area; unless it is live, nothing else does.
   void Refresh();
 
   void created() override;
 
  private:
-  FIELD(isLive, bool) = false;                   // follows the screen by itself
+  FIELD(FollowsScreen, bool) = false;            // refreshes itself, at first and whenever the safe area changes
   FIELD(ConformX, bool) = true;
   FIELD(ConformY, bool) = true;
   FIELD(Logging, bool) = false;

@@ -1,0 +1,41 @@
+#include "game/dev/sim_device.h"
+
+#include "engine/draw/screen.h"
+
+namespace {
+// Shares of the screen's width and height, counted from the lower left corner.
+struct SafeShare {
+  float x, y, width, height;
+};
+struct SafeShares {
+  SafeShare portrait, landscape;
+};
+
+SimDevice simulated = SimDevice::None;
+
+SafeShares shares() {
+  switch (simulated) {
+    case SimDevice::iPhoneX: return {{0, 0.04187f, 1, 0.90394f}, {0.05419f, 0.056f, 0.89163f, 0.944f}};
+    case SimDevice::iPhoneXsMax: return {{0, 0.03795f, 1, 0.91295f}, {0.04911f, 0.05072f, 0.90179f, 0.94928f}};
+    case SimDevice::Pixel3XL_LSL: return {{0, 0, 1, 0.94223f}, {0, 0, 0.94223f, 1}};
+    case SimDevice::Pixel3XL_LSR: return {{0, 0, 1, 0.94223f}, {0.05777f, 0, 0.94223f, 1}};
+    default: return {{0, 0, 1, 1}, {0, 0, 1, 1}};
+  }
+}
+
+void apply() {
+  auto& screen = Screen::current();
+  Vec2 pixels = screen.devicePixels();
+  auto safe = pixels.x < pixels.y ? shares().portrait : shares().landscape;
+  screen.setSafeMargins(safe.x * pixels.x, (1 - safe.y - safe.height) * pixels.y, (1 - safe.x - safe.width) * pixels.x, safe.y * pixels.y);
+}
+}  // namespace
+
+void SimulateSafeArea(SimDevice device) {
+  static bool isFollowing = false;
+  simulated = device;
+  apply();
+  if (!std::exchange(isFollowing, true)) Screen::current().changed.add([] {
+    if (simulated != SimDevice::None) apply();
+  });
+}
