@@ -2,6 +2,7 @@
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
+#include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
@@ -27,8 +28,13 @@ Task<> SetLevel(int level) {
 void OfferDeeds() {
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
-  Journey::offer("leave", [](const Text&) { app::paused(true); });
-  Journey::offer("return", [](const Text&) { app::paused(false); });
+  // The player does something else for so many seconds.
+  Journey::offer("leave", [](const Text& seconds) {
+    app::paused(true);
+    gameClock.advance(StringExtensions::ToDouble(seconds));
+    app::paused(false);
+  });
+  Journey::offer("account", [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // From now on on this phone, see SimDevice.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
