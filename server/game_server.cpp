@@ -284,6 +284,7 @@ bool GameServer::start(int port) {
   bool isBound = port ? http.bind_to_port(thisMachine, port) : (port = http.bind_to_any_port(thisMachine)) > 0;
   if (!isBound) return false;
   work_->port = port;
+  work_->isStopping = false;
   work_->listening = std::thread([this] { work_->http.listen_after_bind(); });
   while (!http.is_running()) std::this_thread::yield();
   http::heldBack = [this] { return work_->waitingForClock(); };

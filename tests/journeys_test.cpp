@@ -1,23 +1,93 @@
-// Every journey, played by the game itself against a harbour of its own. To see its pictures: ./play --journey FILE --pictures FOLDER.
+// Every journey, played as `kestrow --journey` plays it, against a harbour of its own that the journey can steer:
+//
+//   do server stop                                  nobody answers any more; `start` opens it again
+//   do server forget                                the session is over
+//   do server seasoned                              the player has been here for weeks
+//   do server answer /main {"error":1,"type":"…"}    the next request of this kind gets this answer
+//   do server delay /static/bots.json 2             the next answer of this kind takes 2 s
+//   do server edit /static/global.json "a": 1 => "a": 2      from now on this file reads so
+//
+// `do home` closes one dialog after the other, as a player would, until only the menu is left.
+// To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <sstream>
 
-#include "engine/files/files.h"
+#include "engine/app/app.h"
+#include "engine/app/journey.h"
+#include "engine/core/log.h"
+#include "engine/draw/screen.h"
+#include "engine/draw/sprite.h"
+#include "engine/net/http.h"
+#include "engine/scene/scene.h"
+#include "engine/template/template.h"
+#include "engine/ui/button.h"
+#include "game/core/const.h"
+#include "game/dev/deeds.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
 #include "server/game_server.h"
 #include "tests/fresh_data.h"
 
 namespace {
 namespace fs = std::filesystem;
+const Vec2 phone{1080, 1920};
 
 List<Text> journeys() {
   List<Text> names;
   for (const auto& file : fs::directory_iterator("tests/journeys")) names.push_back(file.path().stem());
   std::sort(names.begin(), names.end());
   return names;
+}
+
+void edit(GameServer& server, const Text& path, const Text& change) {
+  constexpr std::string_view arrow = " => ";
+  auto middle = change.find(arrow);
+  auto file = readFile(server.contentFolder() + path);
+  auto place = middle == Text::npos ? middle : file.find(change.substr(0, middle));
+  if (place == Text::npos) throw std::runtime_error("no such place in " + path);
+  server.script(path, {.body = file.replace(place, middle, change.substr(middle + arrow.size()))}, 0);
+}
+
+void steer(GameServer& server, const Text& order) {
+  std::istringstream words(order);
+  Text verb, path, rest;
+  words >> verb >> path;
+  std::getline(words >> std::ws, rest);
+  if (verb == "stop") server.stop();
+  else if (verb == "start") server.start(server.port());
+  else if (verb == "forget") server.session.clear();
+  else if (verb == "seasoned") server.player = seasonedPlayer(server.contentFolder());
+  else if (verb == "answer") server.script(path, {.body = rest});
+  else if (verb == "delay") server.script(path, {.delay = std::stod(rest)});
+  else if (verb == "edit") edit(server, path, rest);
+  else throw std::runtime_error("no server can " + verb);
+}
+
+void frame(double length) {
+  gameClock.advance(length);
+  Scene::current().frame();
+}
+
+// Most dialogs have a close button, the others go on with a button of their own or with a tap anywhere.
+void goHome() {
+  constexpr int mostDialogs = 30;
+  Journey player(frame);
+  for (int i = 0; i < mostDialogs; ++i) {
+    player.step("pass 1");
+    auto top = PopupManager::GetLastPopup();
+    if (top && &top->dynamicType() == &MainPopup::type()) return;
+    if (!top) continue;
+    if (top->useCloseButton) player.step("tap closeButton");
+    else if (auto own = top->object().first<Button>()) player.step("tap " + own->object().name);
+    else player.step(Text("tap ") + top->dynamicType().name);
+  }
+  auto top = PopupManager::GetLastPopup();
+  throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
 }
 
 class Journeys : public testing::TestWithParam<Text> {};
@@ -27,12 +97,32 @@ TEST_P(Journeys, LeadsToItsEnd) {
   FreshData data;
   GameServer server;
   ASSERT_TRUE(server.start());
-  auto program = fs::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-  auto log = data.folder + "/log";
-  auto command = fmt::format("'{}' --server={} --data {}/device --journey tests/journeys/{}.txt --screen 1080x1920 >{} 2>&1", program.string(), server.url(),
-                             data.folder, GetParam(), log);
-  int status = std::system(command.c_str());
-  EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << readFile(log);
+  Const::SERVER_URL(server.url());
+  http::decideOnline(true);
+  setSpriteCache(data.folder + "/sprites");
+  OfferDeeds();
+  Journey::offer("server", [&](const Text& order) { steer(server, order); });
+  Journey::offer("home", [](const Text&) { goHome(); });
+  auto listener = listenToLog([](LogLevel level, const Text& line) { EXPECT_NE(level, LogLevel::exception) << line; });
+  const char* pictures = std::getenv("KESTROW_PICTURES");
+  auto open = [] { Template("Prefabs/StartScene").instantiate(Screen::current().canvas()); };
+  EXPECT_EQ(app::run({.journey = "tests/journeys/" + GetParam() + ".txt", .pictures = pictures ? pictures : "", .pixels = phone}, open), 0);
+  http::forgetAll();
+  Scene::current().clear();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return info.param; });
+
+// The same by the program that players start.
+TEST(Program, PlaysAJourney) {
+  FreshData data;
+  GameServer server;
+  ASSERT_TRUE(server.start());
+  auto program = fs::read_symlink("/proc/self/exe").parent_path() / "kestrow";
+  auto log = data.folder + "/log";
+  auto command = fmt::format("'{}' --server={} --data {}/device --journey tests/journeys/start.txt --pictures {} --screen 540x960 >{} 2>&1",
+                             program.string(), server.url(), data.folder, data.folder, log);
+  int status = std::system(command.c_str());
+  EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << readFile(log);
+  EXPECT_TRUE(fileExists(data.folder + "/loaded.png"));
+}

@@ -2,12 +2,14 @@
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
+#include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/config/setting_requests.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/reward_gallery.h"
+#include "game/dev/sim_device.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/popup_manager.h"
 
@@ -26,11 +28,16 @@ Task<> SetLevel(int level) {
 void OfferDeeds() {
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
-  Journey::offer("leave", [](const Text&) { app::paused(true); });
-  Journey::offer("return", [](const Text&) { app::paused(false); });
+  // The player does something else for so many seconds.
+  Journey::offer("leave", [](const Text& seconds) {
+    app::paused(true);
+    gameClock.advance(StringExtensions::ToDouble(seconds));
+    app::paused(false);
+  });
+  Journey::offer("account", [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
-  // So many device pixels at the upper edge are covered by the camera.
-  Journey::offer("notch", [](const Text& pixels) { Screen::current().setSafeMargins(0, static_cast<float>(StringExtensions::ToInt(pixels)), 0, 0); });
+  // From now on on this phone, see SimDevice.
+  Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
   // Shows a template over everything else.

@@ -30,6 +30,7 @@
 #include "game/services/stat_apps_flyer.h"
 #include "game/shell/confirm_popup.h"
 #include "game/shell/download_popup.h"
+#include "game/shell/empty_popup.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
 #include "game/shell/screen_loading.h"
@@ -89,6 +90,8 @@ void MainController::created() {
   ::SettingController::UpdateLanguage.add(this, [](const Ref<MainPopup>& menu) {
     if (menu) menu->UpdateLanguage();
   });
+  if (!::SettingController::OpenCharacters)
+    ::SettingController::OpenCharacters.add(this, [](const ::SettingController::SelectSkin&) { EmptyPopup::Open("hero"); });
 }
 
 int MainController::TopPlace() { return Preferences::current().getInt(topPlaceKey); }
@@ -102,7 +105,7 @@ void MainController::Initialization() {
 }
 
 Task<> MainController::SignIn() {
-  while (!co_await Succeeds(EnterSession())) co_await AskToRetry();
+  while (!co_await Succeeds(EnterSession())) co_await AskToRetry(_loginFailed);
   ScreenLoading::Show(true);
   PopupManager::CloseAll();
   InitMain();
@@ -139,7 +142,7 @@ Task<> MainController::GetSession() {
   Ptr<SessionData> answer;
   while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
     GameCenter::IsGameCenterConnected = false;
-    co_await AskToRetry();
+    co_await AskToRetry(_loginFailed);
   }
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
@@ -147,7 +150,7 @@ Task<> MainController::GetSession() {
 }
 
 // Ends when the player has closed the question, in whatever way: the next try follows.
-Task<> MainController::AskToRetry() {
+Task<> MainController::AskToRetry(Question question) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) {
     co_await realSeconds(dialogMissingSeconds);
@@ -156,12 +159,12 @@ Task<> MainController::AskToRetry() {
   popup->useCloseButton = false;
   PopupManager::ShowBackButton();
   ScreenLoading::Show(false);
-  popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
-  popup->SetMessage(JsonLocalization::Localize("Global.AuthGCServerErorr.Text"));
+  popup->SetTitle(JsonLocalization::Localize(question.header));
+  popup->SetMessage(JsonLocalization::Localize(question.text));
   popup->InitFree([popup] {
     ScreenLoading::Show(true);
     popup->Close();
-  }, JsonLocalization::Localize("Global.AuthGCServerErorr.Button"));
+  }, JsonLocalization::Localize(question.button));
   co_await popup->CloseTask();
 }
 

@@ -81,6 +81,7 @@ void MainController::InitMainPopup() {
   }
   ScreenLoading::Show(true);
   if (_mainData->campaign_data) AddressablesUtility::PreloadLocation(_mainData->campaign_data->next_location);
+  PopupManager::Close<MainPopup>();                // there is only one menu
   _mainPopup = PopupManager::Open<MainPopup>();
   _mainPopup->Init(_character, _mainData, _prefabLocation);
   const auto& global = *AppSettings::Global();
