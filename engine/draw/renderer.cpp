@@ -208,5 +208,3 @@ bool Renderer::savePicture(const Text& path) {
   SDL_RenderPresent(device_->renderer);
   return saved;
 }
-
-void Renderer::setFullScreen(bool on) { SDL_SetWindowFullscreen(device_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }

@@ -105,6 +105,7 @@ Pixels drawFile(const Text& path, int width, int height) {
   Text content = readFile(path);
   if (auto cached = SpriteCache::read(content, width, height)) return std::move(*cached);
   Pixels pixels(width, height);
+  if (content.empty()) return pixels;      // the file has gone meanwhile
   // The loader keeps the aspect: it is asked for the larger side and may return a pixel more or less.
   auto* source = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
   auto* drawn = IMG_LoadSizedSVG_RW(source, width, height);

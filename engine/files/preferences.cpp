@@ -2,12 +2,15 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/clock.h"
 #include "engine/core/json.h"
+#include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/scene/scene.h"
 
 namespace {
 constexpr const char* fileName = "preferences.json";
+constexpr double retrySeconds = 10;          // after the disk was full
 
 void saveChanges() { Preferences::current().save(); }
 FrameStep step(Phase::endOfFrame, saveChanges);
@@ -32,9 +35,14 @@ Map<Text, Text>& Preferences::values() {
   auto file = dataFile(fileName);
   if (file_ == file) return values_;
   save();
+  changed_ = false;
+  nextTry_ = 0;
   file_ = file;
   values_.clear();
-  for (auto& [name, value] : readTable(readFile(file)).value_or(TextTable())) values_[name] = value;
+  auto text = readFile(file);
+  auto table = readTable(text);
+  if (!table && !text.empty()) logError(Text(fileName) + " can't be read: all preferences are as on a new device");
+  for (auto& [name, value] : table.value_or(TextTable())) values_[name] = value;
   return values_;
 }
 
@@ -69,6 +77,7 @@ void Preferences::eraseAll() {
 }
 
 void Preferences::save() {
-  if (!std::exchange(changed_, false)) return;
-  writeFile(file_, writeTable(TextTable(values_.begin(), values_.end())));
+  if (!changed_ || gameClock.real < nextTry_) return;
+  changed_ = !writeFile(file_, writeTable(TextTable(values_.begin(), values_.end())));
+  nextTry_ = changed_ ? gameClock.real + retrySeconds : 0;
 }
