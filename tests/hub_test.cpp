@@ -22,6 +22,7 @@
 #include "game/shell/main_home_page.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
+#include "game/ui/home_page_anim.h"
 #include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -199,6 +200,11 @@ TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   EXPECT_EQ(opened, (List<Text>{"map tap", "shop tap", "map tap", "clan tap", "hero tap"}));
   EXPECT_EQ(server.received("/globalmap").size(), 1u);       // it was still known the second time
   EXPECT_EQ(server.received("/hero").size(), 1u);
+
+  auto intro = Menu()->object().first<HomePage_Anim>(true);
+  EXPECT_TRUE(intro->IsPlaying());
+  Menu()->ShowPage<MainHomePage>();
+  EXPECT_FALSE(intro->IsPlaying());                          // the page comes up anew
 }
 
 TEST_F(Hub, StagesShowTheWayThroughTheLocation) {

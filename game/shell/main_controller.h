@@ -149,6 +149,7 @@ class MainController : public SingletonComponent<MainController> {
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
+  static void PlayMenuMusic();
   Task<> StartOpenQuest();
   Task<> StartOffers();
   Task<> StartPlayMarket();

@@ -140,12 +140,16 @@ void MainController::OpenAtHome(ForceOpen forceOpen) {
   SetPageActions();
 }
 
+void MainController::PlayMenuMusic() {
+  if (!SoundManager::IsPlayMusic(AppSounds::MainMusic)) SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
+}
+
 // Runs after every change of the page; each link remembers by itself whether it still has something to show. A battle or a
 // reload that takes the menu away meanwhile ends the chain.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
   if (!menu) co_return;
-  if (!SoundManager::IsPlayMusic(AppSounds::MainMusic)) SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
+  PlayMenuMusic();
   for (auto link : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket, &MainController::StartGameRate}) {
     co_await Succeeds((this->*link)());
     if (!menu) co_return;
