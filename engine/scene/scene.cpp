@@ -40,7 +40,7 @@ void Scene::frame() {
   task::queues.gameTime.resumeDue(gameClock.game);
   task::queues.realTime.resumeDue(gameClock.now());
   runStarts();
-  runUpdates(updating_, &Component::update);
+  updating_.each([](Component& component) { component.update(); });
   runPhase(Phase::tweens);
   runPhase(Phase::animators);
   runPhase(Phase::camera);
@@ -54,11 +54,7 @@ void Scene::runStarts() {
   for (size_t i = 0; i < starting_.size(); ++i) {
     auto component = starting_[i];
     if (!component || !component->running_ || std::exchange(component->started_, true)) continue;
-    try {
-      component->started();
-    } catch (...) {
-      logException(std::current_exception(), component->dynamicType().name);
-    }
+    guarded(*component, [&] { component->started(); });
   }
   starting_.clear();
 }
@@ -67,23 +63,9 @@ void Scene::runFixedSteps() {
   fixedTime_ = std::min(fixedTime_ + gameClock.frame, longestCatchUp);
   while (fixedTime_ >= fixedStepSeconds) {
     fixedTime_ -= fixedStepSeconds;
-    runUpdates(fixedStepping_, &Component::fixedStep);
+    fixedStepping_.each([](Component& component) { component.fixedStep(); });
     task::queues.fixedStep.resumeAll();
   }
-}
-
-// Components leave by leaving a gap, so that the walk stays valid.
-void Scene::runUpdates(List<Component*>& components, void (Component::*step)()) {
-  for (size_t i = 0, count = components.size(); i < count; ++i) {
-    Keep<Component> component(components[i]);
-    if (!component) continue;
-    try {
-      ((*component).*step)();
-    } catch (...) {
-      logException(std::current_exception(), component->dynamicType().name);
-    }
-  }
-  std::erase(components, nullptr);
 }
 
 void Scene::bury() {

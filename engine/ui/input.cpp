@@ -92,22 +92,12 @@ void tell(const Ref<SceneObject>& object, const Call& call) {
   if (!object) return;
   for (const auto& component : List<Keep<Component>>(object->components())) {
     auto* target = targetOf(*component);
-    if (!target || !component->isActive() || !component->isAlive()) continue;
-    try {
-      call(*target);
-    } catch (...) {
-      logException(std::current_exception(), component->dynamicType().name);
-    }
+    if (target && component->isActive() && component->isAlive()) guarded(*component, [&] { call(*target); });
   }
 }
 template <class Call>
 void tell(const Ref<Component>& component, const Call& call) {
-  if (!component || !component->isActive()) return;
-  try {
-    call(*targetOf(*component));
-  } catch (...) {
-    logException(std::current_exception(), component->dynamicType().name);
-  }
+  if (component && component->isActive()) guarded(*component, [&] { call(*targetOf(*component)); });
 }
 }  // namespace
 
