@@ -30,7 +30,7 @@ class NewFile {
   ~NewFile();                                               // forgotten unless it was finished
 
   bool write(std::string_view part);
-  bool finish();
+  bool finish(bool settled = true);                         // settled: a power cut can't undo it any more
 
  private:
   bool fail(const char* what);
