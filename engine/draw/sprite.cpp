@@ -4,6 +4,7 @@
 
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/text.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite_cache.h"
 #include "engine/files/files.h"
@@ -144,7 +145,7 @@ const Text& Sprite::path() const {
   return file_ ? file_->path : none;
 }
 
-Text Sprite::name() const { return path().substr(path().rfind('/') + 1); }
+Text Sprite::name() const { return Text(lastPart(path())); }
 Vec2 Sprite::size() const { return file_ ? found(*file_).size : Vec2{}; }
 float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 
