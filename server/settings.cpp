@@ -1,6 +1,6 @@
 // The player's name, language, look and account, and what testers may change.
 #include "game/config/setting_requests.h"
-#include "game/core/string_extensions.h"
+#include "game/net/main_pack.h"
 #include "game/services/game_center_apns_token.h"
 #include "game/services/game_center_requests.h"
 #include "server/game_server.h"
@@ -16,8 +16,7 @@ bool isNick(const Text& nick) {
 }  // namespace
 
 ENDPOINT("/main/set_language", LanguagePost, DonePack) {
-  auto languages = globalSettings(server).game_languages;
-  answer.done = std::any_of(languages.begin(), languages.end(), [&](const auto& language) { return language->keyword == post.lang; });
+  answer.done = !globalSettings(server).GetLanguageLocale(post.lang).empty();
   if (answer.done) server.player.main.profile->lang = post.lang;
 }
 
@@ -37,7 +36,7 @@ ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
 
 ENDPOINT("/main/select_skin", SelectSkinPost, DonePack) {
   auto& main = server.player.main;
-  if (!StringExtensions::ToStrings(main.skins, ',').has(post.skin)) throw Refusal("unknown_skin", post.skin);
+  if (!main.HasSkin(post.skin)) throw Refusal("unknown_skin", post.skin);
   main.profile->skin = post.skin;
   answer.done = true;
 }
