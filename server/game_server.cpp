@@ -126,6 +126,7 @@ struct GameServer::Work {
   std::list<Held> held;
   List<ReceivedRequest> received;
   Text saved;                            // the player after the last good request
+  bool isWritten = true;                 // the file has him, too
 
   explicit Work(GameServer& server) : server(server), files(server.settings_.content) {}
 
@@ -206,9 +207,9 @@ struct GameServer::Work {
   }
   void save() {
     auto now = writeJson(server.player);
-    if (now == saved) return;
+    if (now == saved && isWritten) return;
     saved = now;
-    if (!server.settings_.save.empty()) writeFile(server.settings_.save, saved);
+    isWritten = server.settings_.save.empty() || writeFile(server.settings_.save, saved);      // else with the next request
   }
   void restore() {
     server.player = Player();

@@ -107,11 +107,6 @@ TEST_F(Touches, EndWithTheirTarget) {
   input.tap(at(0, 0), 1);             // in the same frame: what lies below is reached
   input.release(at(0, 0), 0);
   EXPECT_EQ(std::exchange(heard, ""), "b+ a> a+ a- a! ");
-  {
-    Input::Lock lock;
-    input.tap(at(0, 0));
-  }
-  EXPECT_EQ(heard, "");
 }
 
 TEST_F(Touches, ScrollTheViewAround) {

@@ -29,13 +29,13 @@ struct Bars : testing::Test {
     auto sliders = bar->object().all<Slider>(true);
     return fmt::format("{:.2f} {:.2f}", sliders[1]->value(), sliders[0]->value());       // front, back
   }
+  int ends = 0, breaks = 0;                                // they outlive the scene, whose end breaks every bar
   Frames frames;
 };
 }  // namespace
 
 TEST_F(Bars, AChangeShowsAtOnceAndTheOtherBarFollows) {
   auto bar = this->bar();
-  int ends = 0;
   auto end = [&] { ++ends; };
   bar->SetValue(30);
   bar->ChangeValue(50);
@@ -75,7 +75,6 @@ TEST_F(Bars, AChangeShowsAtOnceAndTheOtherBarFollows) {
 
 // Screens wait for it before they go on.
 TEST_F(Bars, WhoeverWaitsForTheCatchUpGoesOnWhenItIsCutOff) {
-  int ends = 0, breaks = 0;
   for (auto cut : List<std::function<void(Ref<ProgressBar>)>>{
            [](auto bar) { bar->CompleteOverall(); },
            [](auto bar) { bar->object().setActive(false); },
@@ -104,7 +103,6 @@ TEST_F(Bars, TimersCountDownInTheLayoutThatFits) {
            {90061, "1Time.d 1Time.h"}, {3725, "1Time.h 2Time.m"}, {65, "1Time.m 5Time.s"}, {59, "59Time.s"}, {0, ""}}) {
     EXPECT_EQ(TimerItem::GetExpTimeBySecond(seconds), shown);
   }
-  int ends = 0;
   timer->SetEndTimeAction([&] { ++ends; });
   timer->Init(61);
   EXPECT_EQ(text(), "1Time.m 1Time.s");

@@ -32,6 +32,10 @@ Vec2 placeOf(SDL_Window* window, int x, int y) {
   return Vec2{static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)} * Screen::current().pixels();
 }
 
+void turnWheel(const SDL_MouseWheelEvent& wheel) {
+  input.roll(placeOf(SDL_GetWindowFromID(wheel.windowID), wheel.mouseX, wheel.mouseY), {wheel.preciseX, wheel.preciseY});
+}
+
 void keyDown(SDL_Keycode code) {
   static const std::map<SDL_Keycode, Key> keys{
       {SDLK_RETURN, Key::enter}, {SDLK_BACKSPACE, Key::backspace}, {SDLK_DELETE, Key::delete_}, {SDLK_LEFT, Key::left}, {SDLK_RIGHT, Key::right},
@@ -58,6 +62,7 @@ void take(const SDL_Event& event) {
     case SDL_FINGERDOWN: return input.press(placeOf(event.tfinger), fingerOf(event.tfinger));
     case SDL_FINGERMOTION: return input.move(placeOf(event.tfinger), fingerOf(event.tfinger));
     case SDL_FINGERUP: return input.release(placeOf(event.tfinger), fingerOf(event.tfinger));
+    case SDL_MOUSEWHEEL: return turnWheel(event.wheel);
     case SDL_TEXTINPUT: return input.text(event.text.text);
     case SDL_KEYDOWN: return keyDown(event.key.keysym.sym);
     default: break;

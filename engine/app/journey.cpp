@@ -5,6 +5,7 @@
 #include <set>
 #include <sstream>
 
+#include "engine/core/text.h"
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
@@ -14,6 +15,7 @@
 namespace {
 constexpr double frameSeconds = 1 / 60.0;
 constexpr double usualPatience = 10;               // seconds of game time
+constexpr double hiddenPatience = 3;               // for something to come out from behind others
 constexpr size_t namesToSuggest = 5;
 
 Map<Text, Journey::Deed>& deeds() {
@@ -43,7 +45,8 @@ Ref<SceneObject> find(SceneObject& top, const Text& path) {
   Text name = path.substr(0, slash);
   size_t number = 0;
   if (auto mark = name.find('#'); mark != Text::npos) {
-    number = std::stoul(name.substr(mark + 1));
+    number = numberOf<size_t>(std::string_view(name).substr(mark + 1)).value_or(0);
+    if (!number) fail(name + ": a number from 1 on stands behind the #");
     name.resize(mark);
   }
   List<Ref<SceneObject>> found;
@@ -69,6 +72,21 @@ size_t distance(const Text& a, const Text& b) {
   return row.back();
 }
 
+Text nameOf(const Text& name) { return name; }
+template <class Value>
+Text nameOf(const std::pair<const Text, Value>& entry) { return entry.first; }
+
+// The most similar ones, to tell what may have been meant.
+template <class Names>
+Text nearest(const Text& wanted, const Names& all) {
+  std::vector<std::pair<size_t, Text>> sorted;
+  for (const auto& each : all) sorted.emplace_back(distance(wanted, nameOf(each)), nameOf(each));
+  std::sort(sorted.begin(), sorted.end());
+  Text list;
+  for (size_t i = 0; i < std::min(namesToSuggest, sorted.size()); ++i) list += (i ? ", " : "") + sorted[i].second;
+  return list;
+}
+
 void gatherNames(const SceneObject& object, std::set<Text>& names) {
   if (!object.isActive()) return;
   if (!object.name.empty()) names.insert(object.name);
@@ -76,37 +94,188 @@ void gatherNames(const SceneObject& object, std::set<Text>& names) {
   for (const auto& child : object.children()) gatherNames(*child, names);
 }
 
-Text nearest(const Text& wanted) {
+Text onScreen(const Text& path) {
   std::set<Text> names;
   gatherNames(Scene::current().root(), names);
-  std::vector<std::pair<size_t, Text>> sorted;
-  Text last = wanted.substr(wanted.rfind('/') + 1);
-  for (const auto& name : names) sorted.emplace_back(distance(last, name), name);
-  std::sort(sorted.begin(), sorted.end());
-  Text list;
-  for (size_t i = 0; i < std::min(namesToSuggest, sorted.size()); ++i) list += (i ? ", " : "") + sorted[i].second;
-  return list;
+  return "; on the screen are " + nearest(Text(lastPart(path)), names);
 }
 
+Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), path); }
+
 Ref<SceneObject> need(const Text& path) {
-  auto found = find(Scene::current().root(), path);
-  if (!found) fail("nothing is called " + path + "; on the screen are " + nearest(path));
+  auto found = find(path);
+  if (!found) fail("nothing is called " + path + onScreen(path));
   return found;
 }
 
 Vec2 middle(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
 
-void gatherTexts(const SceneObject& object, List<Text>& texts) {
+bool isBelow(const SceneObject* object, const SceneObject* above) {
+  while (object && object != above) object = object->parent();
+  return object;
+}
+
+// Why a finger in its middle wouldn't reach it; empty when it does.
+Text obstacle(const SceneObject& object) {
+  Vec2 place = middle(object), size = Screen::current().pixels();
+  if (!Box{{}, size}.contains(place)) return "is outside of the screen";
+  auto hit = input.at(place);
+  if (!hit) return "takes no touch";
+  if (isBelow(hit.get(), &object) || isBelow(&object, hit.get())) return "";
+  while (hit->name.empty() && hit->parent()) hit = hit->parent();
+  return "lies behind " + hit->name;
+}
+
+void gatherTexts(const SceneObject& object, std::set<Text>& texts) {
   if (!object.isActive()) return;
-  if (auto label = object.get<Label>()) texts.push_back(label->text());
+  if (auto label = object.get<Label>(); label && !label->text().empty()) texts.insert(label->text());
   for (const auto& child : object.children()) gatherTexts(*child, texts);
 }
 
-bool isSeen(const Text& text) {
-  List<Text> texts;
+std::set<Text> textsOnScreen() {
+  std::set<Text> texts;
   gatherTexts(Scene::current().root(), texts);
+  return texts;
+}
+
+bool isSeen(const Text& text) {
+  auto texts = textsOnScreen();
   return std::any_of(texts.begin(), texts.end(), [&](const Text& shown) { return shown.find(text) != Text::npos; });
 }
+
+// ---- The steps
+
+// What stands behind a step's verb.
+class Words {
+ public:
+  explicit Words(const Text& line) : line_(line) {}
+
+  template <class T>
+  T next(const char* what) {
+    T value;
+    if (!(line_ >> value)) fail(Text("it needs ") + what);
+    return value;
+  }
+  template <class T>
+  T nextOr(T otherwise) {
+    return isOver() ? otherwise : next<T>("a number there");
+  }
+  bool isOver() { return (line_ >> std::ws).eof(); }
+  Text rest() {
+    Text text;
+    std::getline(line_ >> std::ws, text);
+    return text;
+  }
+
+ private:
+  std::istringstream line_;
+};
+
+template <class Done>
+bool passUntil(Journey& journey, double patience, const Done& isDone) {
+  for (double waited = 0; !isDone(); waited += frameSeconds) {
+    if (waited > patience) return false;
+    journey.pass(frameSeconds);
+  }
+  return true;
+}
+
+void press(Journey& journey, Vec2 place) {
+  input.press(place);
+  journey.pass(frameSeconds);
+}
+
+void release(Journey& journey, Vec2 place) {
+  input.release(place);
+  journey.pass(frameSeconds);
+}
+
+void wait(Journey& journey, Words& words) {
+  auto name = words.next<Text>("a name");
+  if (!passUntil(journey, words.nextOr(usualPatience), [&] { return static_cast<bool>(find(name)); })) fail(name + " didn't come" + onScreen(name));
+}
+
+void gone(Journey& journey, Words& words) {
+  auto name = words.next<Text>("a name");
+  if (!passUntil(journey, words.nextOr(usualPatience), [&] { return !find(name); })) fail(name + " didn't go");
+}
+
+void tap(Journey& journey, Words& words) {
+  auto name = words.next<Text>("a name");
+  Text problem;
+  if (!passUntil(journey, hiddenPatience, [&] { return (problem = obstacle(*need(name))).empty(); })) fail(name + " " + problem);
+  Vec2 place = middle(*need(name));
+  press(journey, place);
+  release(journey, place);
+}
+
+void drag(Journey& journey, Words& words) {
+  Vec2 place = middle(*need(words.next<Text>("a name")));
+  press(journey, place);
+  while (!words.isOver()) {
+    place = middle(*need(words.next<Text>("a name")));
+    input.move(place);
+    journey.pass(frameSeconds);
+  }
+  release(journey, place);
+}
+
+void swipe(Journey& journey, Words& words) {
+  constexpr int steps = 12;
+  Vec2 from = middle(*need(words.next<Text>("a name")));
+  auto right = words.next<float>("a way to the right"), up = words.next<float>("a way up");
+  Vec2 to = from + Vec2{right, -up} * Screen::current().scale();      // device pixels count downwards
+  press(journey, from);
+  for (int i = 1; i <= steps; ++i) {
+    input.move(mix(from, to, static_cast<float>(i) / steps));
+    journey.pass(frameSeconds);
+  }
+  release(journey, to);
+}
+
+void type(Journey& journey, Words& words) {
+  if (!input.focused()) fail("no field has the focus");
+  input.text(words.rest());
+  journey.pass(frameSeconds);
+}
+
+void see(Journey& journey, Words& words) {
+  auto text = words.rest();
+  if (!passUntil(journey, 1, [&] { return isSeen(text); })) fail("nobody can read that; there are " + nearest(text, textsOnScreen()));
+}
+
+void pass(Journey& journey, Words& words) { journey.pass(words.next<double>("a number of seconds")); }
+
+void taps(Journey& journey, Words& words) {
+  constexpr double tapsPerSecond = 1000 / 60.0;
+  auto count = words.next<int>("a number of taps");
+  std::mt19937 random(words.nextOr(0u));
+  Vec2 size = Screen::current().pixels();
+  auto share = [&] { return static_cast<float>(random() % 10000) / 10000; };
+  while (count-- > 0) {
+    Vec2 place{size.x * share(), size.y * share()};
+    press(journey, place);
+    release(journey, place);
+    journey.pass(1 / tapsPerSecond - 2 * frameSeconds);
+  }
+}
+
+void shot(Journey& journey, Words& words) {
+  auto name = words.next<Text>("the name of a file");
+  if (journey.takePicture) journey.takePicture(journey.pictures + "/" + name);
+}
+
+void perform(Journey& journey, Words& words) {
+  auto name = words.next<Text>("a name");
+  auto deed = deeds().find(name);
+  if (deed == deeds().end()) fail("nobody can " + name + "; there are " + nearest(name, deeds()));
+  deed->second(words.rest());
+  journey.pass(frameSeconds);
+}
+
+using Step = void (*)(Journey&, Words&);
+const Map<Text, Step> steps{{"wait", wait}, {"gone", gone}, {"tap", tap},   {"drag", drag}, {"swipe", swipe}, {"type", type},
+                            {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform}};
 }  // namespace
 
 void Journey::offer(const Text& name, Deed deed) { deeds().insert_or_assign(name, std::move(deed)); }
@@ -123,96 +292,13 @@ void Journey::pass(double seconds) {
 }
 
 void Journey::step(const Text& line) {
-  std::istringstream words(line);
-  Text verb, name;
-  words >> verb;
-  auto rest = [&] {
-    Text text;
-    std::getline(words >> std::ws, text);
-    return text;
-  };
-  auto until = [&](double patience, const auto& isDone, const Text& otherwise) {
-    for (double waited = 0; !isDone(); waited += frameSeconds) {
-      if (waited > patience) fail(otherwise);
-      pass(frameSeconds);
-    }
-  };
-  auto press = [&](Vec2 place) {
-    input.press(place);
-    pass(frameSeconds);
-  };
-  auto release = [&](Vec2 place) {
-    input.release(place);
-    pass(frameSeconds);
-  };
-
-  if (verb == "wait" || verb == "gone") {
-    double patience = usualPatience;
-    words >> name >> patience;
-    bool wanted = verb == "wait";
-    until(patience, [&] { return static_cast<bool>(find(Scene::current().root(), name)) == wanted; },
-          wanted ? name + " didn't come; on the screen are " + nearest(name) : name + " didn't go");
-  } else if (verb == "tap") {
-    words >> name;
-    Vec2 place = middle(*need(name));
-    press(place);
-    release(place);
-  } else if (verb == "drag") {
-    Vec2 place;
-    for (bool first = true; words >> name; first = false) {
-      place = middle(*need(name));
-      if (first) press(place);
-      input.move(place);
-      pass(frameSeconds);
-    }
-    release(place);
-  } else if (verb == "swipe") {
-    constexpr int steps = 12;
-    Vec2 by;
-    words >> name >> by.x >> by.y;
-    float scale = Screen::current().scale();
-    Vec2 from = middle(*need(name)), to = from + Vec2{by.x, -by.y} * scale;      // device pixels count downwards
-    press(from);
-    for (int i = 1; i <= steps; ++i) {
-      input.move(mix(from, to, static_cast<float>(i) / steps));
-      pass(frameSeconds);
-    }
-    release(to);
-  } else if (verb == "type") {
-    input.text(rest());
-    pass(frameSeconds);
-  } else if (verb == "see") {
-    Text text = rest();
-    until(1, [&] { return isSeen(text); }, "nobody can read \"" + text + "\"");
-  } else if (verb == "pass") {
-    double time = 0;
-    words >> time;
-    pass(time);
-  } else if (verb == "taps") {
-    size_t count = 0;
-    unsigned seed = 0;
-    words >> count >> seed;
-    std::mt19937 random(seed);
-    Vec2 size = Screen::current().pixels();
-    constexpr double tapsPerSecond = 1000 / 60.0;
-    while (count-- > 0) {
-      auto share = [&] { return static_cast<float>(random() % 10000) / 10000; };
-      Vec2 place{size.x * share(), size.y * share()};
-      press(place);
-      release(place);
-      pass(1 / tapsPerSecond - 2 * frameSeconds);
-    }
-  } else if (verb == "shot") {
-    if (takePicture) takePicture(pictures + "/" + rest());
-  } else if (verb == "do") {
-    words >> name;
-    auto deed = deeds().find(name);
-    if (deed == deeds().end()) fail("nobody can " + name);
-    deed->second(rest());
-    pass(frameSeconds);
-  } else {
-    fail("unknown step: " + verb);
-  }
+  Words words(line);
+  if (words.isOver()) return;
+  auto verb = words.next<Text>("a verb");
+  if (verb.starts_with('#')) return;
+  auto found = steps.find(verb);
+  if (found == steps.end()) fail("there is no such step; there are " + nearest(verb, steps));
+  found->second(*this, words);
 }
 
 std::optional<Text> Journey::play(const Text& path) {
@@ -220,7 +306,6 @@ std::optional<Text> Journey::play(const Text& path) {
   if (!file) return path + ": no such journey";
   Text line;
   for (int number = 1; std::getline(file, line); ++number) {
-    if (line.empty() || line.starts_with('#')) continue;
     try {
       step(line);
     } catch (const std::exception& error) {

@@ -2,7 +2,7 @@
 //
 //   wait MainPopup 20          until something of this name or class is on the screen (at most 20 s of game time)
 //   gone DownloadPopup 20      until nothing of this name is
-//   tap _battleButton          also NAME#2, the second of that name, and A/B, a B somewhere below an A
+//   tap _battleButton          once nothing covers it; also NAME#2, the second of that name, and A/B, a B somewhere below an A
 //   drag 3:4 3:5 4:5           presses on the first and moves over the others (board cells are named column:row)
 //   swipe ListView 0 400       drags from the middle of something by so many design pixels
 //   type Pip                   into the field that has the focus
@@ -31,9 +31,8 @@ class Journey {
   // Plays a file; the first step that can't be done ends it and is returned as "file:line: what went wrong".
   std::optional<Text> play(const Text& path);
   void step(const Text& line);               // throws std::runtime_error
+  void pass(double seconds);                 // of game time
 
  private:
-  void pass(double seconds);
-
   std::function<void(double)> frame_;
 };

@@ -32,7 +32,6 @@ struct Box {
   Vec2 size() const { return max - min; }
   Vec2 centre() const { return (min + max) / 2; }
   bool contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
-  bool overlaps(const Box& o) const { return min.x < o.max.x && o.min.x < max.x && min.y < o.max.y && o.min.y < max.y; }
   Box shared(const Box& o) const {
     return {{std::max(min.x, o.min.x), std::max(min.y, o.min.y)}, {std::min(max.x, o.max.x), std::min(max.y, o.max.y)}};
   }

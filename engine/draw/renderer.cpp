@@ -222,5 +222,3 @@ bool Renderer::savePicture(const Text& path) {
   device_->present();
   return saved;
 }
-
-void Renderer::setFullScreen(bool on) { SDL_SetWindowFullscreen(device_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }

@@ -20,8 +20,6 @@ class Renderer {
   // Draws the scene and writes what is seen as a PNG file; false when that fails.
   bool savePicture(const Text& path);
 
-  void setFullScreen(bool on);
-
  private:
   struct Device;
   void draw(const DrawList& list);

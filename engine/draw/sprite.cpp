@@ -4,6 +4,7 @@
 
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/text.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite_cache.h"
 #include "engine/files/files.h"
@@ -106,6 +107,7 @@ Pixels drawFile(const Text& path, int width, int height) {
   Text content = readFile(path);
   if (auto cached = SpriteCache::read(content, width, height)) return std::move(*cached);
   Pixels pixels(width, height);
+  if (content.empty()) return pixels;      // the file has gone meanwhile
   // The loader keeps the aspect: it is asked for the larger side and may return a pixel more or less.
   auto* source = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
   auto* drawn = IMG_LoadSizedSVG_RW(source, width, height);
@@ -150,7 +152,7 @@ const Text& Sprite::path() const {
   return file_ ? file_->path : none;
 }
 
-Text Sprite::name() const { return path().substr(path().rfind('/') + 1); }
+Text Sprite::name() const { return Text(lastPart(path())); }
 Vec2 Sprite::size() const { return file_ ? found(*file_).size : Vec2{}; }
 float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 

@@ -2,22 +2,19 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/clock.h"
 #include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/scene/scene.h"
 
 namespace {
 constexpr const char* fileName = "preferences.json";
+constexpr double retrySeconds = 10;          // after the disk was full
 
 void saveChanges() { Preferences::current().save(); }
 FrameStep step(Phase::endOfFrame, saveChanges);
-
-template <class T>
-T numberIn(const Text& text, T otherwise) {
-  T value;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? value : otherwise;
-}
 }  // namespace
 
 Preferences& Preferences::current() {
@@ -32,9 +29,14 @@ Map<Text, Text>& Preferences::values() {
   auto file = dataFile(fileName);
   if (file_ == file) return values_;
   save();
+  changed_ = false;
+  nextTry_ = 0;
   file_ = file;
   values_.clear();
-  for (auto& [name, value] : readTable(readFile(file)).value_or(TextTable())) values_[name] = value;
+  auto text = readFile(file);
+  auto table = readTable(text);
+  if (!table && !text.empty()) logError(Text(fileName) + " can't be read: all preferences are as on a new device");
+  for (auto& [name, value] : table.value_or(TextTable())) values_[name] = value;
   return values_;
 }
 
@@ -45,8 +47,8 @@ Text Preferences::getText(std::string_view name, const Text& otherwise) {
   return found == values_.end() ? otherwise : found->second;
 }
 
-int Preferences::getInt(std::string_view name, int otherwise) { return numberIn(getText(name), otherwise); }
-float Preferences::getFloat(std::string_view name, float otherwise) { return numberIn(getText(name), otherwise); }
+int Preferences::getInt(std::string_view name, int otherwise) { return numberOf<int>(getText(name)).value_or(otherwise); }
+float Preferences::getFloat(std::string_view name, float otherwise) { return numberOf<float>(getText(name)).value_or(otherwise); }
 void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
 
 void Preferences::setText(const Text& name, const Text& value) {
@@ -69,6 +71,7 @@ void Preferences::eraseAll() {
 }
 
 void Preferences::save() {
-  if (!std::exchange(changed_, false)) return;
-  writeFile(file_, writeTable(TextTable(values_.begin(), values_.end())));
+  if (!changed_ || gameClock.real < nextTry_) return;
+  changed_ = !writeFile(file_, writeTable(TextTable(values_.begin(), values_.end())));
+  nextTry_ = changed_ ? gameClock.real + retrySeconds : 0;
 }

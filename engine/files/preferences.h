@@ -27,4 +27,5 @@ class Preferences {
   Map<Text, Text> values_;
   Text file_;                    // where they were read from
   bool changed_ = false;
+  double nextTry_ = 0;
 };

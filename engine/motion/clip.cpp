@@ -1,5 +1,6 @@
 #include "engine/motion/clip.h"
 
+#include "engine/core/text.h"
 #include "engine/motion/library.h"
 
 DESCRIBE(ClipEvent);
@@ -13,8 +14,10 @@ int AnimationClip::countEvents(std::string_view text) const {
 }
 
 void AnimationClip::complete(const Text& path) {
-  name = path.substr(path.rfind('/') + 1);
-  std::stable_sort(events.begin(), events.end(), [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
+  name = lastPart(path);
+  // Into the order of time; those of one moment stay as they are.
+  for (auto event = events.begin(); event != events.end(); ++event)
+    std::rotate(std::upper_bound(events.begin(), event, event->at, [](float at, const ClipEvent& other) { return at < other.at; }), event, event + 1);
 
   float end = events.empty() ? 0 : events.back().at;
   auto include = [&end](const auto& keys) {

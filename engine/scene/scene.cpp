@@ -39,18 +39,14 @@ void Scene::frame() {
   task::queues.nextFrame.resumeAll();
   task::queues.gameTime.resumeDue(gameClock.game);
   task::queues.realTime.resumeDue(gameClock.now());
-  runPhase(Phase::tasks);
   runStarts();
   runUpdates(updating_, &Component::update);
-  runPhase(Phase::updates);
   runPhase(Phase::tweens);
   runPhase(Phase::animators);
   runPhase(Phase::camera);
   runPhase(Phase::layout);
   task::queues.endOfFrame.resumeAll();
   runPhase(Phase::endOfFrame);
-  runPhase(Phase::drawing);
-  runPhase(Phase::destruction);
   bury();
 }
 
@@ -73,7 +69,6 @@ void Scene::runFixedSteps() {
     fixedTime_ -= fixedStepSeconds;
     runUpdates(fixedStepping_, &Component::fixedStep);
     task::queues.fixedStep.resumeAll();
-    runPhase(Phase::fixedSteps);
   }
 }
 

@@ -5,8 +5,9 @@
 
 #include "engine/scene/component.h"
 
-// The order within a frame. Systems join a phase with a static `FrameStep step(Phase::tweens, moveTweens);`.
-enum class Phase { input, fixedSteps, tasks, updates, tweens, animators, camera, layout, endOfFrame, drawing, destruction, count };
+// What runs beside the components' own steps, in this order within a frame: see Scene::frame(). Systems join a phase with a
+// static `FrameStep step(Phase::tweens, moveTweens);`.
+enum class Phase { input, tweens, animators, camera, layout, endOfFrame, count };
 
 struct FrameStep {
   FrameStep(Phase phase, void (*run)());
@@ -19,7 +20,7 @@ class Scene {
   Scene();
   SceneObject& root() { return *root_; }
 
-  // One frame without drawing. The clock has been advanced before.
+  // One frame; whoever shows it draws afterwards. The clock has been advanced before.
   void frame();
   // Destroys everything and forgets all waiting flows: between tests.
   void clear();

@@ -14,7 +14,6 @@ Ref<SceneObject> SceneObject::addChild(const Text& name) {
 void SceneObject::addChild(const Keep<SceneObject>& child) {
   child->leaveParent();
   child->parent_ = this;
-  child->layer_ = layer_;
   children_.push_back(child);
   child->moved();
   child->updateActive();
@@ -26,7 +25,6 @@ Keep<SceneObject> SceneObject::bareCopy() const {
   copy->placement_ = placement_;
   copy->activeSelf_ = activeSelf_;
   copy->sorting_ = sorting_;
-  copy->layer_ = layer_;
   copy->children_.reserve(children_.size());
   copy->components_.reserve(components_.size());
   return copy;
@@ -234,12 +232,6 @@ Box SceneObject::worldBox() const {
 void SceneObject::setSorting(int sorting) {
   sorting_ = sorting;
   redraw();
-}
-
-void SceneObject::setLayer(int layer) {
-  layer_ = layer;
-  redraw();
-  for (const auto& child : children_) child->setLayer(layer);
 }
 
 // A place that isn't known has no known places below it, so the walk ends there.

@@ -79,9 +79,6 @@ class SceneObject : public Object {
   // Drawn among its siblings' contents by this number first, then in order; 0 is the normal layer.
   int sorting() const { return sorting_; }
   void setSorting(int sorting);
-  // The named layer that cameras choose by; goes down to all children.
-  int layer() const { return layer_; }
-  void setLayer(int layer);
 
   // Its look has changed: the next frame draws anew.
   void redraw() const;
@@ -116,5 +113,4 @@ class SceneObject : public Object {
   mutable bool needsLayout_ = true;
   mutable Vec2 laidOutSize_;
   int sorting_ = 0;
-  int layer_ = 0;
 };

@@ -120,7 +120,6 @@ Ref<SceneObject> Input::at(Vec2 pixels) const {
 void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
   if (finger.pointer.isDown) end(finger, false);
-  if (locks_) return;
   auto& pointer = finger.pointer;
   pointer = {.finger = number, .isDown = true, .pixels = pixels, .world = Screen::current().toWorld(pixels)};
   pointer.start = pointer.world;
@@ -212,7 +211,7 @@ void Input::end(Finger& finger, bool byPlayer) {
 }
 
 void Input::roll(Vec2 pixels, Vec2 steps) {
-  for (Ref<SceneObject> place = at(pixels); place && !locks_; place = place->parent())
+  for (Ref<SceneObject> place = at(pixels); place; place = place->parent())
     for (const auto& component : List<Keep<Component>>(place->components()))
       if (auto* target = targetOf(*component); target && component->isActive() && target->rolled(steps)) return;
 }
@@ -234,6 +233,3 @@ void Input::focus(Ref<Component> target) {
   if (auto* next = dynamic_cast<TypingTarget*>(focus_.get())) next->focusChanged(true);
   if (wasTyping != static_cast<bool>(focus_)) typing(static_cast<bool>(focus_));
 }
-
-Input::Lock::Lock() { ++input.locks_; }
-Input::Lock::~Lock() { --input.locks_; }

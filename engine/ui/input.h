@@ -39,15 +39,6 @@ class Input {
   // The object that a touch there would reach.
   Ref<SceneObject> at(Vec2 pixels) const;
 
-  // While one of these exists, nothing new can be pressed.
-  class Lock {
-   public:
-    Lock();
-    Lock(const Lock&) : Lock() {}
-    Lock& operator=(const Lock&) { return *this; }
-    ~Lock();
-  };
-
  private:
   struct Finger {
     Pointer pointer;
@@ -64,7 +55,6 @@ class Input {
 
   std::map<int, Finger> fingers_;
   Ref<Component> focus_;
-  int locks_ = 0;
 };
 
 extern Input input;

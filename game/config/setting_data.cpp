@@ -35,12 +35,13 @@ Task<bool> ISettingData::UploadFile() const {
   }(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
 }
 
-bool ISettingData::Read(const Text& json, void* record, const Type& type) {
+bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type) {
   if (json.empty()) return false;
   try {
     readData(json, record, type);
     return true;
-  } catch (const BadData&) {
+  } catch (const BadData& problem) {
+    logError(name + ".json: " + problem.what());
     return false;
   }
 }

@@ -40,7 +40,8 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   bool IsLoaded = false;                                   // a door whose file is in place
 
  protected:
-  static bool Read(const Text& json, void* record, const Type& type);
+  // False, and the log says why, when that is no such record.
+  static bool Read(const Text& name, const Text& json, void* record, const Type& type);
   static Task<Text> Request(Text address);                 // something that no file holds when it fails
   void Write(const void* record, const Type& type) const;
 };
@@ -59,7 +60,7 @@ class SettingData : public ISettingData {
 
   void LoadFromFile() override {
     auto record = make<T>();
-    record->IsComplete = Read(ReadFile(), record.get(), T::type());
+    record->IsComplete = Read(FileName(), ReadFile(), record.get(), T::type());
     if (!record->IsComplete) record = make<T>();
     Instance(record);
     record->OnLoaded();
@@ -69,7 +70,7 @@ class SettingData : public ISettingData {
   void OverideFromFile() const {
     auto json = ReadFile();
     auto record = Instance();
-    if (CanRead(json)) Read(json, record.get(), T::type());
+    if (CanRead(json)) Read(FileName(), json, record.get(), T::type());
     record->OnLoaded();
   }
 
@@ -77,16 +78,16 @@ class SettingData : public ISettingData {
 
   bool CanRead(const Text& json) const override {
     T trial;
-    return Read(json, &trial, T::type());
+    return Read(FileName(), json, &trial, T::type());
   }
 
   // Straight from the server into a new record; none when that fails.
   Task<Ptr<T>> Get() const {
-    return [](this auto, Text address) -> Task<Ptr<T>> {
+    return [](this auto, Text name, Text address) -> Task<Ptr<T>> {
       auto json = co_await Request(address);
       auto record = make<T>();
-      co_return Read(json, record.get(), T::type()) ? record : nullptr;
-    }(LoadFilePath());
+      co_return Read(name, json, record.get(), T::type()) ? record : nullptr;
+    }(FileName(), LoadFilePath());
   }
 
  private:

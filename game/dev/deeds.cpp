@@ -9,6 +9,7 @@
 #include "game/config/setting_requests.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/reward_gallery.h"
+#include "game/dev/sim_device.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/popup_manager.h"
 
@@ -35,8 +36,8 @@ void OfferDeeds() {
   });
   Journey::offer("account", [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
-  // So many device pixels at the upper edge are covered by the camera.
-  Journey::offer("notch", [](const Text& pixels) { Screen::current().setSafeMargins(0, static_cast<float>(StringExtensions::ToInt(pixels)), 0, 0); });
+  // From now on on this phone, see SimDevice.
+  Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
   // Shows a template over everything else.

@@ -81,6 +81,7 @@ void MainController::created() {
     ::ArenaController::IsUpdate = true;
     OpenMain = OpenMainType::home;
   });
+  ::BattleController::Ended.add(this, [this] { InitMain(); });
   ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
   ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
     PopupManager::Close<MainPopup>();
@@ -102,7 +103,7 @@ void MainController::Initialization() {
 }
 
 Task<> MainController::SignIn() {
-  while (!co_await Succeeds(EnterSession())) co_await AskToRetry();
+  while (!co_await Succeeds(EnterSession())) co_await AskToRetry(_loginFailed);
   ScreenLoading::Show(true);
   PopupManager::CloseAll();
   InitMain();
@@ -139,7 +140,7 @@ Task<> MainController::GetSession() {
   Ptr<SessionData> answer;
   while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
     GameCenter::IsGameCenterConnected = false;
-    co_await AskToRetry();
+    co_await AskToRetry(_loginFailed);
   }
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
@@ -147,7 +148,7 @@ Task<> MainController::GetSession() {
 }
 
 // Ends when the player has closed the question, in whatever way: the next try follows.
-Task<> MainController::AskToRetry() {
+Task<> MainController::AskToRetry(Question question) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) {
     co_await realSeconds(dialogMissingSeconds);
@@ -156,12 +157,12 @@ Task<> MainController::AskToRetry() {
   popup->useCloseButton = false;
   PopupManager::ShowBackButton();
   ScreenLoading::Show(false);
-  popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
-  popup->SetMessage(JsonLocalization::Localize("Global.AuthGCServerErorr.Text"));
+  popup->SetTitle(JsonLocalization::Localize(question.header));
+  popup->SetMessage(JsonLocalization::Localize(question.text));
   popup->InitFree([popup] {
     ScreenLoading::Show(true);
     popup->Close();
-  }, JsonLocalization::Localize("Global.AuthGCServerErorr.Button"));
+  }, JsonLocalization::Localize(question.button));
   co_await popup->CloseTask();
 }
 

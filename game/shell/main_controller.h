@@ -122,7 +122,13 @@ class MainController : public SingletonComponent<MainController> {
   Task<> GetSession();
   static Task<> OverrideGlobal(Ptr<SessionData> answer);
   Task<> SetFirebaseToken();
-  static Task<> AskToRetry();
+  // Text keys.
+  struct Question {
+    const char *header, *text, *button;
+  };
+  static constexpr Question _loginFailed{"Global.AuthGCServerErorr.Header", "Global.AuthGCServerErorr.Text", "Global.AuthGCServerErorr.Button"};
+  static constexpr Question _loadFailed{"Popup.LoadError.header", "Popup.LoadError.review", "Popup.LoadError.button"};
+  static Task<> AskToRetry(Question question);
   static Task<bool> Succeeds(Task<> flow);
   // Tells, whenever it is asked, whether the menu is still the one of now: a battle or a reload takes it away.
   std::function<bool()> SameMenu() const;
@@ -143,16 +149,15 @@ class MainController : public SingletonComponent<MainController> {
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
+  static void PlayMenuMusic();
   Task<> StartOpenQuest();
   Task<> StartOffers();
   Task<> StartPlayMarket();
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  void ForceOpenArenaPopup(const Done& completeAction);
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
-  void ForceOpenTowerPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
   Task<> ShowLostBattle(Done completeAction);
   void OpenArena(const Done& completeAction);

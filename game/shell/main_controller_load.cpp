@@ -31,6 +31,7 @@
 #include "game/services/game_center.h"
 #include "game/services/notification_controller.h"
 #include "game/services/stat_firebase.h"
+#include "game/shell/download_popup.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
@@ -44,11 +45,13 @@ void MainController::InitMain() {
   _loading = start(LoadMain());
 }
 
-// A load that fails, at whatever step, is offered to the player again.
+// A load that fails, at whatever step, is offered to the player again, before the picture of the start.
 Task<> MainController::LoadMain() {
   while (!co_await Succeeds(LoadOnce())) {
     PopupManager::CloseAll();
-    co_await AskToRetry();
+    PopupManager::Open<DownloadPopup>();
+    co_await AskToRetry(_loadFailed);
+    PopupManager::CloseAll();
   }
 }
 

@@ -9,5 +9,6 @@ class OfferSlot : public Slot {
   using ClickAction = std::function<void(int id, Text type)>;
   COMPONENT(OfferSlot, Slot);
 
+  using Slot::Init;
   void Init(const Ptr<OfferData>& /*offer*/, const ClickAction& /*click*/) {}
 };
