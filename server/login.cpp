@@ -18,8 +18,10 @@ ENDPOINT("/auth/android", SessionPost, SessionData) {
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");
   if (!post.google_id.empty()) server.player.google_id = post.google_id;
   if (!post.gamecenter_id.empty()) server.player.gamecenter_id = post.gamecenter_id;
+  auto& profile = *server.player.main.profile;
+  if (profile.lang.empty()) profile.lang = post.lang;                // he comes in the language of his phone
   server.session = newSession();
   answer.sid = server.session;
-  answer.prf_id = server.player.main.profile->id;
-  answer.lang = server.player.main.profile->lang;
+  answer.prf_id = profile.id;
+  answer.lang = profile.lang;
 }

@@ -28,7 +28,6 @@ Player newPlayer() {
   profile.id = "1000001";
   profile.id_enc = "KITE-1";
   profile.nick = "Brave Hero";
-  profile.lang = "EN";
   profile.level = 1;
   profile.health_level = profile.damage_level = "1";
   profile.es_helmet_vis = profile.es_armor_vis = profile.es_boots_vis = profile.banner_vis = 1;
@@ -47,5 +46,4 @@ ENDPOINT("/main", MainPost, MainPack) {
   updateHero(*main.profile);
   main.campaign_data = Campaign(server.contentFolder()).chapter(main.profile->level);
   readData(writeJson(main), answer);
-  main.quests_open = false;                // told once a day
 }

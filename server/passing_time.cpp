@@ -11,7 +11,6 @@ constexpr int64_t hour = 60 * 60, day = 24 * hour, week = 7 * day;
 constexpr int64_t firstMonday = 4 * day;           // 1970 began on a Thursday
 constexpr int64_t calendarDays = 21;
 constexpr int64_t duelHour = 12;                   // at which each day's duel begins
-constexpr int questsLevel = 4;
 
 // Periods of equal length, counted from `first`: the number of the present one, and the seconds that it still lasts.
 int64_t numberOf(int64_t period, int64_t now, int64_t first = 0) { return (now - first) / period; }
@@ -54,7 +53,6 @@ void beginDay(MainPack& main, int64_t today) {
   main.energy->ads_cnt = main.bd_day_count = main.arena_ticket_free_cnt = 0;
   main.tower_data->keys_free_cnt = main.tower_data->box_ads_day_cnt = main.JewelryBox->ads_day_cnt = 0;
   if (main.premium) main.premium->revive_day_cnt = main.premium->chest_day_cnt = 0;
-  main.quests_open = profile.level >= questsLevel;
   main.booster_discount_keyword = nameOf(static_cast<BoosterType>(1 + today % static_cast<int64_t>(BoosterType::rage)));
 }
 

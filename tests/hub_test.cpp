@@ -22,6 +22,7 @@
 #include "game/shell/main_home_page.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
+#include "game/ui/home_page_anim.h"
 #include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -158,8 +159,9 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
 
 // The quests have come up by themselves when everything starts anew: what follows them belongs to a menu that is gone.
 TEST_F(Hub, StartPopupsEndWithTheirMenu) {
-  player().level = 9;
+  server.player.main.quests_open = true;
   Arrive();
+  server.player.main.quests_open = false;
   ASSERT_NE(PopupManager::GetLastPopup(), Ref<Popup>(Menu()));
   server.script("/main", {.delay = 2});
   SettingController::ResetScena();
@@ -198,6 +200,11 @@ TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   EXPECT_EQ(opened, (List<Text>{"map tap", "shop tap", "map tap", "clan tap", "hero tap"}));
   EXPECT_EQ(server.received("/globalmap").size(), 1u);       // it was still known the second time
   EXPECT_EQ(server.received("/hero").size(), 1u);
+
+  auto intro = Menu()->object().first<HomePage_Anim>(true);
+  EXPECT_TRUE(intro->IsPlaying());
+  Menu()->ShowPage<MainHomePage>();
+  EXPECT_FALSE(intro->IsPlaying());                          // the page comes up anew
 }
 
 TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
@@ -248,7 +255,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
   EXPECT_FALSE(IsLoading());
 }
 
-// The menu opens again in the mode that was played: here the battle can't be set up, which leads back at once.
+// The menu opens again in the mode that was played.
 TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   player().level = 27;
   Arrive();
@@ -257,20 +264,25 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   EventController::BattleCurrencyAction.add([&](BattleCurrencyStatData& data) { tickets.push_back(data.value); });
   server.script("/battle/pvp_play", {.body = R"({"battle_data": {"level": 3}})"}, 0);
   auto& hub = MainController::Instance();
-  run(hub.OnClickBattlePVP("17"));
-  frames.pass(3);
+  auto fight = [&](const Text& rival) {
+    run(hub.OnClickBattlePVP(rival));
+    frames.pass(1);
+    EXPECT_FALSE(Menu());
+    EXPECT_FALSE(IsLoading());
+    PopupManager::GetLastPopup()->Close();
+    frames.pass(2);
+  };
+  fight("17");
   EXPECT_TRUE(IsOn<MainMapPage>());
   EXPECT_EQ(hub.OpenMain, MainController::OpenMainType::home);
-  run(hub.OnClickBattlePVP(AppSettings::Global()->ArenaMasterId()));
-  frames.pass(3);
+  fight(AppSettings::Global()->ArenaMasterId());
   EXPECT_EQ(tickets, (List<int64_t>{-AppSettings::Global()->arena_play_tickets, 0}));
   EXPECT_EQ(server.received("/battle/pvp_play")[0].field("id"), "17");
 
   // A new season shows itself first, and then the home page.
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
-  run(hub.OnClickBattlePVP("17"));
-  frames.pass(3);
+  fight("17");
   EXPECT_TRUE(IsOn<MainHomePage>());
 }
 

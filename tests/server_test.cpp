@@ -99,7 +99,7 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   server = nullptr;
   ASSERT_TRUE(writeFile(dataFile("player.json"), "{\"lang\": \"F"));
   start();
-  EXPECT_EQ(server->player.main.profile->lang, "EN");
+  EXPECT_EQ(server->player.main.profile->lang, "");
   EXPECT_EQ(readFile(dataFile("player.json.broken")), "{\"lang\": \"F");
 }
 
@@ -143,8 +143,6 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   EXPECT_TRUE(main->HasClan());
   EXPECT_NE(main->current_event->State(), EventState::none);
   EXPECT_EQ(main->battlepass->level, 9);
-  EXPECT_TRUE(main->quests_open);
-  EXPECT_FALSE(ask()->quests_open);
 
   constexpr double hour = 60 * 60;
   auto mine = server->player.main.gm_data.back();

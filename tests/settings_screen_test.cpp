@@ -54,7 +54,6 @@ struct SettingsScreen : testing::Test {
     EventController::SettingAction.clear();
     EventController::VirtualCurrencyPayment.clear();
     SettingController::ResetScena.clear();
-    SettingController::OpenCharacters.clear();
     ResourceButton::OpenShopAction.clear();
     GameCenter::Out();
     SingletonComponents::DestroyAll();
@@ -235,7 +234,7 @@ TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
 
 TEST_F(SettingsScreen, LooksAreChosenElsewhere) {
   SettingController::SelectSkin choose;
-  SettingController::OpenCharacters.add([&](const SettingController::SelectSkin& select) { choose = select; });
+  SettingController::OpenCharacters.add(settings.get(), [&](const SettingController::SelectSkin& select) { choose = select; });
   Tap("_skinButton");
   ASSERT_TRUE(choose);
   struct {

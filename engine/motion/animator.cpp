@@ -1,5 +1,6 @@
 #include "engine/motion/animator.h"
 
+#include "engine/core/text.h"
 #include "engine/motion/operation.h"
 #include "engine/scene/scene.h"
 
@@ -20,8 +21,6 @@ void moveAnimators() {
   std::erase(running(), nullptr);
 }
 FrameStep animators(Phase::animators, moveAnimators);
-
-Text lastPart(const Text& path) { return path.substr(path.rfind('/') + 1); }
 }  // namespace
 
 void Animator::created() {

@@ -1,6 +1,9 @@
 #include "game/battle/battle_controller.h"
 
+#include "game/shell/empty_popup.h"
+
+// There is no ring yet: it says so, and the battle is over.
 Task<> BattleController::Initialization(Ptr<BattlePack> /*battle*/) {
-  throw std::runtime_error("there is no stage for battles");
+  EmptyPopup::Open("battle", [] { Ended(); });
   co_return;
 }

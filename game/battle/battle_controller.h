@@ -1,11 +1,15 @@
 // Leads a battle from its start to its result, and back to the main menu.
 #pragma once
+#include "engine/core/action.h"
 #include "engine/task/task.h"
 #include "game/battle/battle_send_server_data.h"
 
 class BattleController : public Object {
  public:
-  // Sets the battle up and begins it. Whoever has no stage for it goes back to the menu.
+  // The player has left a battle: his state is loaded anew, and the menu opens.
+  static inline Action<> Ended;
+
+  // Sets the battle up and begins it.
   virtual Task<> Initialization(Ptr<BattlePack> battle);
 };
 // Against another player's hero.

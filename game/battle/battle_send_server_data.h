@@ -32,7 +32,7 @@ struct BattleData {
 struct BattlePack : ReceiveData {
   using BattleData = ::BattleData;
   RECORD(BattlePack, ReceiveData);
-  FIELD(battle_data, Ptr<::BattleData>);
+  FIELD(battle_data, Ptr<::BattleData>) = make<::BattleData>();
 };
 
 // A battle of the campaign, of the map, of the tower or of an event.

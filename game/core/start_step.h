@@ -2,14 +2,19 @@
 //
 //   static const StartStep step(StartPlace::ShopController, [] { ShopController::Instance().Initialization(); });
 //
-// A place that nobody has joined is passed over.
+// A place that nobody has joined is passed over. Who joins later takes the place of the first, until it is gone.
 #pragma once
+#include <utility>
 
 enum class StartPlace { ResourceBar, ShopController, QuestController, MainController };
 
 class StartStep {
  public:
-  StartStep(StartPlace place, void (*run)()) { At(place) = run; }
+  StartStep(StartPlace place, void (*run)()) : place_(place), before_(std::exchange(At(place), run)) {}
+  ~StartStep() { At(place_) = before_; }
+  StartStep(const StartStep&) = delete;
+  StartStep& operator=(const StartStep&) = delete;
+
   static void Run(StartPlace place) {
     if (auto run = At(place)) run();
   }
@@ -20,4 +25,7 @@ class StartStep {
     static Step steps[static_cast<int>(StartPlace::MainController) + 1] = {};
     return steps[static_cast<int>(place)];
   }
+
+  StartPlace place_;
+  Step before_;
 };

@@ -50,7 +50,9 @@ void SlotGallery::started() {
   empty->SetSkill(FigureType::ice);
   empty->SetEmpty(true);
   empty->SetEmptyIcon(IconSetting::Icons().skills.GetIconByFigure(FigureType::ice));
-  _items->Create<SkillGradientSlot>()->SetLock();
+  auto locked = _items->Create<SkillGradientSlot>();
+  locked->ShowSkill(false);
+  locked->SetLock();
   _items->ShowSelect(selected);
   for (const auto& slot : _items->GetSlots<Slot>()) slot->SelectAction.set([this](Ref<ISlot> slot) { _items->ShowSelect(slot); });
 

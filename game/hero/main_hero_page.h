@@ -12,6 +12,6 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void Init(const Ptr<MainPack>& /*main*/) {}
   // The emblems of the duels, which come with the hero's own data.
   void InitEmblem() {}
-  void OnOpen() override {}
+  void OnOpen() override { SetResourceBar(); }
   void OnClose() override {}
 };

@@ -7,12 +7,14 @@
 DESCRIBE_COMPONENT(EmptyPopup);
 
 void EmptyPopup::Open(const Text& page, std::function<void()> closed) {
+  bool isAlone = !PopupManager::GetLastPopup();
   auto popup = PopupManager::Open<EmptyPopup>();
   if (!popup) {
     if (closed) closed();
     return;
   }
   ScreenLoading::Show(false);
+  popup->_ground->setActive(isAlone);
   auto texts = "Page." + page;
   popup->_titleText->Init(texts + ".header", false);
   popup->_headerText->Init(texts + ".empty_header", false);

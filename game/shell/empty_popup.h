@@ -14,6 +14,7 @@ class EmptyPopup : public Popup {
   static void Open(const Text& page, std::function<void()> closed = {});
 
  private:
+  FIELD(_ground, Ref<SceneObject>);              // for when nothing else is open
   FIELD(_titleText, Ref<LocalizedText>);
   FIELD(_headerText, Ref<LocalizedText>);
   FIELD(_messageText, Ref<LocalizedText>);

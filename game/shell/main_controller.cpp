@@ -30,7 +30,6 @@
 #include "game/services/stat_apps_flyer.h"
 #include "game/shell/confirm_popup.h"
 #include "game/shell/download_popup.h"
-#include "game/shell/empty_popup.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
 #include "game/shell/screen_loading.h"
@@ -82,6 +81,7 @@ void MainController::created() {
     ::ArenaController::IsUpdate = true;
     OpenMain = OpenMainType::home;
   });
+  ::BattleController::Ended.add(this, [this] { InitMain(); });
   ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
   ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
     PopupManager::Close<MainPopup>();
@@ -90,8 +90,6 @@ void MainController::created() {
   ::SettingController::UpdateLanguage.add(this, [](const Ref<MainPopup>& menu) {
     if (menu) menu->UpdateLanguage();
   });
-  if (!::SettingController::OpenCharacters)
-    ::SettingController::OpenCharacters.add(this, [](const ::SettingController::SelectSkin&) { EmptyPopup::Open("hero"); });
 }
 
 int MainController::TopPlace() { return Preferences::current().getInt(topPlaceKey); }

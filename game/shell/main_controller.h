@@ -149,16 +149,15 @@ class MainController : public SingletonComponent<MainController> {
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
+  static void PlayMenuMusic();
   Task<> StartOpenQuest();
   Task<> StartOffers();
   Task<> StartPlayMarket();
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  void ForceOpenArenaPopup(const Done& completeAction);
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
-  void ForceOpenTowerPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
   Task<> ShowLostBattle(Done completeAction);
   void OpenArena(const Done& completeAction);

@@ -4,7 +4,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/localize_key.h"
 #include "game/core/indicator_controller.h"
-#include "game/core/sound_manager.h"
 #include "game/events/game_event_controller.h"
 #include "game/map/main_map_page.h"
 #include "game/map/map_activity_popup.h"
@@ -22,14 +21,6 @@
 #include "game/shell/screen_loading.h"
 #include "game/shop/shop_controller.h"
 #include "game/ui/hint.h"
-
-namespace {
-constexpr float musicFade = 3;
-
-void PlayMenuMusic() {
-  if (!SoundManager::IsPlayMusic(AppSounds::MainMusic)) SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
-}
-}  // namespace
 
 void MainController::MapSelectPage(const Done& closeAction) {
   if (int open = AppSettings::Global()->globalmap_open_level; _mainData->profile->level < open) Hint::Show(LocalizeKey::GetLockLevel(open));
@@ -117,8 +108,6 @@ void MainController::OpenTower(const Done& closeAction) {
   TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction);
 }
 
-void MainController::ForceOpenArenaPopup(const Done& completeAction) { OpenArena(completeAction); }
-
 void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
@@ -134,17 +123,8 @@ Task<> MainController::ShowLostBattle(Done completeAction) {
   if (completeAction) completeAction();
 }
 
-void MainController::ForceOpenHuntPopup(const Done& completeAction) {
-  PlayMenuMusic();
-  GameEventController::Open(completeAction);
-}
-
-void MainController::ForceOpenTowerPopup(const Done& completeAction) {
-  PlayMenuMusic();
-  OpenTower(completeAction);
-}
+void MainController::ForceOpenHuntPopup(const Done& completeAction) { GameEventController::Open(completeAction); }
 
 void MainController::ForceOpenDuelsPopup(const Done& completeAction) {
-  PlayMenuMusic();
   DuelsController::Instance().EndBattle([this](bool result) { ResultClickBattleDuels(result); }, completeAction);
 }

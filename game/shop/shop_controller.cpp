@@ -1,8 +1,20 @@
 #include "game/shop/shop_controller.h"
 
+#include "game/core/start_step.h"
+#include "game/shell/empty_popup.h"
 #include "game/shell/main_popup.h"
+#include "game/ui/resource_button.h"
+
+namespace {
+// The counters of the resource bar and the prices that are too high lead here.
+const StartStep step(StartPlace::ShopController, [] {
+  ResourceButton::OpenShopAction.set([](ResourceType type) { ShopController::Instance().Init(type); });
+});
+}  // namespace
 
 void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete) {
   mainPopup->InitShopPage();
   if (complete) complete();
 }
+
+void ShopController::Init(ResourceType /*type*/) { EmptyPopup::Open("shop"); }

@@ -11,4 +11,6 @@ class ShopController : public Singleton<ShopController> {
  public:
   // Opens the shop's page, fetches what it sells when that is old, and runs `complete` in any case.
   void InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete);
+  // Opens the window that sells this resource.
+  void Init(ResourceType type);
 };

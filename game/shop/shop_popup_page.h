@@ -10,6 +10,6 @@ class ShopPopupPage : public PopupPage {
   // Empty shelves, until the goods have arrived.
   void Open() {}
   void SelectMenu(ShopMenuType /*menu*/) {}
-  void OnOpen() override {}
+  void OnOpen() override { SetResourceBar(); }
   void OnClose() override {}
 };

@@ -77,7 +77,7 @@ void ScreenResourcePopup::ShowKind() {
     case AwardType::hunt_tokens: return set({}, "Tokens_prize");
     case AwardType::stars: return set({}, "Stars_prize");
     default:
-      if (_item->ResourceType == ResourceType::none) set(_item->data ? BackgroundOf(_item->data->RarityType()) : nullptr, "Items_prize");
+      if (_item->ResourceType == ResourceType::none) set(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
   }
 }
 
