@@ -10,6 +10,16 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/layout.h"
 
+static size_t allocations = 0;
+
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
 namespace {
 constexpr int rows = 100, widgetsInARow = 5;
 
@@ -42,9 +52,9 @@ void frame(benchmark::State& state, bool moving) {
     if (std::exchange(Scene::current().needsDrawing, false)) list.build(Scene::current().root());
   };
   for (int i = 0; i < 10; ++i) step();
-  auto before = mallinfo2().uordblks;
+  size_t before = allocations;
   for (auto _ : state) step();
-  state.counters["bytes_kept"] = static_cast<double>(mallinfo2().uordblks) - static_cast<double>(before);
+  state.counters["allocations"] = benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
   Scene::current().clear();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/motion/check.h"
 #include "engine/motion/operation.h"
 #include "engine/motion/puppet.h"
+#include "engine/template/template.h"
 #include "tests/frames.h"
 
 ENUM(AnimatorMood, calm, angry);
@@ -82,6 +83,15 @@ TEST_F(Animators, callEachEventOnceInOrderOverSkippedFrames) {
   listener->heard.clear();
   for (int i = 0; i < 100; ++i) frames.run(1, 0.01);
   EXPECT_EQ(listener->heard, (List<Text>{"finish", "a", "back 1.5", "angry"}));
+}
+
+TEST_F(Animators, clipsCanBeReadFromATemplate) {
+  write("Clips/throw", R"({"length": 2, "events": [{"at": 0.5, "call": "BattleEvent", "text": "projectile"}]})");
+  addTemplate("gadget", "<Object><Animator clip='Clips/throw'/></Object>");
+  auto clips = Template("gadget").model()->first<Animator>(true)->clips();
+  ASSERT_EQ(clips.size(), 1u);
+  EXPECT_EQ(clips[0]->length, 2);
+  EXPECT_EQ(clips[0]->countEvents("projectile"), 1);
 }
 
 TEST_F(Animators, eventMayEndWhatPlays) {

@@ -1,6 +1,10 @@
 #include "engine/net/http.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include <thread>
 
 #include "server/game_server.h"
 #include "tests/frames.h"
@@ -61,6 +65,31 @@ TEST_F(HttpTest, FailuresHaveAKindAndAreNeverRepeated) {
   }
   for (const char* address : {"http://127.0.0.1:1/", "http://no such host/", "file:///etc/passwd", ""})
     EXPECT_EQ(frames.result(http::get(address)).error, "ConnectionError") << address;
+}
+
+TEST_F(HttpTest, GarbageEndsOneRequest) {
+  const Text answers[] = {"", "\n", Text(3000, '\0'), "SSH-2.0-harbour\r\n", "HTTP/1.1 fine\r\n\r\n{}", "HTTP/1.1 200 OK\r\nContent-Length: 900\r\n\r\n{}",
+                          "HTTP/1.1 200 OK\r\nContent-Length: -5\r\n\r\n{}", "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nmany\r\n{}"};
+  int listener = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  socklen_t size = sizeof(place);
+  ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&place), size), 0);
+  ASSERT_EQ(listen(listener, 1), 0);
+  getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
+  std::thread stranger([&] {
+    for (const auto& answer : answers) {
+      int client = accept(listener, nullptr, nullptr);
+      char request[1000];
+      (void)!read(client, request, sizeof(request));
+      (void)!write(client, answer.data(), answer.size());
+      close(client);
+    }
+  });
+  for (const auto& answer : answers)
+    EXPECT_EQ(frames.result(http::get(fmt::format("http://127.0.0.1:{}/", ntohs(place.sin_port)))).error, "ConnectionError") << answer;
+  stranger.join();
+  close(listener);
+  EXPECT_TRUE(frames.result(http::get(server.url() + "any")).isGood());
 }
 
 TEST_F(HttpTest, ManyExchangesRunAtOnce) {

@@ -1,11 +1,11 @@
 #include "engine/app/journey.h"
 
-#include <charconv>
 #include <fstream>
 #include <random>
 #include <set>
 #include <sstream>
 
+#include "engine/core/text.h"
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
@@ -45,8 +45,8 @@ Ref<SceneObject> find(SceneObject& top, const Text& path) {
   Text name = path.substr(0, slash);
   size_t number = 0;
   if (auto mark = name.find('#'); mark != Text::npos) {
-    auto [end, error] = std::from_chars(name.data() + mark + 1, name.data() + name.size(), number);
-    if (error != std::errc() || end != name.data() + name.size() || !number) fail(name + ": a number from 1 on stands behind the #");
+    number = numberOf<size_t>(std::string_view(name).substr(mark + 1)).value_or(0);
+    if (!number) fail(name + ": a number from 1 on stands behind the #");
     name.resize(mark);
   }
   List<Ref<SceneObject>> found;
@@ -97,7 +97,7 @@ void gatherNames(const SceneObject& object, std::set<Text>& names) {
 Text onScreen(const Text& path) {
   std::set<Text> names;
   gatherNames(Scene::current().root(), names);
-  return "; on the screen are " + nearest(path.substr(path.rfind('/') + 1), names);
+  return "; on the screen are " + nearest(Text(lastPart(path)), names);
 }
 
 Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), path); }

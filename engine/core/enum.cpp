@@ -1,35 +1,16 @@
 #include "engine/core/enum.h"
 
-#include <charconv>
-
-namespace {
-std::string_view trimmed(std::string_view text) {
-  while (!text.empty() && text.front() <= ' ') text.remove_prefix(1);
-  while (!text.empty() && text.back() <= ' ') text.remove_suffix(1);
-  return text;
-}
-
-std::optional<int> number(std::string_view text) {
-  int value = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  return value;
-}
-}  // namespace
+#include "engine/core/text.h"
 
 EnumTable::EnumTable(const char* name, std::string_view values) : name_(name) {
   int next = 0;
   while (!(values = trimmed(values)).empty()) {
-    auto entry = values.substr(0, values.find(','));
-    values.remove_prefix(std::min(values.size(), entry.size() + 1));
-    if (auto equals = entry.find('='); equals != entry.npos) {
-      next = number(trimmed(entry.substr(equals + 1))).value();
-      entry = entry.substr(0, equals);
-    }
-    entry = trimmed(entry);
-    if (entry.ends_with('_')) entry.remove_suffix(1);
-    byName_.emplace(Text(entry), entries_.size());
-    entries_.push_back({Text(entry), next++});
+    auto entry = takePart(values, ',');
+    auto entryName = trimmed(takePart(entry, '='));
+    if (!entry.empty()) next = numberOf<int>(trimmed(entry)).value();
+    if (entryName.ends_with('_')) entryName.remove_suffix(1);
+    byName_.emplace(Text(entryName), entries_.size());
+    entries_.push_back({Text(entryName), next++});
   }
 }
 
@@ -51,5 +32,5 @@ Text enumName(const EnumTable& table, int value) {
 
 std::optional<int> enumNumber(const EnumTable& table, std::string_view nameOrNumber) {
   if (const auto* entry = table.find(nameOrNumber)) return entry->value;
-  return number(trimmed(nameOrNumber));
+  return numberOf<int>(trimmed(nameOrNumber));
 }

@@ -1,6 +1,5 @@
 #include "engine/core/json.h"
 
-#include <charconv>
 #include <cmath>
 #include <unordered_map>
 
@@ -9,19 +8,13 @@
 #include <fmt/format.h>
 
 #include "engine/core/log.h"
+#include "engine/core/text.h"
 
 namespace {
 using boost::json::error_code;
 
 constexpr size_t deepest = 256;
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-
-Text lowered(std::string_view text) {
-  Text result(text);
-  for (auto& letter : result)
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  return result;
-}
 
 // The members of a record type by name, those of its bases among them.
 class Members {
@@ -76,26 +69,15 @@ struct Scalar {
   std::string_view letters;
 };
 
-template <class T>
-std::optional<T> numberIn(std::string_view text) {
-  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-  T value{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  return value;
-}
-
 std::optional<double> realOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean) return static_cast<double>(scalar.number);
-  auto value = numberIn<double>(scalar.letters);
-  return value && std::isfinite(*value) ? value : std::nullopt;
+  return numberOf<double>(trimmed(scalar.letters));
 }
 
 std::optional<__int128> wholeOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean || scalar.kind == Scalar::whole) return scalar.number;
-  if (auto value = numberIn<int64_t>(scalar.letters)) return *value;
-  if (auto value = numberIn<uint64_t>(scalar.letters)) return *value;
+  if (auto value = numberOf<int64_t>(trimmed(scalar.letters))) return *value;
+  if (auto value = numberOf<uint64_t>(trimmed(scalar.letters))) return *value;
   auto value = realOf(scalar);
   if (!value || std::trunc(*value) != *value || std::abs(*value) > 1e20) return {};
   return static_cast<__int128>(*value);
@@ -369,14 +351,6 @@ void writeText(Text& out, std::string_view text) {
   out += '"';
 }
 
-void writeWhole(Text& out, const Type& type, const void* value) {
-  uint64_t bits = 0;
-  std::memcpy(&bits, value, type.size);
-  if (!type.isSigned) return void(fmt::format_to(std::back_inserter(out), "{}", bits));
-  auto unused = 64 - type.size * 8;
-  fmt::format_to(std::back_inserter(out), "{}", static_cast<int64_t>(bits << unused) >> unused);
-}
-
 template <class T>
 void writeReal(Text& out, T value) {
   if (std::isfinite(value)) fmt::format_to(std::back_inserter(out), "{}", value);
@@ -410,12 +384,12 @@ void writeList(Text& out, const Type& type, const void* list) {
 void write(Text& out, const Type& type, const void* value) {
   switch (type.kind) {
     case Type::boolean: out += *static_cast<const bool*>(value) ? "true" : "false"; break;
-    case Type::whole:
-    case Type::choice: writeWhole(out, type, value); break;
+    case Type::whole: out += textOf(value, type); break;
     case Type::real:
       if (type.size == sizeof(float)) writeReal(out, *static_cast<const float*>(value));
       else writeReal(out, *static_cast<const double*>(value));
       break;
+    case Type::choice: out += std::to_string(*static_cast<const int*>(value)); break;
     case Type::text: writeText(out, *static_cast<const Text*>(value)); break;
     case Type::value: writeText(out, type.print(value)); break;
     case Type::record: writeRecord(out, type, value); break;

@@ -1,8 +1,7 @@
-#include <charconv>
-
 #include <fmt/format.h>
 
 #include "engine/core/color.h"
+#include "engine/core/text.h"
 #include "engine/core/vector.h"
 
 namespace {
@@ -10,14 +9,6 @@ int digit(char letter) {
   if (letter >= '0' && letter <= '9') return letter - '0';
   letter |= 0x20;
   return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
-}
-
-// Reads a number and takes it off the front of the text.
-bool takeNumber(std::string_view& text, float& number) {
-  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  text.remove_prefix(static_cast<size_t>(end - text.data()));
-  return error == std::errc();
 }
 }  // namespace
 
@@ -47,12 +38,10 @@ Text printValue(const Color& value) {
 }
 
 bool parseValue(std::string_view text, Vec2& value) {
-  Vec2 read;
-  if (!takeNumber(text, read.x)) return false;
-  if (text.empty()) read.y = read.x;
-  else if (!takeNumber(text, read.y) || !text.empty()) return false;
-  value = read;
-  return true;
+  text = trimmed(text);
+  auto x = numberOf<float>(takePart(text, ' ')), y = text.empty() ? x : numberOf<float>(trimmed(text));
+  if (x && y) value = {*x, *y};
+  return x && y;
 }
 
 Text printValue(const Vec2& value) { return fmt::format("{} {}", value.x, value.y); }

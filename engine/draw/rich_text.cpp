@@ -2,6 +2,8 @@
 
 #include <unicode/unistr.h>
 
+#include "engine/core/text.h"
+
 namespace {
 std::u16string unicodeOf(std::string_view text) {
   auto unicode = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
@@ -33,9 +35,8 @@ RichText readRichText(std::string_view source) {
     else result.spans.push_back(span);
   };
   // Texts are often put in capitals together with their tags.
-  auto readTag = [&](Text name) {
-    for (char& letter : name)
-      if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  auto readTag = [&](std::string_view source) {
+    Text name = lowered(source);
     std::string_view tag = name;
     constexpr std::string_view colorTag = "color=";
     if (tag.starts_with(colorTag)) {
@@ -72,7 +73,7 @@ RichText readRichText(std::string_view source) {
     }
     add(source.substr(start, i - start));
     start = i;
-    if (readTag(Text(source.substr(i + 1, end - i - 1)))) start = i = end + 1;
+    if (readTag(source.substr(i + 1, end - i - 1))) start = i = end + 1;
     else ++i;
   }
   add(source.substr(start));

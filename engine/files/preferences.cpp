@@ -5,6 +5,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/scene/scene.h"
 
@@ -14,13 +15,6 @@ constexpr double retrySeconds = 10;          // after the disk was full
 
 void saveChanges() { Preferences::current().save(); }
 FrameStep step(Phase::endOfFrame, saveChanges);
-
-template <class T>
-T numberIn(const Text& text, T otherwise) {
-  T value;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? value : otherwise;
-}
 }  // namespace
 
 Preferences& Preferences::current() {
@@ -53,8 +47,8 @@ Text Preferences::getText(std::string_view name, const Text& otherwise) {
   return found == values_.end() ? otherwise : found->second;
 }
 
-int Preferences::getInt(std::string_view name, int otherwise) { return numberIn(getText(name), otherwise); }
-float Preferences::getFloat(std::string_view name, float otherwise) { return numberIn(getText(name), otherwise); }
+int Preferences::getInt(std::string_view name, int otherwise) { return numberOf<int>(getText(name)).value_or(otherwise); }
+float Preferences::getFloat(std::string_view name, float otherwise) { return numberOf<float>(getText(name)).value_or(otherwise); }
 void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
 
 void Preferences::setText(const Text& name, const Text& value) {

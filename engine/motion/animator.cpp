@@ -1,5 +1,6 @@
 #include "engine/motion/animator.h"
 
+#include "engine/core/text.h"
 #include "engine/motion/operation.h"
 #include "engine/scene/scene.h"
 
@@ -20,15 +21,13 @@ void moveAnimators() {
   std::erase(running(), nullptr);
 }
 FrameStep animators(Phase::animators, moveAnimators);
-
-Text lastPart(const Text& path) { return path.substr(path.rfind('/') + 1); }
 }  // namespace
 
 void Animator::created() {
-  if (plan_) return;
-  if (!controller_.empty()) setController(Controller::find(controller_));
-  else if (!clip_.empty()) setController(Controller::of(clip_));
+  if (!plan_) setController(authoredPlan());
 }
+
+Ptr<const Controller> Animator::authoredPlan() const { return clip_.empty() || !controller_.empty() ? Controller::find(controller_) : Controller::of(clip_); }
 
 void Animator::activated() {
   running().push_back(this);
@@ -219,8 +218,8 @@ Task<> Animator::untilOver() {
 
 List<Ptr<const AnimationClip>> Animator::clips() const {
   List<Ptr<const AnimationClip>> clips;
-  if (plan_)
-    for (const auto& layer : plan_->layers)
+  if (auto plan = plan_ ? plan_ : authoredPlan())
+    for (const auto& layer : plan->layers)
       for (const auto& state : layer.states)
         if (auto clip = clipOf(state); clip && !clips.has(clip)) clips.push_back(clip);
   return clips;

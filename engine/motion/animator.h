@@ -33,7 +33,7 @@ class Animator : public Component {
   float speed() const { return speed_; }
   void setSpeed(float speed) { speed_ = std::max(speed, 0.f); }    // 0 freezes it
 
-  // All clips of its controller, with those that have been put in place of others.
+  // All clips of its controller, with those that have been put in place of others; also in a template's model.
   List<Ptr<const AnimationClip>> clips() const;
   Ptr<const AnimationClip> findClip(std::string_view name) const;
   // From now on plays this one wherever the controller asks for a clip of that name, also at this moment.
@@ -61,6 +61,7 @@ class Animator : public Component {
     List<Pose> before;
   };
 
+  Ptr<const Controller> authoredPlan() const;
   const AnimatorParameter* find(std::string_view name) const;
   void set(std::string_view name, float value);
   bool holds(const Conditions& conditions) const;

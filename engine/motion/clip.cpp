@@ -1,5 +1,6 @@
 #include "engine/motion/clip.h"
 
+#include "engine/core/text.h"
 #include "engine/motion/library.h"
 
 DESCRIBE(ClipEvent);
@@ -13,7 +14,7 @@ int AnimationClip::countEvents(std::string_view text) const {
 }
 
 void AnimationClip::complete(const Text& path) {
-  name = path.substr(path.rfind('/') + 1);
+  name = lastPart(path);
   // Into the order of time; those of one moment stay as they are.
   for (auto event = events.begin(); event != events.end(); ++event)
     std::rotate(std::upper_bound(events.begin(), event, event->at, [](float at, const ClipEvent& other) { return at < other.at; }), event, event + 1);

@@ -1,5 +1,6 @@
 #include "engine/motion/controller.h"
 
+#include "engine/core/text.h"
 #include "engine/motion/library.h"
 
 DESCRIBE(AnimatorParameter);
@@ -11,9 +12,7 @@ DESCRIBE(Controller);
 bool parseValue(std::string_view text, Conditions& value) {
   value.all.clear();
   while (!text.empty()) {
-    size_t comma = text.find(',');
-    Text part(text.substr(0, comma));
-    text = comma == text.npos ? "" : text.substr(comma + 1);
+    Text part(takePart(text, ','));
     std::erase(part, ' ');
     Conditions::Condition condition;
     size_t end = part.find_first_of("=<>");
@@ -53,7 +52,7 @@ Ptr<const Controller> Controller::find(const Text& path) { return findRecord<Con
 Ptr<const Controller> Controller::of(const Text& clip) {
   auto controller = make<Controller>();
   auto& state = controller->layers.emplace_back().states.emplace_back();
-  state.name = clip.substr(clip.rfind('/') + 1);
+  state.name = lastPart(clip);
   state.clip = clip;
   return controller;
 }

@@ -1,6 +1,6 @@
 #include "engine/motion/curve.h"
 
-#include <fmt/format.h>
+#include "engine/core/text.h"
 
 float Curve::drawnAt(float share) const {
   if (share <= points.front().x) return points.front().y;
@@ -24,11 +24,8 @@ bool parseValue(std::string_view text, Curve& value) {
   }
   List<Vec2> points;
   while (!text.empty()) {
-    size_t comma = text.find(',');
-    auto part = text.substr(0, comma);
-    text = comma == text.npos ? "" : text.substr(comma + 1);
+    auto part = trimmed(takePart(text, ','));
     Vec2 point;
-    part.remove_prefix(std::min(part.find_first_not_of(' '), part.size()));
     if (part.find(' ') == part.npos || !parseValue(part, point)) return false;
     if (!points.empty() && point.x <= points.back().x) return false;
     points.push_back(point);

@@ -1,13 +1,11 @@
 #include "engine/motion/keys.h"
 
-static std::string_view trimmed(std::string_view text) {
-  size_t first = text.find_first_not_of(' ');
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') - first + 1);
-}
+#include "engine/core/text.h"
 
 bool keys::parse(std::string_view text, float& value) {
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size();
+  auto number = numberOf<float>(text);
+  if (number) value = *number;
+  return number.has_value();
 }
 
 bool keys::parse(std::string_view text, bool& value) {
@@ -17,13 +15,9 @@ bool keys::parse(std::string_view text, bool& value) {
 
 std::optional<keys::Part> keys::take(std::string_view& text) {
   Part part;
-  size_t comma = text.find(',');
-  auto key = text.substr(0, comma);
-  text = comma == text.npos ? "" : text.substr(comma + 1);
-
-  size_t colon = key.find(':');
-  if (colon == key.npos || !parse(trimmed(key.substr(0, colon)), part.time)) return {};
-  part.value = trimmed(key.substr(colon + 1));
+  auto key = takePart(text, ',');
+  if (key.find(':') == key.npos || !parse(trimmed(takePart(key, ':')), part.time)) return {};
+  part.value = trimmed(key);
   size_t lastWord = part.value.rfind(' ');
   if (lastWord != part.value.npos && parseValue(part.value.substr(lastWord + 1), part.course)) part.value = trimmed(part.value.substr(0, lastWord));
   return part;

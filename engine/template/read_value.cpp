@@ -1,23 +1,13 @@
 #include "engine/template/read_value.h"
 
-#include <charconv>
+#include "engine/core/text.h"
 
 namespace {
-std::string_view trimmed(std::string_view text) {
-  auto start = text.find_first_not_of(" \t\r\n");
-  if (start == text.npos) return {};
-  return text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1);
-}
-
 template <class Number>
 bool readNumber(void* value, std::string_view text) {
-  Number number;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
-  if constexpr (std::is_floating_point_v<Number>)
-    if (!std::isfinite(number)) return false;
-  std::memcpy(value, &number, sizeof(number));
-  return true;
+  auto number = numberOf<Number>(text);
+  if (number) std::memcpy(value, &*number, sizeof(Number));
+  return number.has_value();
 }
 
 template <class Signed, class Unsigned>
@@ -29,10 +19,9 @@ bool readList(const Type& type, void* list, std::string_view text) {
   type.clear(list);
   text = trimmed(text);
   while (!text.empty()) {
-    auto item = text.substr(0, text.find(','));
-    text.remove_prefix(std::min(text.size(), item.size() + 1));
+    auto item = trimmed(takePart(text, ','));
     auto* place = type.append(list);
-    if (!place || !readValue(type.element(), place, trimmed(item))) return false;
+    if (!place || !readValue(type.element(), place, item)) return false;
   }
   return true;
 }

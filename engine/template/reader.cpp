@@ -1,5 +1,6 @@
 #include <list>
 
+#include "engine/core/text.h"
 #include "engine/template/draft.h"
 #include "engine/template/read_value.h"
 #include "engine/template/source.h"
@@ -171,13 +172,10 @@ Settings Reader::settingsOf(const XmlElement& element, const File& file, bool wi
   Spot spot{&file, element.line};
   if (const auto* style = withClassStyle ? sheet.forElement(element.name) : nullptr) addStyle(settings, *style, spot);
   if (const auto* names = element.find("style")) {
-    for (size_t start = 0; start < names->size();) {
-      auto end = std::min(names->find(' ', start), names->size());
-      auto name = names->substr(start, end - start);
-      const auto* style = sheet.find(name);
-      if (style) addStyle(settings, *style, spot);
+    for (std::string_view rest = *names; !rest.empty();) {
+      auto name = takePart(rest, ' ');
+      if (const auto* style = sheet.find(name)) addStyle(settings, *style, spot);
       else if (!name.empty()) draft_.fail(spot, fmt::format("unknown style '{}'", name));
-      start = end + 1;
     }
   }
   for (const auto& [name, text] : element.attributes) {
@@ -282,13 +280,10 @@ void Reader::setValue(size_t part, const Plan::Way& way, const Type& type, const
   void* value = Plan::follow(way, model(part));
   bool isPartList = type.kind == Type::list && type.element().kind == Type::part;
   if (type.kind == Type::part || isPartList) {
-    for (size_t start = 0; start < text.size();) {
-      auto end = std::min(text.find(',', start), text.size());
-      auto word = text.substr(start, end - start);
-      while (word.starts_with(' ')) word.erase(0, 1);
-      if (!word.starts_with('#') || (!isPartList && start)) return draft_.fail(spot, fmt::format("'{}' is a part: write #name", name));
-      draft_.mentions.push_back({word.substr(1), part, way, &type, spot});
-      start = end + 1;
+    for (std::string_view rest = text; !rest.empty();) {
+      auto word = trimmed(takePart(rest, ','));
+      if (!word.starts_with('#') || (!isPartList && !rest.empty())) return draft_.fail(spot, fmt::format("'{}' is a part: write #name", name));
+      draft_.mentions.push_back({Text(word.substr(1)), part, way, &type, spot});
     }
     return;
   }

@@ -1,8 +1,8 @@
 #include "engine/template/words.h"
 
-#include <charconv>
-
 #include <fmt/format.h>
+
+#include "engine/core/text.h"
 
 namespace {
 struct Word {
@@ -14,21 +14,17 @@ constexpr Word words[] = {{"left", &Vec2::x, 0},   {"right", &Vec2::x, 1}, {"top
                           {"bottom", &Vec2::y, 0}, {"middle", &Vec2::y, 0.5f}};
 
 std::string_view takeWord(std::string_view& text) {
-  auto start = text.find_first_not_of(' ');
-  if (start == text.npos) return text = {};
-  text.remove_prefix(start);
-  auto word = text.substr(0, text.find(' '));
-  text.remove_prefix(word.size());
-  return word;
+  text = trimmed(text);
+  return takePart(text, ' ');
 }
 
 // Up to four numbers; 0 when something else stands there, too.
 size_t numbersOf(std::string_view text, float (&numbers)[4]) {
   size_t count = 0;
   for (auto word = takeWord(text); !word.empty(); word = takeWord(text)) {
-    if (count == 4) return 0;
-    auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), numbers[count++]);
-    if (error != std::errc() || end != word.data() + word.size() || !std::isfinite(numbers[count - 1])) return 0;
+    auto number = numberOf<float>(word);
+    if (!number || count == 4) return 0;
+    numbers[count++] = *number;
   }
   return count;
 }
