@@ -1,9 +1,11 @@
 #include "server/hero.h"
 
-#include "engine/core/json.h"
+#include "game/config/global_setting_data.h"
 #include "game/hero/hero_requests.h"
+#include "server/config.h"
 #include "server/game_server.h"
-#include "server/global_settings.h"
+
+using StringExtensions::ToUlong;
 
 namespace {
 constexpr uint64_t firstHealth = 400, healthPerLevel = 70;
@@ -11,19 +13,13 @@ constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
 constexpr uint64_t slotStep = 15;
 constexpr uint64_t goldenFrom = 20;        // slot upgrades from this level on cost golden tokens
 
-uint64_t levelOf(const Text& text) {
-  uint64_t level = 0;
-  std::from_chars(text.data(), text.data() + text.size(), level);
-  return level;
-}
-
 List<Text> slotPrice(uint64_t level) {
   if (level < goldenFrom) return {std::to_string(10 + 2 * level), "tokens"};
   return {std::to_string(level + 2 - goldenFrom), "tokens_gold"};
 }
 
 void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price) {
-  uint64_t reached = levelOf(level);
+  uint64_t reached = ToUlong(level);
   level = std::to_string(reached);
   value = slotStep * reached;
   next = value + slotStep;
@@ -31,9 +27,8 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
 }
 
 // The hero never gets ahead of the player. Who can't pay may have watched an advertisement instead, a few times a day.
-void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
-  auto& hero = *server.player.main.profile;
-  auto reached = levelOf(level);
+void upgrade(Profile& hero, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
+  auto reached = ToUlong(level);
   if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
   if (hero.coins >= price) hero.coins -= price;
   else if (adsToday < adsADay) ++adsToday;
@@ -44,7 +39,7 @@ void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday,
 }  // namespace
 
 void updateHero(Profile& hero) {
-  uint64_t health = levelOf(hero.health_level), damage = levelOf(hero.damage_level);
+  uint64_t health = ToUlong(hero.health_level), damage = ToUlong(hero.damage_level);
   hero.health = firstHealth + healthPerLevel * health;
   hero.health_upgraded = hero.health + healthPerLevel;
   hero.health_up_coins = 5 * health * health + 10 * health + 10;
@@ -64,9 +59,9 @@ void updateHero(Profile& hero) {
 
 ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
   auto& hero = *server.player.main.profile;
-  upgrade(server, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt, globalSettings(server).health_ads_upgrade_day_limit());
+  upgrade(hero, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt, configOf<GlobalSettingData>(server.contentFolder()).health_ads_upgrade_day_limit());
   answer.coins = hero.coins;
-  answer.health_level = static_cast<int32_t>(levelOf(hero.health_level));
+  answer.health_level = static_cast<int32_t>(ToUlong(hero.health_level));
   answer.health = hero.health;
   answer.health_upgraded = hero.health_upgraded;
   answer.health_up_coins = hero.health_up_coins;
@@ -75,9 +70,9 @@ ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
 
 ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   auto& hero = *server.player.main.profile;
-  upgrade(server, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt, globalSettings(server).damage_ads_upgrade_day_limit());
+  upgrade(hero, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt, configOf<GlobalSettingData>(server.contentFolder()).damage_ads_upgrade_day_limit());
   answer.coins = hero.coins;
-  answer.damage_level = static_cast<int32_t>(levelOf(hero.damage_level));
+  answer.damage_level = static_cast<int32_t>(ToUlong(hero.damage_level));
   answer.damage = hero.damage;
   answer.damage_upgraded = hero.damage_upgraded;
   answer.damage_up_coins = hero.damage_up_coins;

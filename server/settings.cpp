@@ -1,23 +1,23 @@
 // The player's name, language, look and account, and what testers may change.
+#include "engine/core/language.h"
+#include "game/config/global_setting_data.h"
 #include "game/config/setting_requests.h"
-#include "game/core/string_extensions.h"
 #include "game/services/game_center_apns_token.h"
 #include "game/services/game_center_requests.h"
+#include "server/config.h"
 #include "server/game_server.h"
-#include "server/global_settings.h"
 
 namespace {
-constexpr auto shortestNick = 2, longestNick = 16;
+constexpr size_t shortestNick = 2, longestNick = 16;
 
 bool isNick(const Text& nick) {
-  auto letters = std::count_if(nick.begin(), nick.end(), [](char byte) { return (byte & 0xC0) != 0x80; });
+  auto letters = letterCount(nick);
   return letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') && nick.find("  ") == Text::npos;
 }
 }  // namespace
 
 ENDPOINT("/main/set_language", LanguagePost, DonePack) {
-  auto languages = globalSettings(server).game_languages;
-  answer.done = std::any_of(languages.begin(), languages.end(), [&](const auto& language) { return language->keyword == post.lang; });
+  answer.done = !configOf<GlobalSettingData>(server.contentFolder()).GetLanguageLocale(post.lang).empty();
   if (answer.done) server.player.main.profile->lang = post.lang;
 }
 
@@ -26,7 +26,7 @@ ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
   auto& profile = *server.player.main.profile;
   if (!isNick(post.nick)) throw Refusal("bad_nick", post.nick);
   if (profile.nick_chg_cnt > 0) {
-    auto price = globalSettings(server).change_nick_price;
+    auto price = configOf<GlobalSettingData>(server.contentFolder()).change_nick_price;
     if (profile.ruby < price) throw Refusal("no_ruby");
     answer.ruby = static_cast<int64_t>(profile.ruby -= price);
   }
@@ -37,7 +37,7 @@ ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
 
 ENDPOINT("/main/select_skin", SelectSkinPost, DonePack) {
   auto& main = server.player.main;
-  if (!StringExtensions::ToStrings(main.skins, ',').has(post.skin)) throw Refusal("unknown_skin", post.skin);
+  if (!main.HasSkin(post.skin)) throw Refusal("unknown_skin", post.skin);
   main.profile->skin = post.skin;
   answer.done = true;
 }

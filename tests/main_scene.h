@@ -9,11 +9,12 @@
 struct MainScene {
   Frames frames;
   MainPack& main = *MainServerData::Own();
+  Ref<SceneObject> scene;
 
   MainScene() {
     ResetSingletons();
     main = MainPack();
-    Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
+    scene = Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
     PopupLoader::Instance().Initialization();
     ResourceBar::Initialization();
   }

@@ -4,39 +4,26 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/draw/label.h"
-#include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
 #include "game/core/const.h"
-#include "game/net/main_server_data.h"
 #include "game/net/network_controller.h"
 #include "game/shell/confirm_popup.h"
 #include "game/shell/disconnect_popup.h"
 #include "game/shell/download_popup.h"
-#include "game/shell/popup_loader.h"
 #include "game/shell/popup_manager.h"
-#include "game/shell/popup_scena_data.h"
 #include "game/shell/request_locker.h"
 #include "game/shell/screen_loading.h"
 #include "game/shell/start_popups.h"
 #include "game/ui/resource_button.h"
-#include "tests/frames.h"
+#include "tests/main_scene.h"
 
 namespace {
-class MainScene : public testing::Test {
- protected:
-  MainScene() {
-    ResetSingletons();
-    http::decideOnline(true);
-    scene = Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
-    PopupLoader::Instance().Initialization();
-  }
-  ~MainScene() override {
-    http::decideOnline({});
-    ResetSingletons();
-  }
+struct StartDialogs : testing::Test, MainScene {
+  StartDialogs() { http::decideOnline(true); }
+  ~StartDialogs() override { http::decideOnline({}); }
 
   bool IsSeen(std::string_view name) { return scene->find(name)->isActive(); }
   void Press(const Ref<SceneObject>& button) {
@@ -44,13 +31,10 @@ class MainScene : public testing::Test {
     input.tap(Screen::current().toPixels(button->worldPosition()));
   }
   void Press(std::string_view name) { Press(PopupManager::GetLastPopup()->object().find(name)); }
-
-  Frames frames;
-  Ref<SceneObject> scene;
 };
 }  // namespace
 
-TEST_F(MainScene, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
+TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   EXPECT_FALSE(IsSeen("lockPanel"));
   auto look = [&] { return std::pair(IsSeen("lockPanel"), IsSeen("awaitPanel")); };
   NetworkController::RequestAction(true);
@@ -77,7 +61,7 @@ TEST_F(MainScene, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   EXPECT_EQ(look(), std::pair(true, false));
 }
 
-TEST_F(MainScene, TheLostConnectionIsToldOnce) {
+TEST_F(StartDialogs, TheLostConnectionIsToldOnce) {
   http::decideOnline(false);
   NetworkController::OfflineAction();
   auto popup = PopupManager::Get<DisconnectPopup>();
@@ -91,7 +75,7 @@ TEST_F(MainScene, TheLostConnectionIsToldOnce) {
   EXPECT_FALSE(PopupManager::GetLastPopup());
 }
 
-TEST_F(MainScene, AFailedDownloadIsTriedAgain30SecondsLater) {
+TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   auto progress = make<DownloadProgress>();
   auto popup = PopupManager::Open<DownloadPopup>();
   popup->Init(progress);
@@ -121,7 +105,7 @@ TEST_F(MainScene, AFailedDownloadIsTriedAgain30SecondsLater) {
   progress->Error();
 }
 
-TEST_F(MainScene, OtherStartDialogs) {
+TEST_F(StartDialogs, OtherStartDialogs) {
   Device::reset();
   auto version = PopupManager::Open<NewVersionPopup>();
   Press("_marketButton");
@@ -151,7 +135,7 @@ TEST_F(MainScene, OtherStartDialogs) {
   EXPECT_FALSE(privacy);
 }
 
-TEST_F(MainScene, TheConfirmationKnowsWhetherThePlayerAgreed) {
+TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   List<Text> heard;
   auto open = [&] {
     auto popup = PopupManager::Open<ConfirmPopup>();
@@ -171,13 +155,11 @@ TEST_F(MainScene, TheConfirmationKnowsWhetherThePlayerAgreed) {
   heard.clear();
 
   // Too dear: the button leads to the shop, until there is enough.
-  auto main = MainServerData::Own();
-  main->profile = make<Profile>();
   ResourceButton::OpenShopAction.set([&](ResourceType type) { heard.push_back("shop " + nameOf(type)); });
   popup = open();
   popup->InitBuy([&] { heard.push_back("bought"), popup->Close(); }, ResourceType::ruby, 500);
   Press("_priceButton");
-  main->SetResource(ResourceType::ruby, uint64_t{500}, CategoryType{}, ReasonType{});
+  own(ResourceType::ruby, 500);
   Press("_priceButton");
   EXPECT_EQ(heard, (List<Text>{"shop ruby", "bought", "yes"}));
   ResourceButton::OpenShopAction.clear();
@@ -193,7 +175,7 @@ TEST_F(MainScene, TheConfirmationKnowsWhetherThePlayerAgreed) {
   EXPECT_FALSE(scene->find("_priceButton"));
 }
 
-TEST_F(MainScene, TheLoadingOverlayFollowsItsDownload) {
+TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {
   auto handler = make<AddressableHandler>();
   handler->Add(make<ContentDownload>(List<Ptr<Transfer>>{make<Transfer>(25)}, 100));
   ScreenLoading::SetHandler(handler);

@@ -4,6 +4,7 @@
 
 #include "engine/app/journey.h"
 #include "engine/device/device.h"
+#include "engine/device/memory.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
@@ -15,7 +16,7 @@ Action<bool> app::focused;
 namespace {
 // A frame that took longer than this (the program was stopped, the machine slept) counts only so much game time.
 constexpr double longestFrame = 0.1;
-constexpr double idleWait = 1 / 60.0;
+constexpr double shortestFrame = 1 / 60.0;
 
 bool isRunning = false;
 
@@ -96,9 +97,9 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
     gameClock.advance(now - last, longestFrame);
     last = now;
     Scene::current().frame();
-    // Without a new picture nothing else holds the loop back.
-    if (!renderer.drawScene())
-      if (double rest = idleWait - (gameClock.now() - now); rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+    renderer.drawScene();
+    // Nothing else holds the loop back when there is no new picture, or when the screen doesn't wait for its beam.
+    if (double rest = shortestFrame - (gameClock.now() - now); rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
   }
   return 0;
 }
@@ -128,5 +129,6 @@ int playJourney(const app::Options& options, const std::function<void()>& start)
 void app::quit() { isRunning = false; }
 
 int app::run(const Options& options, const std::function<void()>& start) {
+  returnLargeBlocks();
   return options.journey.empty() ? playForPerson(options, start) : playJourney(options, start);
 }

@@ -3,8 +3,16 @@
 #include <unicode/locid.h>
 #include <unicode/unistr.h>
 
+static icu::UnicodeString unicode(std::string_view text) { return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())}); }
+
 Text upperCase(std::string_view text) {
   Text upper;
-  auto piece = icu::StringPiece(text.data(), static_cast<int32_t>(text.size()));
-  return icu::UnicodeString::fromUTF8(piece).toUpper(icu::Locale::getEnglish()).toUTF8String(upper);
+  return unicode(text).toUpper(icu::Locale::getEnglish()).toUTF8String(upper);
 }
+
+Text lowerCase(std::string_view text) {
+  Text lower;
+  return unicode(text).toLower(icu::Locale::getEnglish()).toUTF8String(lower);
+}
+
+size_t letterCount(std::string_view text) { return static_cast<size_t>(unicode(text).countChar32()); }

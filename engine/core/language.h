@@ -1,5 +1,7 @@
-// Texts in capitals, in every script that has them: "straße" gives "STRASSE".
+// Texts as people read them, in every script.
 #pragma once
 #include "engine/core/base.h"
 
-Text upperCase(std::string_view text);
+Text upperCase(std::string_view text);             // "straße" gives "STRASSE"
+Text lowerCase(std::string_view text);
+size_t letterCount(std::string_view text);         // "Щука" has four

@@ -16,3 +16,8 @@ MemoryInUse memoryInUse() {
   memory.heap = static_cast<int64_t>(heap.uordblks + heap.hblkhd);
   return memory;
 }
+
+void returnLargeBlocks() {
+  constexpr int large = 256 << 10;
+  mallopt(M_MMAP_THRESHOLD, large);      // the usual one grows with the blocks
+}

@@ -8,3 +8,6 @@ struct MemoryInUse {
   int64_t resident = 0;            // real memory
 };
 MemoryInUse memoryInUse();
+
+// From now on large blocks go back to the system as soon as they are given back: painting a picture needs several of them.
+void returnLargeBlocks();

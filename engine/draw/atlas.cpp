@@ -1,11 +1,10 @@
 #include "engine/draw/atlas.h"
 
 namespace {
-constexpr int pageSize = 2048;
-constexpr int gap = 1;                                    // around every picture, repeats its edge
-constexpr int largestShared = 1024;                       // larger pictures get pages of their own
-constexpr size_t spriteBudget = 40u << 20, textBudget = 8u << 20;      // pixels; beyond them the oldest page is given up
-constexpr unsigned sweepPause = 60;                       // drawings between two such steps
+constexpr int pageSize = 1024;
+constexpr int largestShared = 510;                        // larger pictures get pages of their own
+constexpr size_t spriteBudget = 24u << 20, textBudget = 4u << 20;      // pixels; beyond them the oldest page is given up
+constexpr unsigned sweepPause = 60;                       // drawings between two such steps when all pages are in use
 
 Pixels paintWhite() {
   Pixels white(2, 2);
@@ -24,10 +23,9 @@ void Atlas::use(const PicturePtr& picture, Kind kind) {
     page(picture->page).lastUse = drawing_;
     return;
   }
-  int width = picture->width + 2 * gap, height = picture->height + 2 * gap;
   int index = -1;
-  if (width > largestShared || height > largestShared) {
-    index = openPage(width, height, kind, true);
+  if (std::max(picture->width, picture->height) > largestShared) {
+    index = openPage(picture->width, picture->height, kind, true);
     place(page(index), *picture);
   } else {
     for (size_t i = 0; i < pages_.size() && index < 0; ++i)
@@ -48,7 +46,7 @@ void Atlas::use(const PicturePtr& picture, Kind kind) {
 
 // Pictures stand in rows; each goes to the row that wastes the least height.
 bool Atlas::place(Page& page, Picture& picture) {
-  int width = picture.width + 2 * gap, height = picture.height + 2 * gap;
+  int border = page.border(), width = picture.width + 2 * border, height = picture.height + 2 * border;
   Page::Shelf* best = nullptr;
   for (auto& shelf : page.shelves) {
     bool fits = shelf.height >= height && page.width - shelf.filled >= width;
@@ -59,8 +57,8 @@ bool Atlas::place(Page& page, Picture& picture) {
     best = &page.shelves.emplace_back(Page::Shelf{page.filled, height, 0});
     page.filled += height;
   }
-  picture.x = best->filled + gap;
-  picture.y = best->top + gap;
+  picture.x = best->filled + border;
+  picture.y = best->top + border;
   best->filled += width;
   return true;
 }
@@ -101,12 +99,12 @@ void Atlas::empty(Page& page) {
 
 void Atlas::startDrawing() {
   ++drawing_;
-  if (drawing_ < nextSweep_ || !(sweep(texts, textBudget) || sweep(sprites, spriteBudget))) return;
-  nextSweep_ = drawing_ + sweepPause;
+  sweep(texts, textBudget);
+  sweep(sprites, spriteBudget);
 }
 
 // What is still needed of the page finds itself a new place.
-bool Atlas::sweep(Kind kind, size_t budget) {
+void Atlas::sweep(Kind kind, size_t budget) {
   size_t pixels = 0;
   Page* oldest = nullptr;
   for (auto& page : pages_) {
@@ -114,9 +112,11 @@ bool Atlas::sweep(Kind kind, size_t budget) {
     pixels += static_cast<size_t>(page.width) * static_cast<size_t>(page.height);
     if (!oldest || std::pair(page.lastUse, page.opened) < std::pair(oldest->lastUse, oldest->opened)) oldest = &page;
   }
-  if (pixels <= budget) return false;
+  if (pixels <= budget) return;
+  bool isInUse = oldest->lastUse + 1 >= drawing_;
+  if (isInUse && drawing_ < nextSweep_) return;
+  if (isInUse) nextSweep_ = drawing_ + sweepPause;
   empty(*oldest);
-  return true;
 }
 
 void Atlas::forgetUploads() {

@@ -46,6 +46,9 @@ class Atlas {
     std::vector<Shelf> shelves;
     int filled = 0;
     Vec2 white;                              // a white spot for plain colours
+
+    // Around each picture, repeats its edge: so filtering finds the same colours beyond it.
+    int border() const { return single ? 0 : 1; }
   };
 
   static Atlas& current();
@@ -67,7 +70,7 @@ class Atlas {
   int openPage(int width, int height, Kind kind, bool single);
   static bool place(Page& page, Picture& picture);
   void empty(Page& page);
-  bool sweep(Kind kind, size_t budget);
+  void sweep(Kind kind, size_t budget);
 
   std::vector<Page> pages_;
   unsigned drawing_ = 1, nextSweep_ = 0;

@@ -58,7 +58,7 @@ void DrawList::visitContents(const SceneObject& object) {
     if (!component->isActive()) continue;
     object_ = &object;
     placed_ = false;
-    guarded(*component, [&] { component->draw(*this); });
+    guarded(component->dynamicType().name, [&] { component->draw(*this); });
     if (isEmpty(state_.clip) || state_.tint.a <= 0) return;
   }
   const std::vector<Keep<SceneObject>>& children = object.children();

@@ -19,8 +19,8 @@ SDL_BlendMode multipliedBlending() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// With a border that repeats the picture's edge, so that filtering finds the same colours beyond it.
-Pixels withBorder(const Pixels& picture) {
+Pixels withBorder(Pixels picture, int border) {
+  if (!border) return picture;
   Pixels wide(picture.width + 2, picture.height + 2);
   for (int y = 0; y < wide.height; ++y) {
     const auto* from = picture.row(std::clamp(y - 1, 0, picture.height - 1));
@@ -44,6 +44,7 @@ struct Renderer::Device {
   std::vector<Texture> textures;
   SDL_Texture* picture = nullptr;
   Vec2 pictureSize;
+  bool isHidden = false;
   std::atomic<bool> resized = false, texturesLost = false;
 
   explicit Device(const Options& options) {
@@ -60,6 +61,7 @@ struct Renderer::Device {
       close();
       throw std::runtime_error("The screen can't be opened: " + reason);
     }
+    isHidden = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     SDL_AddEventWatch(noticeEvent, this);
   }
   ~Device() {
@@ -107,10 +109,25 @@ struct Renderer::Device {
     }
     SDL_SetRenderTarget(renderer, picture);
   }
+  // A screen that nobody looks at never asks for its pictures: the driver would keep the work for all of them.
+  void present() {
+    uint32_t pixel;
+    SDL_Rect corner{0, 0, 1, 1};
+    if (isHidden) SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof(pixel));
+    SDL_RenderPresent(renderer);
+  }
   void finishPicture() {
     if (!SDL_GetRenderTarget(renderer)) return;
     SDL_SetRenderTarget(renderer, nullptr);
     SDL_RenderCopy(renderer, picture, nullptr, nullptr);
+  }
+
+  // Those of pages that the atlas has given up.
+  void dropStaleTextures() {
+    for (size_t i = 0; i < textures.size(); ++i) {
+      auto& [texture, version] = textures[i];
+      if (texture && version != Atlas::current().page(static_cast<int>(i)).version) SDL_DestroyTexture(std::exchange(texture, nullptr));
+    }
   }
 
   void forgetTextures() {
@@ -144,12 +161,13 @@ bool Renderer::drawScene() {
   scene.needsDrawing = false;
   list_.build(scene.root());
   draw(list_);
-  SDL_RenderPresent(device_->renderer);
+  device_->present();
   return true;
 }
 
 void Renderer::draw(const DrawList& list) {
   auto* renderer = device_->renderer;
+  device_->dropStaleTextures();
   device_->startPicture(Screen::current().pixels());
   SDL_RenderSetClipRect(renderer, nullptr);
   SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
@@ -174,10 +192,6 @@ void Renderer::upload(int index) {
   auto& page = Atlas::current().page(index);
   if (device_->textures.size() <= static_cast<size_t>(index)) device_->textures.resize(static_cast<size_t>(index) + 1);
   auto& target = device_->textures[static_cast<size_t>(index)];
-  if (target.texture && target.version != page.version) {
-    SDL_DestroyTexture(target.texture);
-    target.texture = nullptr;
-  }
   if (!target.texture) {
     target.texture = SDL_CreateTexture(device_->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
     if (!target.texture) fail("No room for pictures");
@@ -187,8 +201,8 @@ void Renderer::upload(int index) {
   }
   for (; page.uploaded < page.pictures.size(); ++page.uploaded) {
     const auto& picture = *page.pictures[page.uploaded];
-    auto pixels = withBorder(picture.paint());
-    SDL_Rect place{picture.x - 1, picture.y - 1, pixels.width, pixels.height};
+    auto pixels = withBorder(picture.paint(), page.border());
+    SDL_Rect place{picture.x - page.border(), picture.y - page.border(), pixels.width, pixels.height};
     SDL_UpdateTexture(target.texture, &place, pixels.colors.data(), pixels.width * 4);
   }
 }
@@ -205,6 +219,6 @@ bool Renderer::savePicture(const Text& path) {
                !IMG_SavePNG(picture, path.c_str());
   if (!saved) logError("The picture " + path + " can't be written: " + SDL_GetError());
   SDL_FreeSurface(picture);
-  SDL_RenderPresent(device_->renderer);
+  device_->present();
   return saved;
 }

@@ -25,6 +25,7 @@ namespace {
 constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's own scale
 constexpr float enough = 1.02f;                            // a picture may be enlarged that much
 constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
+constexpr float enoughForScenery = 1.5f;                   // what fills the screen would need four times the memory
 constexpr int largestSide = 4096;
 
 struct Folders {
@@ -111,8 +112,9 @@ Pixels drawFile(const Text& path, int width, int height) {
   auto* source = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
   auto* drawn = IMG_LoadSizedSVG_RW(source, width, height);
   SDL_RWclose(source);
-  auto* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-  SDL_FreeSurface(drawn);
+  bool isUsual = drawn && drawn->format->format == SDL_PIXELFORMAT_RGBA32;      // a large picture isn't copied without need
+  auto* surface = !drawn || isUsual ? drawn : SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
+  if (surface != drawn) SDL_FreeSurface(drawn);
   if (!surface) {
     logWarning("The sprite " + path + " can't be drawn: " + SDL_GetError());
     return pixels;
@@ -124,6 +126,11 @@ Pixels drawFile(const Text& path, int width, int height) {
   SDL_FreeSurface(surface);
   sprite_cache::write(content, pixels);
   return pixels;
+}
+
+bool fillsScreen(const SpriteFile& sprite) {
+  Vec2 size = sprite.size * sprite.screenScale, screen = Screen::current().pixels();
+  return size.x >= screen.x && size.y >= screen.y;
 }
 }  // namespace
 
@@ -152,8 +159,9 @@ float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
   float screen = Screen::current().scale(), base = screen * largestStep;
-  while (base / 2 * enough >= scale && base > screen * smallestStep) base /= 2;
   if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
+  bool isScenery = fillsScreen(*file_);
+  while (base > screen * smallestStep && base / 2 * (isScenery && base > screen ? enoughForScenery : enough) >= scale) base /= 2;
   for (const auto& [drawnFor, picture] : file_->pictures)
     if (drawnFor == base || (drawnFor == base / 2 && scale <= drawnFor * overshoot)) return picture;
   Vec2 size = file_->size * base;

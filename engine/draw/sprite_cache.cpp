@@ -1,5 +1,10 @@
 #include "engine/draw/sprite_cache.h"
 
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
 #include "engine/draw/sprite.h"
 #include "engine/files/files.h"
 
@@ -93,13 +98,20 @@ std::optional<Pixels> sprite_cache::read(std::string_view content, int width, in
   return pixels;
 }
 
-// What a power cut leaves of it is noticed when it is read.
+// Moved to its place only when it is whole, without waiting for the disk: what a power cut leaves of it is noticed when it is
+// read.
 void sprite_cache::write(std::string_view content, const Pixels& pixels) {
   if (cacheFolder.empty()) return;
   auto packed = pack(pixels.colors);
   std::string_view bytes(reinterpret_cast<const char*>(packed.data()), packed.size() * 4);
   Head head{mark, static_cast<uint32_t>(pixels.width), static_cast<uint32_t>(pixels.height), static_cast<uint32_t>(packed.size()),
             hashOf(bytes)};
-  NewFile file(fileOf(content, pixels.width, pixels.height));
-  if (file.write({reinterpret_cast<const char*>(&head), sizeof(head)}) && file.write(bytes)) file.finish(false);
+  Text path = fileOf(content, pixels.width, pixels.height), part = fmt::format("{}.{}.tmp", path, getpid());
+  std::error_code error;
+  std::filesystem::create_directories(cacheFolder, error);
+  std::ofstream file(part, std::ios::binary);
+  file.write(reinterpret_cast<const char*>(&head), sizeof(head)) << bytes;
+  file.close();
+  if (file) std::filesystem::rename(part, path, error);
+  if (!file || error) std::filesystem::remove(part, error);
 }

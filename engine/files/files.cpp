@@ -184,12 +184,12 @@ bool NewFile::write(std::string_view part) {
   return file_ >= 0;
 }
 
-bool NewFile::finish(bool settled) {
+bool NewFile::finish(bool forGood) {
   if (file_ < 0) return false;
-  if (settled && fsync(file_) != 0) return fail(std::strerror(errno));
+  if (fsync(file_) != 0) return fail(std::strerror(errno));
   if (rename(unfinished_.c_str(), path_.c_str()) != 0) return fail(std::strerror(errno));
   close(std::exchange(file_, -1));
-  if (settled) settleFolder(path_);
+  if (forGood) settleFolder(path_);
   return true;
 }
 

@@ -30,7 +30,9 @@ class NewFile {
   ~NewFile();                                               // forgotten unless it was finished
 
   bool write(std::string_view part);
-  bool finish(bool settled = true);                         // settled: a power cut can't undo it any more
+  // Puts it in its place: for good, even if the power fails at once. What can be fetched again needn't wait for that; then
+  // the old content may come back, whole.
+  bool finish(bool forGood = true);
 
  private:
   bool fail(const char* what);

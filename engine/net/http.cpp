@@ -121,7 +121,7 @@ void end(Exchange& exchange, CURLcode result) {
   auto& answer = exchange.answer;
   answer.status = static_cast<int>(status);
   answer.error = failureOf(result, answer.status);
-  if (exchange.file && answer.isGood() && !exchange.file->finish()) answer.error = "DataProcessingError";
+  if (exchange.file && answer.isGood() && !exchange.file->finish(false)) answer.error = "DataProcessingError";
   exchange.file = nullptr;
   curl_multi_remove_handle(exchanges().multi, exchange.handle);
   exchange.isDone = true;

@@ -48,7 +48,7 @@ void Component::setEnabled(bool enabled) {
 
 void Component::wake() {
   if (std::exchange(created_, true)) return;
-  guarded(*this, [this] { created(); });
+  guarded(dynamicType().name, [this] { created(); });
 }
 
 void Component::switchTo(bool running) {
@@ -61,13 +61,13 @@ void Component::switchTo(bool running) {
     if (description.updates) scene.updating_.join(this);
     if (description.fixedSteps) scene.fixedStepping_.join(this);
     if (!started_) scene.starting_.push_back(this);
-    guarded(*this, [this] { activated(); });
+    guarded(dynamicType().name, [this] { activated(); });
     return;
   }
   if (description.updates) scene.updating_.leave(this);
   if (description.fixedSteps) scene.fixedStepping_.leave(this);
   stopRoutines();
-  guarded(*this, [this] { deactivated(); });
+  guarded(dynamicType().name, [this] { deactivated(); });
 }
 
 Routine Component::start(Task<> task) {
@@ -94,7 +94,7 @@ void Component::destroyComponent() {
 void Component::markEnding() { setLife(life::ending); }
 
 void Component::end() {
-  if (created_) guarded(*this, [this] { destroyed(); });
+  if (created_) guarded(dynamicType().name, [this] { destroyed(); });
   destroyed_.cancel();
   setLife(life::over);
 }

@@ -74,16 +74,6 @@ class Component : public Object {
   bool started_ = false;
 };
 
-// Does something for a component; a fault in it ends this alone and is logged.
-template <class Work>
-void guarded(const Component& component, const Work& work) {
-  try {
-    work();
-  } catch (...) {
-    logException(std::current_exception(), component.dynamicType().name);
-  }
-}
-
 // What templates and the frame loop need to know of a component class.
 struct ComponentClass {
   const Type& (*type)();

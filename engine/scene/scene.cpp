@@ -10,13 +10,7 @@ List<void (*)()>& steps(Phase phase) {
 }
 
 void runPhase(Phase phase) {
-  for (auto* step : steps(phase)) {
-    try {
-      step();
-    } catch (...) {
-      logException(std::current_exception(), "frame");
-    }
-  }
+  for (auto* step : steps(phase)) guarded("frame", step);
 }
 }  // namespace
 
@@ -54,7 +48,7 @@ void Scene::runStarts() {
   for (size_t i = 0; i < starting_.size(); ++i) {
     auto component = starting_[i];
     if (!component || !component->running_ || std::exchange(component->started_, true)) continue;
-    guarded(*component, [&] { component->started(); });
+    guarded(component->dynamicType().name, [&] { component->started(); });
   }
   starting_.clear();
 }

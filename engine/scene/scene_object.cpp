@@ -106,7 +106,7 @@ void SceneObject::updateActive() {
   bool active = activeSelf_ && isAlive() && (isRoot_ || (parent_ && parent_->active_));
   if (active == active_) return;
   active_ = active;
-  redraw();
+  Scene::current().needsDrawing = true;
   if (active) {
     for (const auto& component : List<Keep<Component>>(components_)) component->wake();
     for (const auto& component : List<Keep<Component>>(components_))
@@ -242,7 +242,9 @@ void SceneObject::moved() const {
   for (const auto& child : children_) child->moved();
 }
 
-void SceneObject::redraw() const { Scene::current().needsDrawing = true; }
+void SceneObject::redraw() const {
+  if (active_) Scene::current().needsDrawing = true;
+}
 
 void SceneObject::relayout() const {
   for (const auto* place = this; place; place = place->parent_) place->needsLayout_ = true;

@@ -12,7 +12,7 @@ class Turns {
   template <class Turn>
   void each(const Turn& turn) {
     for (size_t i = 0, count = members_.size(); i < count; ++i)
-      if (Keep<T> member(members_[i]); member) guarded(*member, [&] { turn(*member); });
+      if (Keep<T> member(members_[i]); member) guarded(member->dynamicType().name, [&] { turn(*member); });
     std::erase(members_, nullptr);
   }
 

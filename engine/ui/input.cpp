@@ -92,12 +92,13 @@ void tell(const Ref<SceneObject>& object, const Call& call) {
   if (!object) return;
   for (const auto& component : List<Keep<Component>>(object->components())) {
     auto* target = targetOf(*component);
-    if (target && component->isActive() && component->isAlive()) guarded(*component, [&] { call(*target); });
+    if (!target || !component->isActive() || !component->isAlive()) continue;
+    guarded(component->dynamicType().name, [&] { call(*target); });
   }
 }
 template <class Call>
 void tell(const Ref<Component>& component, const Call& call) {
-  if (component && component->isActive()) guarded(*component, [&] { call(*targetOf(*component)); });
+  if (component && component->isActive()) guarded(component->dynamicType().name, [&] { call(*targetOf(*component)); });
 }
 }  // namespace
 

@@ -1,16 +1,11 @@
 // What a battle's answers change in the player's state.
 #include "game/battle/battle_answers.h"
-#include "game/config/global_setting_data.h"
 #include "game/core/stat_data.h"
 #include "game/net/main_pack.h"
 
 using enum CategoryType;
 using R = ReasonType;
 using Res = ResourceType;
-
-namespace {
-constexpr int32_t freeChoiceDay = 7;       // the tower's day on which the player picks the stone
-}
 
 void MainPack::StartBattle() { StartBattleCoins = profile->coins; }
 
@@ -48,14 +43,5 @@ void MainPack::SetFromOpenChestPart(const ChestPartPack& answer, ChestOpenType t
 // A tower battle tells which tower it was.
 void MainPack::SetFromEndBattle(const BattleStepPack& answer) {
   if (answer.tower_box_free_open_add > 0) tower_data->box_free_open += static_cast<uint64_t>(answer.tower_box_free_open_add);
-  if (answer.tower_id == 0) return;
-  if (tower_data->tower_weekday == freeChoiceDay) {
-    tower_data->tower_sunday = answer.tower_id;
-    return;
-  }
-  for (const auto& tower : GlobalSettingData::Instance()->tower_amps_list)
-    if (static_cast<int32_t>(tower->TowerType()) == answer.tower_id) {
-      tower_data->tower_weekday = tower->DayType();
-      return;
-    }
+  if (answer.tower_id != 0) tower_data->SetTowerType(static_cast<TowerType>(answer.tower_id));
 }

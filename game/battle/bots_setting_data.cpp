@@ -1,6 +1,6 @@
 #include "game/battle/bots_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 
 DESCRIBE(BotItem);
 DESCRIBE(BotsSettingData);

@@ -1,6 +1,6 @@
 #include "game/battle/gadget_info.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 
 DESCRIBE(GadgetPrefab);
 DESCRIBE(GadgetInfo);

@@ -1,6 +1,6 @@
 #include "game/board/location_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 
 DESCRIBE(LocationColor);
 DESCRIBE(LocationColorData);

@@ -21,12 +21,7 @@ namespace {
 ClanBuildType buildType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
 int32_t buildIndex(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
 
-Text colorText(const Color& color) {
-  auto text = printValue(color).substr(0, 7);
-  for (char& letter : text)
-    if (letter >= 'A' && letter <= 'F') letter += 'a' - 'A';
-  return text;
-}
+Text colorText(const Color& color) { return lowerCase(printValue(color).substr(0, 7)); }
 }  // namespace
 
 Emblem::Emblem(const Emblem& other)

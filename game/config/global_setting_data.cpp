@@ -1,6 +1,7 @@
 #include "game/config/global_setting_data.h"
 
 #include "game/core/const.h"
+#include "game/core/find.h"
 #include "game/net/item_data.h"
 
 DESCRIBE(GlobalBattleSetting);
@@ -9,13 +10,6 @@ DESCRIBE(GlobalEventSetting);
 DESCRIBE(GlobalSettingData);
 
 namespace {
-template <class T, class Test>
-Ptr<T> firstOf(const List<Ptr<T>>& list, const Test& test) {
-  for (const auto& entry : list)
-    if (entry && test(*entry)) return entry;
-  return nullptr;
-}
-
 template <class T>
 void initAll(std::initializer_list<const List<Ptr<T>>*> lists) {
   for (const auto* list : lists)
@@ -25,11 +19,11 @@ void initAll(std::initializer_list<const List<Ptr<T>>*> lists) {
 }  // namespace
 
 Ptr<BoostersConfig> GlobalBattleSetting::GetBooster(std::string_view keyword) const {
-  return firstOf(boosters_config, [&](const auto& booster) { return booster.keyword == keyword; });
+  return findFirst(boosters_config, &BoostersConfig::keyword, keyword);
 }
 
 Ptr<BoostersConfig> GlobalBattleSetting::GetBoostersConfigByType(BoosterType type) const {
-  return firstOf(boosters_config, [&](const auto& booster) { return booster.BoosterType() == type; });
+  return findFirst(boosters_config, [&](const BoostersConfig& booster) { return booster.BoosterType() == type; });
 }
 
 int GlobalBattleSetting::GetBannerLimitByLevel(int bannerLevel) const {
@@ -39,7 +33,7 @@ int GlobalBattleSetting::GetBannerLimitByLevel(int bannerLevel) const {
 }
 
 Ptr<ShopChest> GlobalShopSetting::GetChestByType(ChestType type) const {
-  return firstOf(shop_chests_v180, [&](const auto& chest) { return chest.ChestType() == type; });
+  return findFirst(shop_chests_v180, [&](const ShopChest& chest) { return chest.ChestType() == type; });
 }
 
 const Text& GlobalEventSetting::ArenaMasterId() const { return Const::is_dev ? arena_master_id_dev : arena_master_id_real; }
@@ -49,7 +43,7 @@ ResourceType GlobalEventSetting::ArenaHealtType() const {
 }
 
 Ptr<DuelsTopsAward> GlobalEventSetting::AwardByPlace(int place) const {
-  return firstOf(duels_season_top_awards, [&](const auto& award) { return award.Place() <= place && place <= award.to; });
+  return findFirst(duels_season_top_awards, [&](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; });
 }
 
 DuelEmblemType GlobalEventSetting::GetDuelEmblemByPlace(int place) const {
@@ -63,7 +57,7 @@ uint64_t GlobalEventSetting::GetDuelTokensByPlace(int place) const {
 }
 
 Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view key) const {
-  return firstOf(hunt_boss_weakings, [&](const auto& weaking) { return weaking.keyword == key; });
+  return findFirst(hunt_boss_weakings, &HuntBossWeaking::keyword, key);
 }
 
 void GlobalSettingData::OnLoaded() {
@@ -99,11 +93,11 @@ const Text& GlobalSettingData::GetAppVersion() const {
 }
 
 Text GlobalSettingData::GetLanguageLocale(std::string_view key) const {
-  auto language = firstOf(game_languages, [&](const auto& language) { return language.keyword == key; });
+  auto language = findFirst(game_languages, &GameLanguage::keyword, key);
   return language ? language->locale : "";
 }
 
 Text GlobalSettingData::GetLanguageKey(std::string_view locale) const {
-  auto language = firstOf(game_languages, [&](const auto& language) { return language.locale == locale; });
+  auto language = findFirst(game_languages, &GameLanguage::locale, locale);
   return language ? language->keyword : "";
 }

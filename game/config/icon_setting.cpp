@@ -1,6 +1,6 @@
 #include "game/config/icon_setting.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 
 DESCRIBE(SettingForIcon::BonusInfo);
 DESCRIBE(SettingForIcon::RowInfo);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/language.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text_input.h"
 #include "game/config/localize_key.h"
@@ -12,7 +13,7 @@
 DESCRIBE_COMPONENT(NickConfirmPopup);
 
 namespace {
-constexpr int shortestNick = 2;
+constexpr size_t shortestNick = 2;
 
 Text WithSingleSpaces(Text text) {
   auto end = std::unique(text.begin(), text.end(), [](char left, char right) { return left == ' ' && right == ' '; });
@@ -56,7 +57,4 @@ void NickConfirmPopup::OnConfirm() {
   if (auto action = _changeNickAction) action(_nickInput->text());
 }
 
-// In letters of any script.
-bool NickConfirmPopup::IsSmall(const Text& userName) {
-  return std::count_if(userName.begin(), userName.end(), [](char byte) { return (byte & 0xC0) != 0x80; }) < shortestNick;
-}
+bool NickConfirmPopup::IsSmall(const Text& userName) { return letterCount(userName) < shortestNick; }

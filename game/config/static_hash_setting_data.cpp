@@ -71,11 +71,11 @@ Task<bool> StaticHashSettingData::putInPlace(Self self, Ptr<ISettingData> settin
     co_return false;
   }
   if (hash == self->GetFileHash(name) && setting->CanRead(setting->ReadFile())) co_return true;
-  if (!co_await setting->UploadFile()) {
-    logError("not fount file: " + nameInErrors);
-    co_return false;
-  }
-  self->SetValue(name, hash);
-  self->SaveToFile();
-  co_return true;
+  ++self->_running;
+  bool hasArrived = co_await setting->UploadFile();
+  --self->_running;
+  if (hasArrived) self->SetValue(name, hash);
+  else logError("not fount file: " + nameInErrors);
+  if (self->_running == 0) self->SaveToFile();             // files that arrive together are noted together
+  co_return hasArrived;
 }

@@ -33,5 +33,6 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
 
   TextTable _serverHash;
   TextTable _fileHash;
+  int _running = 0;                                        // files on their way
   Ptr<DownloadProgress> _downloadProgress;                 // every file counts as a step on it
 };

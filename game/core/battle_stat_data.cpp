@@ -24,32 +24,31 @@ void setLevel(Record& record, const Text& location, BattleType type, int32_t num
 }
 
 template <class Record>
-void setOrigin(Record& record, const Text& screenId, const Text& startBooster) {
+void setLevel(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId, const Text& startBooster) {
+  setLevel(record, location, type, number);
   record.screen_id = screenId;
   record.start_booster = startBooster;
 }
 
 Text stageType(const Text& levelType, bool isBoss) { return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal"; }
 
-template <class Key, class Count, class Name>
-Text joined(const Counts<Key, Count>& counts, const Name& name) {
+Text keyOf(int32_t length) { return std::to_string(length); }
+Text keyOf(AwardType award) { return StatData::GetAwardKey(award); }
+template <DescribedEnum T>
+Text keyOf(T kind) { return nameOf(kind); }
+
+template <class Entries>
+Text joined(const Entries& entries) {
   StatText text;
-  for (const auto& [key, count] : counts.entries()) text.add(name(key), count);
+  for (const auto& [key, count] : entries) text.add(keyOf(key), count);
   return text.text;
 }
 
-template <class Key, class Name>
-Text joinedByKey(const Counts<Key>& counts, const Name& name) {
-  auto entries = counts.entries();
+template <class Entries>
+Text joinedByKey(Entries entries) {
   std::sort(entries.begin(), entries.end());
-  StatText text;
-  for (const auto& [key, count] : entries) text.add(name(key), count);
-  return text.text;
+  return joined(entries);
 }
-
-const auto lengthText = [](int32_t length) { return std::to_string(length); };
-const auto figureText = [](FigureType figure) { return nameOf(figure); };
-const auto awardText = [](AwardType award) { return StatData::GetAwardKey(award); };
 
 void addAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>>& awards) {
   for (const auto& award : awards) rewards.add(award->AwardType, award->Value());
@@ -57,8 +56,7 @@ void addAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>>&
 }  // namespace
 
 void LevelStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setOrigin(*this, screenId, startBooster);
-  setLevel(*this, _level_name, type, levelNumber);
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
 void LevelStartStatData::AddSpend(ResourceType type, int32_t cost) {
@@ -69,8 +67,7 @@ StageStartStatData::StageStartStatData(const LevelStartStatData& level)
     : level_type(level.level_type), start_booster(level.start_booster), _level_name(level._level_name) {}
 
 void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setOrigin(*this, screenId, startBooster);
-  setLevel(*this, _level_name, type, levelNumber);
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
 void StageStartStatData::AddData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth) {
@@ -101,13 +98,14 @@ void FinishStatData::SpendRuby(uint64_t ruby) {
   Changed();
 }
 
-Text FinishStatData::BoosterText() const {
-  return joined(_boosters, [](BoosterType type) { return nameOf(type); });
+template <class Record>
+void FinishStatData::WriteCounts(Record& record) const {
+  record.spend = "hard:" + std::to_string(_ruby) + "/soft:0";
+  record.booster_use_details = joined(_boosters.entries());
+  record.merge = joinedByKey(_line.entries());
+  record.skill_use = joinedByKey(_skills.entries());
+  record.multiply = joinedByKey(_bonuses.entries());
 }
-Text FinishStatData::LineText() const { return joinedByKey(_line, lengthText); }
-Text FinishStatData::SkillText() const { return joinedByKey(_skills, figureText); }
-Text FinishStatData::BonusText() const { return joinedByKey(_bonuses, figureText); }
-Text FinishStatData::SpendText() const { return "hard:" + std::to_string(_ruby) + "/soft:0"; }
 
 void FinishStatData::ClearCounts() {
   _boosters.clear();
@@ -121,8 +119,7 @@ LevelFinishStatData::LevelFinishStatData(const LevelStartStatData& level)
     : result(unfinished), start_booster(level.start_booster), _level_name(level._level_name) {}
 
 void LevelFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setOrigin(*this, screenId, startBooster);
-  setLevel(*this, _level_name, type, levelNumber);
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
 
@@ -148,22 +145,17 @@ void LevelFinishStatData::Changed() {
 }
 
 void LevelFinishStatData::Recompute() {
-  spend = SpendText();
+  WriteCounts(*this);
   booster_use_count = 0;
   for (const auto& [type, count] : _boosters.entries()) booster_use_count += count;
-  booster_use_details = BoosterText();
-  merge = LineText();
-  skill_use = SkillText();
-  multiply = BonusText();
-  reward = joined(_rewards, awardText);
+  reward = joined(_rewards.entries());
 }
 
 StageFinishStatData::StageFinishStatData(const LevelStartStatData& level)
     : start_booster(level.start_booster), result(unfinished), _engineTime(gameClock.now()), _level_name(level._level_name) {}
 
 void StageFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setOrigin(*this, screenId, startBooster);
-  setLevel(*this, _level_name, type, levelNumber);
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
 
@@ -179,7 +171,7 @@ void StageFinishStatData::SetStage(int32_t fightIndex, bool isBoss) {
 
 void StageFinishStatData::SetStartData(int32_t fightIndex, bool isBoss) {
   SetStage(fightIndex, isBoss);
-  Recompute();
+  WriteCounts(*this);
   Changed();
 }
 
@@ -189,7 +181,7 @@ void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t
   enemy_hp = enemyHealth;
   result = nameOf(fightResult);
   time = static_cast<int32_t>(gameClock.now() - _engineTime);
-  Recompute();
+  WriteCounts(*this);
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
@@ -207,14 +199,6 @@ void StageFinishStatData::Clear() {
 // The texts stay as they were at the fight's start: they are brought up to date at its end.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
-void StageFinishStatData::Recompute() {
-  spend = SpendText();
-  booster_use_details = BoosterText();
-  merge = LineText();
-  skill_use = SkillText();
-  multiply = BonusText();
-}
-
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) { setLevel(*this, _level_name, type, levelNumber); }
 void ResultBattleStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { addAwards(_rewards, awards); }
 void ResultBattleStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
@@ -222,5 +206,5 @@ void ResultBattleStatData::AddResource(ResourceType type, uint64_t count) { _rew
 void ResultBattleStatData::SetFinishData(const LevelFinishStatData& level) {
   screen_id = level.screen_id;
   result = level.result;
-  reward = joined(_rewards, awardText);
+  reward = joined(_rewards.entries());
 }

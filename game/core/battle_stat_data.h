@@ -70,11 +70,8 @@ struct FinishStatData : StatData {
 
  protected:
   virtual void Changed() {}                // a counter has changed: keeps the record for the next start
-  Text BoosterText() const;
-  Text LineText() const;
-  Text SkillText() const;
-  Text BonusText() const;
-  Text SpendText() const;
+  template <class Record>
+  void WriteCounts(Record& record) const;  // as the record's texts
   void ClearCounts();
 
   Counts<BoosterType> _boosters;
@@ -156,7 +153,6 @@ struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageF
 
  private:
   void SetStage(int32_t fightIndex, bool isBoss);
-  void Recompute();
 
   double _engineTime = 0;
   Text _level_name;

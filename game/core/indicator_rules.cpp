@@ -3,6 +3,7 @@
 
 #include "game/clans/clan.h"
 #include "game/config/app_settings.h"
+#include "game/core/find.h"
 #include "game/core/indicator_controller.h"
 #include "game/core/save_indicator_setting_data.h"
 #include "game/core/string_extensions.h"
@@ -216,8 +217,8 @@ void IndicatorController::SetMapData(const MainPack& pack) {
   }
 
   const auto& places = AppSettings::Map()->globalmap;
-  auto mainBase = std::find_if(places.begin(), places.end(), [](const auto& place) { return place->MapType() == MapType::main_baza; });
-  auto mainMine = mainBase == places.end() ? nullptr : pack.GetGmDatumById((*mainBase)->id);
+  auto mainBase = findFirst(places, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
+  auto mainMine = mainBase ? pack.GetGmDatumById(mainBase->id) : nullptr;
   Fire<MapMainBaseSignal>(mainMine && mainMine->IsFull());
   Fire<MapBaseAttackSignal>(std::any_of(places.begin(), places.end(), [&](const auto& place) {
     bool isTarget = place->MapType() == MapType::baza || place->MapType() == MapType::boss;

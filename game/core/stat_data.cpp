@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/language.h"
 #include "engine/core/log.h"
 #include "game/core/string_extensions.h"
 #include "game/net/item_data.h"
@@ -35,15 +36,9 @@ DESCRIBE(ChestStatData);
 namespace {
 constexpr int64_t secondsOfDay = 86400;
 
-Text lowered(Text text) {
-  for (char& letter : text)
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  return text;
-}
-
 Text asKey(Text name) {
   std::replace(name.begin(), name.end(), ' ', '_');
-  return lowered(std::move(name));
+  return lowerCase(name);
 }
 
 int32_t orZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
@@ -83,10 +78,7 @@ void StatData::DebugLog() {
   Text parameters;
   eachField(dynamicType(), this, [&](const Field& field, const StatData* record) {
     if (!parameters.empty()) parameters += ", ";
-    Text name = field.name;
-    for (char& letter : name)
-      if (letter >= 'a' && letter <= 'z') letter -= 'a' - 'A';
-    parameters += name + ":" + textOf(field.in(record), field.type());
+    parameters += upperCase(field.name) + ":" + textOf(field.in(record), field.type());
   });
   logInfo(Text(dynamicType().name) + "{" + parameters + "}");
 }
@@ -135,7 +127,7 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
 
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency, uint64_t price)
     : amount(orZero(amount)), price(orZero(price)), currency(nameOf(currency)), purchaseKey(key), purchaseType(type.empty() ? key : type) {
-  if (!type.empty()) prefixKey = lowered(type) + (key.empty() ? "" : "_");
+  if (!type.empty()) prefixKey = lowerCase(type) + (key.empty() ? "" : "_");
 }
 
 OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration, int64_t purchaseTime, PlacementType placement)

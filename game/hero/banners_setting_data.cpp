@@ -1,6 +1,6 @@
 #include "game/hero/banners_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 
 DESCRIBE(BannerItem);
 DESCRIBE(BannersSettingData);

@@ -1,6 +1,6 @@
 #include "game/map/map_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 
 DESCRIBE(Globalmap);
 DESCRIBE(GmTimeActivity);

@@ -1,6 +1,6 @@
 #include "game/map/save_map_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 #include "game/net/map_data.h"
 
 DESCRIBE(MapCell);

@@ -4,6 +4,7 @@
 #include "game/clans/clan.h"
 #include "game/config/global_setting_data.h"
 #include "game/core/event_controller.h"
+#include "game/core/find.h"
 #include "game/hero/bonus_player.h"
 #include "game/net/pack_hooks.h"
 
@@ -117,9 +118,9 @@ void MainPack::AddClanTopWins() {
 void MainPack::GatherTopAwards() {
   for (const auto& win : top_wins)
     for (const auto& award : win->GetAwards()) {
-      auto same = std::find_if(TopAwards.begin(), TopAwards.end(), [&](const auto& other) { return other->AwardType == award->AwardType; });
-      if (same == TopAwards.end()) TopAwards.push_back(award);
-      else (*same)->SetValue((*same)->Value() + award->Value());
+      auto same = findFirst(TopAwards, &AwardItem::AwardType, award->AwardType);
+      if (same) same->SetValue(same->Value() + award->Value());
+      else TopAwards.push_back(award);
     }
 }
 

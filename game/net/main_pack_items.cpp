@@ -1,6 +1,7 @@
 // How awards enter the player's state, and what happens to the items that he owns.
 #include "engine/core/log.h"
 #include "game/core/event_controller.h"
+#include "game/core/find.h"
 #include "game/hero/hero_answers.h"
 #include "game/net/main_pack.h"
 #include "game/net/pack_hooks.h"
@@ -12,8 +13,6 @@ void wear(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
   if (from) from->is_wearing = false;
   if (to) to->is_wearing = true;
 }
-
-void remove(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item) { std::erase(items, item); }
 }  // namespace
 
 void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonType reason) {
@@ -57,10 +56,9 @@ void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonTy
 
 // A new item takes the place of the one with its id, on the hero, too.
 void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason) {
-  auto same = std::find_if(items.begin(), items.end(), [&](const auto& other) { return other->id == item->id; });
-  if (same != items.end()) {
-    item->is_wearing = (*same)->is_wearing;
-    items.erase(same);
+  if (auto same = findFirst(items, &ItemData::id, item->id)) {
+    item->is_wearing = same->is_wearing;
+    std::erase(items, same);
   }
   if (kind == AwardType::gadget || category != CategoryType::none) {
     auto id = nameOf(kind) + "_" + item->keyword + "_" + nameOf(item->RarityType());
@@ -133,17 +131,17 @@ void MainPack::SetBoosterDiscount(BoosterType type, int32_t used) {
 }
 
 void MainPack::SellGadget(const Ptr<ItemData>& item, const SellGadgetPack& answer) {
-  remove(gadgets, item);
+  std::erase(gadgets, item);
   AddResource(ResourceType::gadget_tokens, answer.gadget_tokens_add, CategoryType::sell, ReasonType::gadget);
   AddResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold_add, CategoryType::sell, ReasonType::gadget);
 }
 void MainPack::SellEquipment(const Ptr<ItemData>& item, const SellArmorPack& answer) {
   AddResource(ResourceType::equipment_tokens, answer.equipment_tokens_add, CategoryType::sell, ReasonType::equipment);
   AddResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold_add, CategoryType::sell, ReasonType::equipment);
-  remove(equipment, item);
+  std::erase(equipment, item);
 }
 void MainPack::FromSellJewelry(const Ptr<ItemData>& item, const SellJewelryPack& answer) {
-  remove(jewelry, item);
+  std::erase(jewelry, item);
   AddResource(ResourceType::jewelry_tokens, answer.jewelry_tokens_add, CategoryType::sell, ReasonType::jewelry);
 }
 
@@ -167,14 +165,13 @@ void MainPack::ClearJewelryNew(std::string_view id) {
 }
 
 void MainPack::AddCollectionJewelry(const Text& keyword, const Text& key) {
-  auto found = std::find_if(collection.begin(), collection.end(), [&](const auto& entry) { return entry->keyword == keyword; });
-  if (found == collection.end()) {
-    found = collection.insert(collection.end(), make<Collection>());
-    (*found)->keyword = keyword;
+  auto found = findFirst(collection, &Collection::keyword, keyword);
+  if (!found) {
+    collection.push_back(found = make<Collection>());
+    found->keyword = keyword;
   }
-  (*found)->keys.push_back(key);
+  found->keys.push_back(key);
 }
 void MainPack::ClearCollection(std::string_view keyword) {
-  for (const auto& entry : collection)
-    if (entry->keyword == keyword) return entry->keys.clear();
+  if (auto found = findFirst(collection, &Collection::keyword, keyword)) found->keys.clear();
 }

@@ -1,18 +1,12 @@
 // What screens and controllers ask the player's state.
 #include "engine/core/clock.h"
 #include "game/clans/clan.h"
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/net/main_pack.h"
 
 namespace {
 constexpr int32_t highestGlovesLevel = 3;
-
-template <class T, class Test>
-Ptr<T> first(const List<Ptr<T>>& list, const Test& test) {
-  for (const auto& entry : list)
-    if (test(*entry)) return entry;
-  return nullptr;
-}
 
 template <class T, class Test>
 List<Ptr<T>> all(const List<Ptr<T>>& list, const Test& test) {
@@ -24,15 +18,13 @@ List<Ptr<T>> all(const List<Ptr<T>>& list, const Test& test) {
 
 template <class T>
 Ptr<T> firstOrNew(List<Ptr<T>>& list, int32_t id) {
-  auto found = first(list, [id](const T& entry) { return entry.id == id; });
-  if (found) return found;
-  found = make<T>();
+  if (auto found = findFirst(list, &T::id, id)) return found;
+  auto found = make<T>();
   found->id = id;
   list.push_back(found);
   return found;
 }
 
-const auto withId = [](std::string_view id) { return [id](const ItemData& item) { return item.id == id; }; };
 const auto worn = [](const ItemData& item) { return item.is_wearing; };
 }  // namespace
 
@@ -57,30 +49,24 @@ Ptr<MainEventData> MainPack::SpinData() const {
   return nullptr;
 }
 
-Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return first(gadgets, withId(id)); }
-Ptr<ItemData> MainPack::GetEquipment(std::string_view id) const { return first(equipment, withId(id)); }
-Ptr<ItemData> MainPack::GetJewelry(std::string_view id) const { return first(jewelry, withId(id)); }
-Ptr<Booster> MainPack::GetBooster(std::string_view keyword) const {
-  return first(boosters, [&](const Booster& booster) { return booster.keyword == keyword; });
-}
-Ptr<TimeActivity> MainPack::GetTimeActiveById(int32_t id) const {
-  return first(time_activities_new, [id](const TimeActivity& activity) { return activity.glo_id == id; });
-}
-Ptr<GmDatum> MainPack::GetGmDatumById(int32_t id) const {
-  return first(gm_data, [id](const GmDatum& mine) { return mine.glo_id == id; });
-}
+Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return findFirst(gadgets, &ItemData::id, id); }
+Ptr<ItemData> MainPack::GetEquipment(std::string_view id) const { return findFirst(equipment, &ItemData::id, id); }
+Ptr<ItemData> MainPack::GetJewelry(std::string_view id) const { return findFirst(jewelry, &ItemData::id, id); }
+Ptr<Booster> MainPack::GetBooster(std::string_view keyword) const { return findFirst(boosters, &Booster::keyword, keyword); }
+Ptr<TimeActivity> MainPack::GetTimeActiveById(int32_t id) const { return findFirst(time_activities_new, &TimeActivity::glo_id, id); }
+Ptr<GmDatum> MainPack::GetGmDatumById(int32_t id) const { return findFirst(gm_data, &GmDatum::glo_id, id); }
 
 Ptr<ItemData> MainPack::GetEquipGadget(FigureType type) const {
-  return first(gadgets, [type](const ItemData& item) { return item.is_wearing && item.FigureType() == type; });
+  return findFirst(gadgets, [type](const ItemData& item) { return item.is_wearing && item.FigureType() == type; });
 }
 Ptr<ItemData> MainPack::GetEquipEquipment(EquipmentType type) const {
-  return first(equipment, [type](const ItemData& item) { return item.is_wearing && item.EquipmentType() == type; });
+  return findFirst(equipment, [type](const ItemData& item) { return item.is_wearing && item.EquipmentType() == type; });
 }
 Ptr<ItemData> MainPack::GetEquipJewelry(JewelrySlotType slot) const {
-  return first(jewelry, [slot](const ItemData& item) { return item.is_wearing && item.JewelrySlotType() == slot; });
+  return findFirst(jewelry, [slot](const ItemData& item) { return item.is_wearing && item.JewelrySlotType() == slot; });
 }
 Ptr<ItemData> MainPack::GetEquipJewelry(JewelryType type) const {
-  return first(jewelry, [type](const ItemData& item) { return item.is_wearing && item.JewelryType() == type; });
+  return findFirst(jewelry, [type](const ItemData& item) { return item.is_wearing && item.JewelryType() == type; });
 }
 
 List<Ptr<ItemData>> MainPack::GetWearingGadgets() const { return all(gadgets, worn); }
@@ -110,39 +96,33 @@ List<Ptr<ItemData>> MainPack::GetFreeJewelry(JewelryType type) const {
 List<Text> MainPack::Skins() const { return StringExtensions::ToStrings(skins, ','); }
 
 bool MainPack::HasGadgetType(FigureType type) const {
-  return first(gadgets, [type](const ItemData& item) { return item.FigureType() == type; }) != nullptr;
+  return findFirst(gadgets, [type](const ItemData& item) { return item.FigureType() == type; }) != nullptr;
 }
 bool MainPack::HasEquipmentType(EquipmentType type) const {
-  return first(equipment, [type](const ItemData& item) { return item.EquipmentType() == type; }) != nullptr;
+  return findFirst(equipment, [type](const ItemData& item) { return item.EquipmentType() == type; }) != nullptr;
 }
 bool MainPack::HasJewelryType(JewelryType type) const {
-  return first(jewelry, [type](const ItemData& item) { return item.JewelryType() == type; }) != nullptr;
+  return findFirst(jewelry, [type](const ItemData& item) { return item.JewelryType() == type; }) != nullptr;
 }
 bool MainPack::HasNewJewelries(JewelryType type) const { return !GetNewJewelries(type).empty(); }
 bool MainPack::HasSkin(const Text& name) const { return Skins().has(name); }
 bool MainPack::HasGlove(int32_t id) { return id == 0 || GetGloves(id)->lvl > 0; }
 bool MainPack::HasEventGlovesMaxLevel() { return EventGloves()->lvl >= highestGlovesLevel; }
 bool MainPack::HasBanner(int32_t id) const {
-  return first(banners, [id](const BannerData& banner) { return banner.id == id && banner.lvl > 0; }) != nullptr;
+  return findFirst(banners, [id](const BannerData& banner) { return banner.id == id && banner.lvl > 0; }) != nullptr;
 }
 bool MainPack::HasBanners() const {
-  return first(banners, [](const BannerData& banner) { return banner.lvl > 0; }) != nullptr;
+  return findFirst(banners, [](const BannerData& banner) { return banner.lvl > 0; }) != nullptr;
 }
 bool MainPack::HasClan() const { return clan && !clan->id.empty(); }
 bool MainPack::IsIndicator(const Text& group) const { return indicators.has(group); }
 
-namespace {
-Ptr<Collection> collectionOf(const MainPack& pack, std::string_view keyword) {
-  return first(pack.collection, [&](const Collection& entry) { return entry.keyword == keyword; });
-}
-}  // namespace
-
 bool MainPack::IsCollectionComplete(std::string_view keyword) const {
-  auto found = collectionOf(*this, keyword);
+  auto found = findFirst(collection, &Collection::keyword, keyword);
   return found && found->IsComplete();
 }
 bool MainPack::HasCollectionJewelry(std::string_view keyword, const Text& key) const {
-  auto found = collectionOf(*this, keyword);
+  auto found = findFirst(collection, &Collection::keyword, keyword);
   return found && found->HasKey(key);
 }
 

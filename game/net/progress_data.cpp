@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/net/pack_hooks.h"
 
@@ -32,19 +33,12 @@ TalentData::TalentData(const Text& text) {
 }
 
 Ptr<TalentItemData> TalentData::GetTalentData(int32_t id) const {
-  if (!packHooks.IsTalentOn(id)) return nullptr;
-  for (const auto& talent : talentItems)
-    if (talent->id == id) return talent;
-  return nullptr;
+  return packHooks.IsTalentOn(id) ? findFirst(talentItems, &TalentItemData::id, id) : nullptr;
 }
 
 void TalentData::SetTalentProgress(int32_t id, int32_t progress, const Text& type) {
-  for (const auto& talent : talentItems)
-    if (talent->id == id) {
-      talent->level = progress;
-      return;
-    }
-  talentItems.push_back(make<TalentItemData>(id, progress, type));
+  if (auto talent = findFirst(talentItems, &TalentItemData::id, id)) talent->level = progress;
+  else talentItems.push_back(make<TalentItemData>(id, progress, type));
 }
 
 int32_t ArtifactsData::NextLevel() const { return std::clamp(lvl, -1, highestArtifactLevel - 1) + 1; }

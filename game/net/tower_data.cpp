@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "game/config/global_setting_data.h"
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(TowerLevels);
@@ -49,9 +50,17 @@ void TowerData::Init() {
 
 TowerType TowerData::TowerType() const {
   if (tower_weekday == freeChoiceDay) return static_cast<::TowerType>(tower_sunday);
-  for (const auto& tower : GlobalSettingData::Instance()->tower_amps_list)
-    if (tower->DayType() == tower_weekday) return tower->TowerType();
-  return ::TowerType::none;
+  auto today = findFirst(GlobalSettingData::Instance()->tower_amps_list, [this](const TowerAmpsInfo& tower) { return tower.DayType() == tower_weekday; });
+  return today ? today->TowerType() : ::TowerType::none;
+}
+
+void TowerData::SetTowerType(::TowerType type) {
+  if (tower_weekday == freeChoiceDay) {
+    tower_sunday = static_cast<int32_t>(type);
+    return;
+  }
+  auto known = findFirst(GlobalSettingData::Instance()->tower_amps_list, [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
+  if (known) tower_weekday = known->DayType();
 }
 
 void TowerData::SetPercentDamage(float value) { tower_amp_vals.SetDamagePercent(TowerType(), value); }

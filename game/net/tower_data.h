@@ -82,6 +82,7 @@ struct TowerData : ReceiveData {
   int32_t DayType() const { return tower_weekday; }
   int32_t TowerSelected() const { return tower_sunday; }
   ::TowerType TowerType() const;           // today's stone
+  void SetTowerType(::TowerType type);     // it is the day of this one
   int32_t GetTowerLevel(::TowerType type) const { return tower_levels.GetLevel(type); }
   Ptr<StoneProgress> GetStoneProgress(::TowerType type) const { return tower_amps.GetProgress(type); }
   float GetDamagePercent(::TowerType type) const { return tower_amp_vals.GetDamagePercent(type); }

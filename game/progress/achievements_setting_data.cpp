@@ -1,7 +1,7 @@
 #include "game/progress/achievements_setting_data.h"
 
 #include "game/config/app_settings.h"
-#include "game/config/find.h"
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(Achievement);

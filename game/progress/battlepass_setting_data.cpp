@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(BattlepassSeason);

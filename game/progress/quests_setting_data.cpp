@@ -1,6 +1,6 @@
 #include "game/progress/quests_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 #include "game/core/local_time.h"
 
 DESCRIBE(QuestItem);

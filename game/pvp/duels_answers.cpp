@@ -1,6 +1,7 @@
 #include "game/pvp/duels_answers.h"
 
 #include "game/config/global_setting_data.h"
+#include "game/core/find.h"
 
 DESCRIBE(AttackData);
 DESCRIBE(DuelsPack);
@@ -18,10 +19,10 @@ uint64_t DuelsShopBuyPack::GetCountByType(AwardType type) const {
     case AwardType::gadget_tokens_gold: return gadget_tokens_gold_add;
     case AwardType::equipment_tokens_gold: return equipment_tokens_gold_add;
     case AwardType::tickets: return tickets_add;
-    case AwardType::clan_tokens:           // the answer doesn't tell: as configured
-      for (const auto& goods : GlobalSettingData::Instance()->duels_shop)
-        if (goods->AwardType() == AwardType::clan_tokens) return goods->Count();
-      return 0;
+    case AwardType::clan_tokens: {         // the answer doesn't tell: as configured
+      auto goods = findFirst(GlobalSettingData::Instance()->duels_shop, [](const DuelsShopData& each) { return each.AwardType() == AwardType::clan_tokens; });
+      return goods ? goods->Count() : 0;
+    }
     default: return 0;
   }
 }

@@ -1,6 +1,6 @@
 #include "game/pvp/leagues_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(LeagueData);

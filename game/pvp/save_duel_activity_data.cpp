@@ -1,6 +1,6 @@
 #include "game/pvp/save_duel_activity_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 
 DESCRIBE(ActivityPoolData);
 DESCRIBE(SaveDuelActivityData);

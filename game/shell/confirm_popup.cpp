@@ -1,22 +1,15 @@
 #include "game/shell/confirm_popup.h"
 
-#include "engine/draw/label.h"
-#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
 #include "game/shell/popup_manager.h"
 #include "game/ui/resource_button.h"
 #include "game/ui/resource_pad.h"
 
 DESCRIBE_COMPONENT(ConfirmPopup);
 
-void ConfirmPopup::SetTitle(const Text& title) {
-  if (_titleText) _titleText->setText(title);
-}
-void ConfirmPopup::SetMessage(const Text& text) {
-  if (_messageText) _messageText->setText(text);
-}
-void ConfirmPopup::SetButtonText(const Text& text) {
-  if (_buttonText) _buttonText->setText(text);
-}
+void ConfirmPopup::SetTitle(const Text& title) { setText(_titleText, title); }
+void ConfirmPopup::SetMessage(const Text& text) { setText(_messageText, text); }
+void ConfirmPopup::SetButtonText(const Text& text) { setText(_buttonText, text); }
 
 void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton) {
   IsAgree = false;

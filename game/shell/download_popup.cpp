@@ -1,6 +1,6 @@
 #include "game/shell/download_popup.h"
 
-#include "engine/draw/label.h"
+#include "engine/ui/parts.h"
 #include "engine/ui/slider.h"
 #include "game/core/const.h"
 
@@ -9,25 +9,20 @@ DESCRIBE_COMPONENT(DownloadPopup);
 void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
   _downloadProgress = progress;
   SliderProgress(0);
-  if (Const::is_dev)
-    LoadingMessageAction.set(this, [this](Text text) {
-      if (_loadingText) _loadingText->setText(text);
-    });
+  if (Const::is_dev) LoadingMessageAction.set(this, [this](Text text) { setText(_loadingText, text); });
   if (progress) {
     progress->Progress.add(this, &DownloadPopup::SliderProgress);
     progress->Error.set(this, [this] { OnError(); });
-    if (_loadRetrySwitch) _loadRetrySwitch->setActive(false);
+    show(_loadRetrySwitch, false);
   }
-  if (_loadingText) _loadingText->object().setActive(Const::is_dev);
+  show(_loadingText, Const::is_dev);
 }
 
 void DownloadPopup::SliderProgress(float fraction) {
   if (downloadConfigSlider) downloadConfigSlider->setValue(fraction);
 }
 
-void DownloadPopup::ShowMaintenance() {
-  if (_loadRetrySwitch) _loadRetrySwitch->setActive(true);
-}
+void DownloadPopup::ShowMaintenance() { show(_loadRetrySwitch, true); }
 
 void DownloadPopup::OnError() {
   ShowMaintenance();

@@ -156,10 +156,8 @@ class MainController : public SingletonComponent<MainController> {
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  void ForceOpenArenaPopup(const Done& completeAction);
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
-  void ForceOpenTowerPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
   Task<> ShowLostBattle(Done completeAction);
   void OpenArena(const Done& completeAction);

@@ -104,10 +104,10 @@ void MainController::SetPageActions() {
 void MainController::OpenFirstPage() {
   switch (OpenMain) {
     case OpenMainType::map: _mainPopup->ShowPage<MainMapPage>(); break;
-    case OpenMainType::arena: OpenOnMap(&MainController::ForceOpenArenaPopup); break;
+    case OpenMainType::arena: OpenOnMap(&MainController::OpenArena); break;
     case OpenMainType::arenaLose: OpenOnMap(&MainController::ForceOpenArenaLosePopup); break;
     case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;
-    case OpenMainType::tower: OpenAtHome(&MainController::ForceOpenTowerPopup); break;
+    case OpenMainType::tower: OpenAtHome(&MainController::OpenTower); break;
     case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();
   }
@@ -134,7 +134,10 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
 void MainController::OpenAtHome(ForceOpen forceOpen) {
   OpenMain = OpenMainType::home;
   _mainPopup->SetHomeSelectPage([this, forceOpen] {
-    HomeSelectPage([this, forceOpen] { (this->*forceOpen)([this] { run(EndOpenPage()); }); });
+    HomeSelectPage([this, forceOpen] {
+      PlayMenuMusic();
+      (this->*forceOpen)([this] { run(EndOpenPage()); });
+    });
   });
   _mainPopup->ShowPage<MainHomePage>();
   SetPageActions();

@@ -108,8 +108,6 @@ void MainController::OpenTower(const Done& closeAction) {
   TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction);
 }
 
-void MainController::ForceOpenArenaPopup(const Done& completeAction) { OpenArena(completeAction); }
-
 void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
@@ -125,17 +123,8 @@ Task<> MainController::ShowLostBattle(Done completeAction) {
   if (completeAction) completeAction();
 }
 
-void MainController::ForceOpenHuntPopup(const Done& completeAction) {
-  PlayMenuMusic();
-  GameEventController::Open(completeAction);
-}
-
-void MainController::ForceOpenTowerPopup(const Done& completeAction) {
-  PlayMenuMusic();
-  OpenTower(completeAction);
-}
+void MainController::ForceOpenHuntPopup(const Done& completeAction) { GameEventController::Open(completeAction); }
 
 void MainController::ForceOpenDuelsPopup(const Done& completeAction) {
-  PlayMenuMusic();
   DuelsController::Instance().EndBattle([this](bool result) { ResultClickBattleDuels(result); }, completeAction);
 }

@@ -151,8 +151,8 @@ void MainHomePage::ChangedLanguage() {
   if (!_main) return;
   ShowLevel();
   if (_main->campaign_data) setText(_locationText, LocalizeKey::GetLocation(_main->campaign_data->location));
-  if (_hitpointUpgradeRow) _hitpointUpgradeRow->Level(_main->profile->health_level + LocalizeKey::LevelLabel());
-  if (_damageUpgradeRow) _damageUpgradeRow->Level(_main->profile->damage_level + LocalizeKey::LevelLabel());
+  InitHitpointUpgrage();
+  InitDamageUpgrage();
 }
 
 void MainHomePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::energy, ResourceType::coins, ResourceType::ruby}); }

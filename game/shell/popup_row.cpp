@@ -1,21 +1,12 @@
 #include "game/shell/popup_row.h"
 
 #include "engine/core/language.h"
-#include "engine/draw/image.h"
-#include "engine/draw/label.h"
+#include "engine/ui/parts.h"
 #include "game/ui/rarity_pad.h"
 
 DESCRIBE_COMPONENT(PopupRow);
 DESCRIBE_COMPONENT(BorderPopupRow);
 
-void PopupRow::Header(const Text& text) {
-  if (headerText) headerText->setText(upperCase(text));
-}
-
-void PopupRow::ShowRarityPad(bool state) {
-  if (_rarityPad) _rarityPad->object().setActive(state);
-}
-
-void BorderPopupRow::ColorTopBorder(const Color& color) {
-  if (topBorderImage) topBorderImage->setColor(color);
-}
+void PopupRow::Header(const Text& text) { setText(headerText, upperCase(text)); }
+void PopupRow::ShowRarityPad(bool state) { show(_rarityPad, state); }
+void BorderPopupRow::ColorTopBorder(const Color& color) { setColor(topBorderImage, color); }

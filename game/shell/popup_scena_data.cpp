@@ -1,6 +1,6 @@
 #include "game/shell/popup_scena_data.h"
 
-#include "engine/ui/button.h"
+#include "engine/ui/parts.h"
 
 DESCRIBE_COMPONENT(PopupScenaData);
 
@@ -22,9 +22,7 @@ void PopupScenaData::PutTopLayerOver(const Popup& popup) {
   _topLayer->setSiblingIndex(GetContainerByType(popup.containerType)->siblingIndex() + 1);
 }
 
-void PopupScenaData::ShowCloseButton(bool state) {
-  if (closeButton) closeButton->object().setActive(state);
-}
+void PopupScenaData::ShowCloseButton(bool state) { show(closeButton, state); }
 
 void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   _closing = popup;

@@ -1,11 +1,11 @@
 #include "game/shell/screen_loading.h"
 
+#include "engine/ui/parts.h"
 #include "engine/ui/slider.h"
 
 DESCRIBE_COMPONENT(ScreenLoading);
 
 void ScreenLoading::created() {
-  if (_slider) _slider->object().setActive(false);
   Instance = this;
   Show(false);
 }
@@ -14,7 +14,7 @@ void ScreenLoading::Show(bool state) {
   if (!Instance) return;
   if (state) {
     _addressableHandler = nullptr;
-    if (Instance->_slider) Instance->_slider->object().setActive(false);
+    show(Instance->_slider, false);
   }
   Instance->screenPanel->setActive(state);
 }

@@ -1,6 +1,6 @@
 #include "game/shop/chests_setting_data.h"
 
-#include "game/config/find.h"
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/net/item_data.h"
 

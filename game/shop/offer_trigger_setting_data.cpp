@@ -1,7 +1,7 @@
 #include "game/shop/offer_trigger_setting_data.h"
 
 #include "engine/core/log.h"
-#include "game/config/find.h"
+#include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/net/item_data.h"
 

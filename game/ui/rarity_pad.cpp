@@ -1,8 +1,7 @@
 #include "game/ui/rarity_pad.h"
 
 #include "engine/core/language.h"
-#include "engine/draw/image.h"
-#include "engine/draw/label.h"
+#include "engine/ui/parts.h"
 #include "game/config/game_setting.h"
 #include "game/config/localize_key.h"
 
@@ -13,6 +12,6 @@ void RarityPad::SetRarity(RarityType rarity) { Set(LocalizeKey::GetRarityName(ra
 void RarityPad::SetRarity(GlovesType gloves) { Set(LocalizeKey::GetRarityName(gloves), GameSetting::Colors().rarityColor.Get(gloves)); }
 
 void RarityPad::Set(const Text& name, const Color& color) {
-  if (rarityText) rarityText->setText(upperCase(name));
-  if (backRarityImage) backRarityImage->setColor(color);
+  setText(rarityText, upperCase(name));
+  setColor(backRarityImage, color);
 }

@@ -1,8 +1,7 @@
 #include "game/ui/resource_pad.h"
 
-#include "engine/draw/image.h"
-#include "engine/draw/label.h"
 #include "engine/template/styles.h"
+#include "engine/ui/parts.h"
 #include "game/config/game_setting.h"
 #include "game/config/icon_setting.h"
 #include "game/core/extensions.h"
@@ -58,32 +57,21 @@ void ResourcePad::PlayTick() {
 
 void ResourcePad::ViewRes(uint64_t count, bool isRound) {
   _countView = count;
-  if (resText) resText->setText((_showPlus ? "+" : "") + BigDigitFormat::Get(count, isRound) + _maximum);
+  setText(resText, (_showPlus ? "+" : "") + BigDigitFormat::Get(count, isRound) + _maximum);
 }
 
 void ResourcePad::SetMaximum(uint64_t count) { _maximum = "/" + BigDigitFormat::Get(count); }
 
 void ResourcePad::SetOldPrice(uint64_t value) {
-  if (!_oldPriceText) return;
-  _oldPriceText->setText(BigDigitFormat::Get(value));
-  _oldPriceText->object().setActive(value != 0);
+  setText(_oldPriceText, BigDigitFormat::Get(value));
+  show(_oldPriceText, value != 0);
 }
 
 void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }
 
-void ResourcePad::ShowPlus(bool state) {
-  if (_plusSwitch) _plusSwitch->setActive(state);
-}
-
-void ResourcePad::SetIcon(const Sprite& sprite) {
-  if (!resIcon) return;
-  resIcon->setSprite(sprite);
-  resIcon->object().setActive(static_cast<bool>(sprite));
-}
-
-void ResourcePad::SetBackColor(const Color& color) {
-  if (_backValue) _backValue->setColor(color);
-}
+void ResourcePad::ShowPlus(bool state) { show(_plusSwitch, state); }
+void ResourcePad::SetIcon(const Sprite& sprite) { setSprite(resIcon, sprite); }
+void ResourcePad::SetBackColor(const Color& color) { setColor(_backValue, color); }
 
 Ref<SceneObject> ResourcePad::IconTransform() const { return resIcon ? resIcon->object() : object(); }
 

@@ -28,13 +28,9 @@ void TimerChat::fixedStep() {
 
 void TimerChat::Render() {
   TimeParts time(_initTime + static_cast<int64_t>(gameClock.real - _startEngineTime));
-  auto show = [this](TimeFormat format, int64_t count, const char* unit) {
-    _timeFormat = format;
-    setText(_timeText, std::to_string(count) + LocalizeKey::GetTime(unit));
-  };
-  if (time.days > 0) return show(TimeFormat::D, time.days, "d");
-  if (time.hours > 0) return show(TimeFormat::H, time.hours, "h");
-  if (time.minutes > 0) return show(TimeFormat::M, time.minutes, "m");
-  _timeFormat = TimeFormat::ONLINE;
+  auto show = [this](int64_t count, const char* unit) { setText(_timeText, std::to_string(count) + LocalizeKey::GetTime(unit)); };
+  if (time.days > 0) return show(time.days, "d");
+  if (time.hours > 0) return show(time.hours, "h");
+  if (time.minutes > 0) return show(time.minutes, "m");
   setText(_timeText, LocalizeKey::GetTime(_localizeMode));
 }

@@ -6,7 +6,6 @@ class Label;
 
 class TimerChat : public Component {
  public:
-  MEMBER_ENUM(TimeFormat, ONLINE, M, H, D, D_PLUS);
   MEMBER_ENUM(LocalizeMode, online, now);
   COMPONENT(TimerChat, Component);
 
@@ -23,7 +22,6 @@ class TimerChat : public Component {
   FIELD(_isCountdown, bool) = true;
   FIELD(_localizeMode, Text) = "online";                   // the text below a minute
 
-  TimeFormat _timeFormat = TimeFormat::ONLINE;
   double _timerUpdate = 0;                                 // real time of the next refresh
   double _startEngineTime = 0;
   int64_t _initTime = 0;

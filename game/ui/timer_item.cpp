@@ -8,7 +8,6 @@
 DESCRIBE_COMPONENT(TimerItem);
 
 void TimerItem::Init(double leftTime) {
-  JsonLocalization::ChangedAction.add(this, &TimerItem::OnLanguageChanged);
   _isInit = true;
   _timeSpan = leftTime;
   _startTimeEngine = gameClock.real;
@@ -27,10 +26,8 @@ void TimerItem::activated() {
 Task<> TimerItem::Countdown(double span) {
   const double begin = gameClock.real;
   for (double left = span; left > 0; left = span - std::floor(gameClock.real - begin)) {
-    _timeFormat = GetFormatBySpan(left);
-    if (_timeFormat != _lastTimeFormat) _localizeFormat = GetLocalizeByTimeFormat(_timeFormat);
-    _lastTimeFormat = _timeFormat;
-    setText(timeText, GetTime(left, _timeFormat, _localizeFormat));
+    auto format = GetFormatBySpan(left);
+    setText(timeText, GetTime(left, format, GetLocalizeByTimeFormat(format)));
     co_await realSeconds(begin + std::floor(gameClock.real - begin) + 1 - gameClock.now());
   }
   setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));

@@ -24,13 +24,9 @@ class TimerItem : public Component {
 
  private:
   Task<> Countdown(double span);
-  void OnLanguageChanged(const Text&) { _lastTimeFormat = TimeFormat::None; }
 
   FIELD(timeText, Ref<Label>);
 
-  TimeFormat _timeFormat = TimeFormat::None;
-  TimeFormat _lastTimeFormat = TimeFormat::None;           // the one whose pattern is kept
-  Text _localizeFormat;
   std::function<void()> _endTimerAction;
   double _startTimeEngine = 0, _timeSpan = 0;
   bool _isInit = false;

@@ -5,7 +5,6 @@ ELEMENTS = ["fire", "ice", "poison", "electro", "beast"]
 EQUIPMENT = ["helmet", "armor", "boots"]
 JEWELRY = ["ring", "bracelet", "necklace"]
 RARITIES = ["common", "rare", "legendary"]
-WEEKDAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"]
 
 # The level from which a player finds things
 OPENS = dict(

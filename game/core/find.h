@@ -1,4 +1,4 @@
-// Looks up an entry of a configuration list by one of its fields.
+// Looks up an entry of a list of records: by a test, or by one of its fields.
 #pragma once
 #include "engine/core/base.h"
 

@@ -1,0 +1,51 @@
+// The game in its main menu, against a server of its own. It runs frame by frame on a clock that only the benchmark moves,
+// and without a display.
+#pragma once
+#include "engine/app/journey.h"
+#include "engine/draw/draw_list.h"
+#include "engine/draw/screen.h"
+#include "engine/net/http.h"
+#include "engine/scene/scene.h"
+#include "engine/template/template.h"
+#include "game/core/const.h"
+#include "game/shell/main_popup.h"
+#include "game/shell/popup_manager.h"
+#include "server/game_server.h"
+#include "tests/fresh_data.h"
+
+class Client {
+ public:
+  Client() {
+    gameClock.driveByHand();
+    Scene::current().clear();
+    Screen::current().resize(Screen::design);
+    server_.start();
+    Const::SERVER_URL(server_.url());
+    http::decideOnline(true);
+    Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
+    person.step("wait MainHomePage 30");
+    person.step("pass 3");
+    PopupManager::CloseAll({PopupManager::Get<MainPopup>()});      // such as the day's quests
+    person.step("pass 1");
+  }
+  ~Client() {
+    http::forgetAll();
+    Scene::current().clear();
+  }
+
+  // All of a frame but the drawing itself. True when there is something to draw.
+  bool frame(double length = 1 / 60.0) {
+    gameClock.advance(length);
+    Scene::current().frame();
+    if (!std::exchange(Scene::current().needsDrawing, false)) return false;
+    list.build(Scene::current().root());
+    return true;
+  }
+
+  DrawList list;
+  Journey person{[this](double length) { frame(length); }};
+
+ private:
+  FreshData data_;
+  GameServer server_{{.seasoned = true}};
+};

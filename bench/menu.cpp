@@ -1,0 +1,43 @@
+// The main menu: what it costs while nobody touches it (at most 0.5 ms a frame), and how long the fullest dialog holds up
+// the frames in which it opens and closes (16 ms at most). Drawing itself isn't counted.
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "bench/client.h"
+
+namespace {
+double usedMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+void menuAtRest(benchmark::State& state, const char* tab) {
+  Client client;
+  client.person.step(Text("tap ") + tab);
+  client.person.step("pass 3");
+  double drawn = 0;
+  for (auto _ : state) drawn += client.frame();
+  state.counters["drawn"] = benchmark::Counter(drawn, benchmark::Counter::kAvgIterations);
+  state.counters["batches"] = static_cast<double>(client.list.batches().size());
+}
+BENCHMARK_CAPTURE(menuAtRest, home, "homeTab")->Unit(benchmark::kMicrosecond);      // its battle button always moves
+BENCHMARK_CAPTURE(menuAtRest, clan, "clanTab")->Unit(benchmark::kMicrosecond);
+
+void openAndCloseSettings(benchmark::State& state) {
+  Client client;
+  double longest = 0, first = 0, before = usedMilliseconds();
+  Journey person([&](double length) {                // input comes between two frames and counts for the second
+    client.frame(length);
+    longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
+  });
+  for (auto _ : state) {
+    for (const char* step : {"tap _settingButton", "wait SettingPopup", "pass 0.5", "tap closeButton", "gone SettingPopup", "pass 0.5"}) person.step(step);
+    if (first == 0) first = std::exchange(longest, 0);
+  }
+  state.counters["first_longest_ms"] = first;
+  state.counters["longest_ms"] = longest;
+}
+BENCHMARK(openAndCloseSettings)->Unit(benchmark::kMillisecond);
+}  // namespace
