@@ -15,23 +15,14 @@ class Setting {
  public:
   // None when the resource is missing.
   static const Ptr<T>& Instance() {
-    if (!slot()) Load();
-    return slot();
+    const auto& kept = singletons::slot<Ptr<T>>();
+    if (kept) return kept;
+    auto record = make<T>();
+    if (setting::load(record.get(), T::type())) singletons::keep(record);
+    return kept;
   }
   static Task<> PreloadTask() {
     Instance();
     co_return;
-  }
-
- private:
-  static void Load() {
-    auto record = make<T>();
-    if (!setting::load(record.get(), T::type())) return;
-    slot() = record;
-    singletons::add([] { slot() = nullptr; });
-  }
-  static Ptr<T>& slot() {
-    static auto* instance = new Ptr<T>;                    // lives as long as the process, whatever ends last
-    return *instance;
   }
 };

@@ -50,13 +50,10 @@ template <class T>
 class SettingData : public ISettingData {
  public:
   static const Ptr<T>& Instance() {
-    if (!slot()) Instance(make<T>());
-    return slot();
+    if (!singletons::slot<Ptr<T>>()) Instance(make<T>());
+    return singletons::slot<Ptr<T>>();
   }
-  static void Instance(Ptr<T> record) {
-    if (!slot()) singletons::add([] { slot() = nullptr; });
-    slot() = std::move(record);
-  }
+  static void Instance(Ptr<T> record) { singletons::keep(std::move(record)); }
 
   void LoadFromFile() override {
     auto record = make<T>();
@@ -88,11 +85,5 @@ class SettingData : public ISettingData {
       auto record = make<T>();
       co_return Read(name, json, record.get(), T::type()) ? record : nullptr;
     }(FileName(), LoadFilePath());
-  }
-
- private:
-  static Ptr<T>& slot() {
-    static auto* instance = new Ptr<T>;                    // lives as long as the process, whatever ends last
-    return *instance;
   }
 };

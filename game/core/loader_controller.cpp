@@ -112,11 +112,23 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   co_await JsonLocalization::Instance().SetLanguage(language, progress);
 
   ReportStep("03_MaintenanceCheck");
-  if (AppSettings::Global()->maintenance) {
-    ShowMaintenance();
+  if (AppSettings::Global()->maintenance) co_return ShowMaintenance();
+  co_await StartServices();
+
+  ReportStep("04_NewVersionCheck");
+  if (IsNewerVersion(AppSettings::Global()->GetAppVersion(), Application::version)) {
+    LoadingMessage("Open NewVersionPopup");
+    PopupManager::Open<NewVersionPopup>();
     co_return;
   }
 
+  LoadingMessage("AddressablesUtility.Initialization");
+  ReportStep("05_AdressableLoad");
+  co_await AddressablesUtility::InitializationTask();
+  StartStep::Run(StartPlace::MainController);
+}
+
+Task<> LoaderController::StartServices() {
   LoadingMessage("GameCenter.Initialization");
   GameCenter::Initialization();
   LoadingMessage("GameCenter.SignInSilently");
@@ -138,16 +150,4 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   LoadingMessage("FaceBookController.Initialization");
   co_await FaceBookController::InitializationTask();
   NotificationGame::Initialization(notificationsPerDay);
-
-  ReportStep("04_NewVersionCheck");
-  if (IsNewerVersion(AppSettings::Global()->GetAppVersion(), Application::version)) {
-    LoadingMessage("Open NewVersionPopup");
-    PopupManager::Open<NewVersionPopup>();
-    co_return;
-  }
-
-  LoadingMessage("AddressablesUtility.Initialization");
-  ReportStep("05_AdressableLoad");
-  co_await AddressablesUtility::InitializationTask();
-  StartStep::Run(StartPlace::MainController);
 }

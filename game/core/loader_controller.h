@@ -20,6 +20,7 @@ class LoaderController : public Component {
   Task<> Start();
   static void OnConsent(Ptr<DownloadProgress> progress);
   static Task<> LoadSettings(Ptr<DownloadProgress> progress);
+  static Task<> StartServices();
   static void ReportStep(const Text& step);
 };
 

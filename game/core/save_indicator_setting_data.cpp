@@ -18,21 +18,17 @@ ItemSignal& unseen() { return SaveIndicatorSettingData::Instance()->items; }
 void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
 
 const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
-  for (const auto& indicator : indicators)
-    if (!IsSave(indicator)) data.push_back(indicator);
-  SaveToFile();
+  for (const auto& indicator : indicators) Add(indicator);
   return data;
 }
 
 void SaveIndicatorSettingData::Add(const Text& indicator) {
-  if (!IsSave(indicator)) data.push_back(indicator);
+  if (IsSave(indicator)) return;
+  data.push_back(indicator);
   SaveToFile();
 }
 
-void SaveIndicatorSettingData::Remove(const Text& indicator) {
-  std::erase(data, indicator);
-  SaveToFile();
-}
+void SaveIndicatorSettingData::Remove(const Text& indicator) { saveIf(std::erase(data, indicator) > 0); }
 
 void SaveIndicatorSettingData::Clear() {
   data.clear();

@@ -13,15 +13,23 @@ void ResetSingletons();
 namespace singletons {
 void add(void (*forget)());
 
+// The place of the one thing that a holder of this type keeps. It lasts as long as the process, whatever ends last.
+template <class Holder>
+Holder& slot() {
+  static auto* slot = new Holder;
+  return *slot;
+}
+template <class Holder>
+void keep(Holder value) {
+  if (!slot<Holder>()) add([] { slot<Holder>() = nullptr; });
+  slot<Holder>() = std::move(value);
+}
+
 // The one object of this class.
 template <class T>
 T& only() {
-  static auto* slot = new Keep<T>;              // lives as long as the process, whatever ends last
-  if (!*slot) {
-    *slot = makeObject<T>();
-    add([] { *slot = nullptr; });
-  }
-  return **slot;
+  if (!slot<Keep<T>>()) keep(makeObject<T>());
+  return *slot<Keep<T>>();
 }
 }  // namespace singletons
 

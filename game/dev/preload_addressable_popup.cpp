@@ -50,7 +50,8 @@ Task<> PreloadAddressablePopup::DownloadAll() {
   for (const auto& key : keys) {
     if (!_isDownloading) break;
     _messageText->setText("Download: " + key);
-    auto download = co_await DownloadAsync(key);
+    auto download = Content::current().download(key);
+    co_await AddressablesUtility::DownloadDependenciesAsync(AssetReference{key}, _handler);
     ShowResult(key, *download, !Content::current().file(key, ".xml").empty());
     _sliderFull->setValue(_sliderFull->value() + 1);
   }
@@ -76,16 +77,6 @@ List<Text> PreloadAddressablePopup::ListKeys() {
   for (const auto& key : missing) SetLine(_resultBox, " not found key: " + key, red);
   for (const auto& key : characters) SetLine(_resultBox, key, yellow);
   return wanted;
-}
-
-Task<Ptr<ContentDownload>> PreloadAddressablePopup::DownloadAsync(Text key) {
-  auto download = Content::current().download(key);
-  if (!download->isDone()) {
-    _handler->Add(download);
-    co_await download->finished();
-    _handler->Remove(download);
-  }
-  co_return download;
 }
 
 void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isGood) {

@@ -30,7 +30,6 @@ class PreloadAddressablePopup : public Popup {
   // The keys to fetch; those that are missing or that nobody uses are told in lines.
   List<Text> ListKeys();
   Task<> DownloadAll();
-  Task<Ptr<ContentDownload>> DownloadAsync(Text key);
   void ShowResult(const Text& key, const ContentDownload& download, bool isGood);
 
   FIELD(_sliderFile, Ref<Slider>);

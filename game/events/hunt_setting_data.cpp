@@ -10,11 +10,6 @@ DESCRIBE(HuntMyBuff);
 DESCRIBE(EventMapInfo);
 DESCRIBE(HuntSettingData);
 
-void HuntSettingData::OnLoaded() {
-  for (const auto& boss : hunt_bosses)
-    if (boss) _bossIdMax = std::max(_bossIdMax, boss->id);
-}
-
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const std::pair<std::string_view, const List<Ptr<EventMapInfo>>*> maps[] = {
       {"moon", &moon_eventmap},     {"mothership", &mothership_eventmap}, {"deep_mine", &deep_mine_eventmap},
@@ -38,6 +33,13 @@ EvenMapState HuntSettingData::GetStateMapByKeyword(std::string_view key, int pro
   if (!place) return EvenMapState::none;
   if (place->id == progress + 1) return EvenMapState::current;
   return place->id > progress ? EvenMapState::next : EvenMapState::complete;
+}
+
+int HuntSettingData::BossIdMax() const {
+  int highest = 0;
+  for (const auto& boss : hunt_bosses)
+    if (boss) highest = std::max(highest, boss->id);
+  return highest;
 }
 
 Ptr<HuntBoss> HuntSettingData::GetById(int id) const { return findFirst(hunt_bosses, &HuntBoss::id, id); }

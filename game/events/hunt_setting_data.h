@@ -73,7 +73,6 @@ struct HuntSettingData : SettingData<HuntSettingData> {
 
   Text FileName() const override { return _key; }
   void SetLoadKey(const Text& key) { _key = key; }
-  void OnLoaded() override;
 
   // Chooses the map of an event.
   void InitCurrentEventmapData(std::string_view key);
@@ -82,12 +81,11 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   EvenMapState GetStateMapByKeyword(std::string_view key, int progress) const;
 
   Ptr<HuntBoss> GetById(int id) const;
-  int BossIdMax() const { return _bossIdMax; }
+  int BossIdMax() const;                   // 0 when there is none
   Ptr<HuntBossBuff> GetBossBuff(BossBuffType type) const;
   Ptr<HuntMyBuff> GetPlayerBuff(PlayerBuffType type) const;
   Ptr<HuntMyBuff> GetPlayerBuffShield() const { return GetPlayerBuff(PlayerBuffType::start_with_shield); }
 
  private:
   Text _key;
-  int _bossIdMax = 0;
 };

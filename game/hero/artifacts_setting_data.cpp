@@ -6,13 +6,6 @@
 DESCRIBE(ArtifactInfo);
 DESCRIBE(ArtifactsSettingData);
 
-void ArtifactInfo::Init() { _vars = StringExtensions::ToStrings(limits, ','); }
-
-Text ArtifactInfo::GetParamByLevel(int level) const { return ListExtensions::GetByIndex(_vars, std::clamp(level - 1, 0, 4)); }
-
-void ArtifactsSettingData::OnLoaded() {
-  for (const auto& artifact : artifacts)
-    if (artifact) artifact->Init();
-}
+Text ArtifactInfo::GetParamByLevel(int level) const { return ListExtensions::GetByIndex(StringExtensions::ToStrings(limits, ','), std::clamp(level - 1, 0, 4)); }
 
 Ptr<ArtifactInfo> ArtifactsSettingData::GetById(int id) const { return findFirst(artifacts, &ArtifactInfo::id, id); }

@@ -9,12 +9,8 @@ struct ArtifactInfo {
   FIELD(state, Text);
   FIELD(limits, Text);                     // its parameter at levels 1 to 5
 
-  void Init();
   bool IsOn() const { return state == "on"; }
   Text GetParamByLevel(int level) const;
-
- private:
-  List<Text> _vars;
 };
 
 struct ArtifactsSettingData : SettingData<ArtifactsSettingData> {
@@ -23,6 +19,5 @@ struct ArtifactsSettingData : SettingData<ArtifactsSettingData> {
   FIELD(artifacts, List<Ptr<ArtifactInfo>>);
 
   Text FileName() const override { return "artifacts"; }
-  void OnLoaded() override;
   Ptr<ArtifactInfo> GetById(int id) const;
 };

@@ -82,15 +82,11 @@ void GuideNode::Init() {
 }
 
 Ptr<GuideNode> GuideNode::Copy() const {
-  auto copy = make<GuideNode>();
-  copy->id = id;
-  copy->save = save;
-  copy->stat_descr = stat_descr;
-  copy->type_ = type_;
-  copy->trigger = trigger;
-  copy->data = data;
-  copy->state = state;
+  auto copy = make<GuideNode>(*this);
   copy->Init();
+  copy->IsChild = false;
+  copy->ChildNode = nullptr;
+  copy->ParentNode.reset();
   return copy;
 }
 
