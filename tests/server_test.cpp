@@ -103,6 +103,16 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   EXPECT_EQ(readFile(dataFile("player.json.broken")), "{\"lang\": \"F");
 }
 
+TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
+  auto folder = dataFile("saves");
+  writeFile(folder, "in the way");
+  server = std::make_unique<GameServer>(GameServer::Settings{.save = folder + "/player.json"});
+  server->start();
+  removePath(folder);
+  logIn();
+  EXPECT_TRUE(fileExists(folder + "/player.json"));
+}
+
 TEST_F(ServerTest, TheMainStateFollowsTheClock) {
   logIn();
   auto main = readAnswer<MainPack>(post(session + "/main", {{"login", "1"}}));
