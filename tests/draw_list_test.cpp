@@ -132,6 +132,17 @@ TEST_F(DrawListTest, ClipsHoldForTheirContentsAlone) {
   EXPECT_EQ(list.batches().back().clip, (DrawList::PixelBox{0, 0, 1080, 1920}));
 }
 
+TEST_F(DrawListTest, ARowShowsAPieceOfTheWorld) {
+  auto row = canvas.addChild();
+  row->place({.size = {400, 200}});
+  auto& stage = row->add<CameraView>()->stage();
+  box(stage, 1, {1, 1}, {0.5f, 0.5f});          // world units, y up
+  EXPECT_EQ(shown(), (List<int>{1}));
+  EXPECT_EQ(covered(), (Box{{540 + 48, 960 - 80}, {540 + 80, 960 - 48}}));
+  box(stage, 2, {9, 0}, {0.5f, 0.5f});          // beyond the window's edge
+  EXPECT_EQ(shown(), (List<int>{1}));
+}
+
 TEST_F(DrawListTest, TintsMultiplyDownTheTree) {
   auto dimmed = canvas.addChild();
   dimmed->add<Tint>()->setColor({0.5f, 1, 1, 0.5f});
@@ -206,6 +217,11 @@ TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
       EXPECT_NEAR((screen.canvasToPixels(size / 2) - Vec2{pixels.x, 0}).length(), 0, 0.05f);
       EXPECT_NEAR((screen.pixelsToCanvas({pixels.x / 2, pixels.y / 2})).length(), 0, 0.05f);
       EXPECT_NEAR((screen.toWorld(screen.toPixels({2, 5})) - Vec2{2, 5}).length(), 0, 0.001f);
+      Vec2 before = screen.toPixels({2, 5});
+      screen.camera.setShake({0.5f, 0});                 // moves the world alone
+      EXPECT_NEAR((screen.pixelsToCanvas({pixels.x / 2, pixels.y / 2})).length(), 0, 0.05f);
+      EXPECT_NEAR(std::abs(screen.toPixels({2, 5}).x - before.x), pixels.y / 4 / screen.camera.size(), 0.01f);
+      screen.camera.setShake({});
     }
   }
   screen.resize({540, 960});

@@ -141,8 +141,11 @@ TEST_F(TextTest, NewTextsTakeThePlaceOfOldOnes) {
     list.build(Scene::current().root());
     ASSERT_EQ(list.vertices().size(), 8u);
   }
-  size_t pages = 0;
-  for (size_t i = 0; i < Atlas::current().pageCount(); ++i) pages += Atlas::current().page(static_cast<int>(i)).width > 0;
-  EXPECT_LE(pages, 5u);
+  int pixels = 0;
+  for (size_t i = 0; i < Atlas::current().pageCount(); ++i) {
+    const auto& page = Atlas::current().page(static_cast<int>(i));
+    pixels += page.width * page.height;
+  }
+  EXPECT_LE(pixels, 6 << 20);
 }
 }  // namespace

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/scene.h"
+#include "engine/template/styles.h"
 #include "engine/template/template.h"
 #include "engine/template/words.h"
 
@@ -209,6 +210,28 @@ TEST_F(Templates, TellsFileAndLineOfEveryFaultAndGoesOn) {
   ASSERT_EQ(broken.size(), 1u);
   EXPECT_TRUE(broken[0].starts_with("test:3: ")) << broken[0];
   EXPECT_FALSE(Template("test").instantiate(Scene::current().root()));
+}
+
+TEST(Styles, TellFileAndLineOfEveryFaultAndGoOn) {
+  StyleSheet sheet(R"(<styles>
+    <value name="ink" is="#10222D"/>
+    <value name="half"/>
+    <value name="other" is="$none"/>
+    <style name="title" color="$ink" fontSize="36"/>
+    <style name="small" like="title" fontSize="30" frame="$none"/>
+    <style name="lost" like="nobody" size="1"/>
+    <style color="$ink"/>
+  </styles>)", "styles.xml");
+  EXPECT_EQ(sheet.errors, (List<Text>{"styles.xml:3: a value has a name and says what it 'is'", "styles.xml:4: unknown value in '$none'", "styles.xml:6: unknown value in '$none'",
+                                      "styles.xml:7: no style 'nobody' above", "styles.xml:8: a style needs a name"}));
+  const auto& small = sheet.find("small")->attributes;
+  ASSERT_EQ(small.size(), 2u);
+  EXPECT_EQ(small[0].value + " " + small[1].value, "#10222D 30");
+  EXPECT_TRUE(sheet.find("lost"));
+
+  auto broken = StyleSheet("<styles>\n<style name='a'>\n</styles>", "styles.xml").errors;
+  ASSERT_EQ(broken.size(), 1u);
+  EXPECT_TRUE(broken[0].starts_with("styles.xml:3: ")) << broken[0];
 }
 
 TEST_F(Templates, BornHiddenWakesWhenShown) {

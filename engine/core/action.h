@@ -75,11 +75,7 @@ class Action {
     if (!handlers) return;
     for (const auto& entry : *handlers) {
       if (entry.owned && !entry.owner.evenEnding()) continue;
-      try {
-        entry.run(args...);
-      } catch (...) {
-        logException(std::current_exception(), "event handler");
-      }
+      guarded("event handler", [&] { entry.run(args...); });
     }
   }
 

@@ -15,6 +15,18 @@ inline void logError(const Text& text) { log(LogLevel::error, text); }
 // Logs what a flow ended with.
 void logException(std::exception_ptr error, const Text& where);
 
+// Runs something whose fault costs nobody else: it is logged, and the caller goes on. False when there was one.
+template <class Run>
+bool guarded(const char* where, const Run& run) {
+  try {
+    run();
+    return true;
+  } catch (...) {
+    logException(std::current_exception(), where);
+    return false;
+  }
+}
+
 // Calls `listener` for every line, on the thread that logs it, until the returned handle is dropped.
 using LogListener = std::function<void(LogLevel, const Text&)>;
 [[nodiscard]] std::shared_ptr<void> listenToLog(LogListener listener);

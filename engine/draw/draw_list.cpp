@@ -58,11 +58,7 @@ void DrawList::visitContents(const SceneObject& object) {
     if (!component->isActive()) continue;
     object_ = &object;
     placed_ = false;
-    try {
-      component->draw(*this);
-    } catch (...) {
-      logException(std::current_exception(), component->dynamicType().name);
-    }
+    guarded(component->dynamicType().name, [&] { component->draw(*this); });
     if (isEmpty(state_.clip) || state_.tint.a <= 0) return;
   }
   const std::vector<Keep<SceneObject>>& children = object.children();

@@ -19,10 +19,8 @@ void operation::call(const SceneObject& object, const ClipEvent& event) {
   if (found == operations().end()) return;
   for (const auto& component : List<Keep<Component>>(object.components()))
     for (const auto& call : found->second) {
-      try {
-        if (component->isAlive() && call(*component, event)) break;
-      } catch (...) {
-        logException(std::current_exception(), event.call);
-      }
+      bool isDone = false;
+      guarded(event.call.c_str(), [&] { isDone = component->isAlive() && call(*component, event); });
+      if (isDone) break;
     }
 }

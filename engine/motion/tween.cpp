@@ -20,7 +20,9 @@ static void advance(Step& step) {
     step.isKept = false;
     return end(step);
   }
-  if (step.state == Step::running) step.passTo(step.time() + std::min(gameClock.frame, gameClock.game - step.startedAt));
+  if (step.state != Step::running) return;
+  double time = step.time() + std::min(gameClock.frame, gameClock.game - step.startedAt);
+  if (!guarded("tween", [&] { step.passTo(time); })) end(step);
 }
 
 static void moveTweens() {
@@ -72,11 +74,7 @@ void Step::moveTo(double time) {
 
   isDone = true;
   if (state != placed) state = over;
-  try {
-    if (whenDone) whenDone();
-  } catch (...) {
-    logException(std::current_exception(), "tween");
-  }
+  if (whenDone) guarded("tween", whenDone);
   if (isDone) waiting.resumeAll();
 }
 

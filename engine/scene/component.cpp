@@ -11,16 +11,6 @@ Map<Text, ComponentClass>& classes() {
   static Map<Text, ComponentClass> classes;
   return classes;
 }
-
-// A hook that fails ends alone; the rest of the frame goes on.
-template <class Hook>
-void guarded(const Component& component, const Hook& hook) {
-  try {
-    hook();
-  } catch (...) {
-    logException(std::current_exception(), component.dynamicType().name);
-  }
-}
 }  // namespace
 
 bool ComponentClass::add(const char* name, ComponentClass description) {
@@ -58,7 +48,7 @@ void Component::setEnabled(bool enabled) {
 
 void Component::wake() {
   if (std::exchange(created_, true)) return;
-  guarded(*this, [this] { created(); });
+  guarded(dynamicType().name, [this] { created(); });
 }
 
 void Component::switchTo(bool running) {
@@ -71,13 +61,13 @@ void Component::switchTo(bool running) {
     if (description.updates) scene.updating_.push_back(this);
     if (description.fixedSteps) scene.fixedStepping_.push_back(this);
     if (!started_) scene.starting_.push_back(this);
-    guarded(*this, [this] { activated(); });
+    guarded(dynamicType().name, [this] { activated(); });
     return;
   }
   if (description.updates) std::replace(scene.updating_.begin(), scene.updating_.end(), this, static_cast<Component*>(nullptr));
   if (description.fixedSteps) std::replace(scene.fixedStepping_.begin(), scene.fixedStepping_.end(), this, static_cast<Component*>(nullptr));
   stopRoutines();
-  guarded(*this, [this] { deactivated(); });
+  guarded(dynamicType().name, [this] { deactivated(); });
 }
 
 Routine Component::start(Task<> task) {
@@ -104,7 +94,7 @@ void Component::destroyComponent() {
 void Component::markEnding() { setLife(life::ending); }
 
 void Component::end() {
-  if (created_) guarded(*this, [this] { destroyed(); });
+  if (created_) guarded(dynamicType().name, [this] { destroyed(); });
   destroyed_.cancel();
   setLife(life::over);
 }

@@ -10,13 +10,7 @@ List<void (*)()>& steps(Phase phase) {
 }
 
 void runPhase(Phase phase) {
-  for (auto* step : steps(phase)) {
-    try {
-      step();
-    } catch (...) {
-      logException(std::current_exception(), "frame");
-    }
-  }
+  for (auto* step : steps(phase)) guarded("frame", step);
 }
 }  // namespace
 
@@ -54,11 +48,7 @@ void Scene::runStarts() {
   for (size_t i = 0; i < starting_.size(); ++i) {
     auto component = starting_[i];
     if (!component || !component->running_ || std::exchange(component->started_, true)) continue;
-    try {
-      component->started();
-    } catch (...) {
-      logException(std::current_exception(), component->dynamicType().name);
-    }
+    guarded(component->dynamicType().name, [&] { component->started(); });
   }
   starting_.clear();
 }
@@ -76,12 +66,7 @@ void Scene::runFixedSteps() {
 void Scene::runUpdates(List<Component*>& components, void (Component::*step)()) {
   for (size_t i = 0, count = components.size(); i < count; ++i) {
     Keep<Component> component(components[i]);
-    if (!component) continue;
-    try {
-      ((*component).*step)();
-    } catch (...) {
-      logException(std::current_exception(), component->dynamicType().name);
-    }
+    if (component) guarded(component->dynamicType().name, [&] { ((*component).*step)(); });
   }
   std::erase(components, nullptr);
 }

@@ -93,21 +93,12 @@ void tell(const Ref<SceneObject>& object, const Call& call) {
   for (const auto& component : List<Keep<Component>>(object->components())) {
     auto* target = targetOf(*component);
     if (!target || !component->isActive() || !component->isAlive()) continue;
-    try {
-      call(*target);
-    } catch (...) {
-      logException(std::current_exception(), component->dynamicType().name);
-    }
+    guarded(component->dynamicType().name, [&] { call(*target); });
   }
 }
 template <class Call>
 void tell(const Ref<Component>& component, const Call& call) {
-  if (!component || !component->isActive()) return;
-  try {
-    call(*targetOf(*component));
-  } catch (...) {
-    logException(std::current_exception(), component->dynamicType().name);
-  }
+  if (component && component->isActive()) guarded(component->dynamicType().name, [&] { call(*targetOf(*component)); });
 }
 }  // namespace
 
