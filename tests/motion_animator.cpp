@@ -213,6 +213,18 @@ TEST_F(Animators, brokenFilesAreToldAndPlayNothing) {
   EXPECT_EQ(animator->state(), "");
 }
 
+TEST_F(Animators, fightersAreFoundOnceTheyHaveArrived) {
+  object->add<Puppet>()->setBody("fighters/late");
+  EXPECT_FALSE(object->find("torso"));
+  writeFile(folder + "/sprites/fighters/late/assembly.json",
+            R"({"ground": [5, 10], "parts": [{"part": "torso", "file": "torso.svg", "box": [0, 0, 10, 10], "pivot": [5, 5]}]})");
+  addSpriteFolder(folder + "/sprites");
+  auto other = Scene::current().root().addChild();
+  other->add<Puppet>()->setBody("fighters/late");
+  ASSERT_TRUE(other->find("torso"));
+  EXPECT_EQ(other->find("torso")->position(), Vec2(0, 5));
+}
+
 TEST_F(Animators, fightersFightWithTheShippedClips) {
   for (const auto& problem : checkClips()) ADD_FAILURE() << problem;
   object->add<Puppet>()->setBody("fighters/hero");

@@ -117,6 +117,7 @@ class Ref {
   explicit operator bool() const { return life_ && life_->state == life::alive; }
   T* get() const { return *this ? object_ : nullptr; }                                     // null from destroy() on
   T* evenEnding() const { return life_ && life_->state != life::over ? object_ : nullptr; }  // null after its last frame
+  bool isGone() const { return life_ && life_->state != life::alive; }                     // it had one, which has been destroyed
   T* operator->() const {
     if (!life_ || life_->state == life::over) throwMissing(typeid(T).name());
     return object_;

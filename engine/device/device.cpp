@@ -143,46 +143,38 @@ void Notifications::tellReceived() {
   for (int id : due) received(id);
 }
 
-Task<Text> Push::fetchToken() {
-  return [](this auto, Text token) -> Task<Text> { co_return token; }(isAvailable ? token : "");
-}
+Task<Text> Push::fetchToken() { return ready(isAvailable ? token : Text()); }
 
 Task<bool> Push::subscribe(Text topic) {
   if (isAvailable && !topics.has(topic)) topics.push_back(topic);
-  return [](this auto, bool done) -> Task<bool> { co_return done; }(isAvailable);
+  return ready(isAvailable);
 }
 
 Task<bool> Push::unsubscribe(Text topic) {
   if (isAvailable) std::erase(topics, topic);
-  return [](this auto, bool done) -> Task<bool> { co_return done; }(isAvailable);
+  return ready(isAvailable);
 }
 
-Task<std::optional<PlatformAccount>> SignIn::signIn() {
-  return [](this auto, std::optional<PlatformAccount> account) -> Task<std::optional<PlatformAccount>> { co_return account; }(account);
-}
+Task<std::optional<PlatformAccount>> SignIn::signIn() { return ready(account); }
 
 Text CloudUser::current() const { return Preferences::current().getText(cloudUser); }
 
 // Whoever holds a token is a user; the token itself is not kept.
 Task<bool> CloudUser::signIn(Text token) {
   if (!token.empty()) Preferences::current().setText(cloudUser, "local");
-  return [](this auto, bool done) -> Task<bool> { co_return done; }(!token.empty());
+  return ready(!token.empty());
 }
 
 void CloudUser::signOut() { Preferences::current().erase(cloudUser); }
 
-Task<Text> Review::request() {
-  return [](this auto, Text error) -> Task<Text> { co_return error; }(isAvailable ? "" : "no store");
-}
+Task<Text> Review::request() { return ready(Text(isAvailable ? "" : "no store")); }
 
 Task<Text> Review::launch() {
   shown += isAvailable;
   return request();
 }
 
-Task<Text> CrashReports::start() {
-  return [](this auto, Text status) -> Task<Text> { co_return status; }(status);
-}
+Task<Text> CrashReports::start() { return ready(status); }
 
 void Social::initialize(const std::function<void()>& ended) {
   isInitialized = isAvailable;

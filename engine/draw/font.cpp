@@ -3,10 +3,9 @@
 #include <SDL2/SDL_ttf.h>
 #include <unicode/uscript.h>
 
-#include <filesystem>
-
 #include "engine/core/log.h"
-#include "engine/draw/text_layout.h"
+#include "engine/core/text.h"
+#include "engine/files/files.h"
 
 struct Font {
   Text file;
@@ -21,36 +20,26 @@ constexpr const char* asian = "NotoSansCJK";
 enum { japanese, korean, simplified };
 constexpr const char* others[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "NotoEmoji", asian};
 
-struct Folder {
-  List<Text> paths{"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
-  bool read = false;
-  Map<Text, Text> files;                            // by name
-  Map<std::pair<Text, int>, std::unique_ptr<Font>> fonts;
-};
+constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
 
-Folder& folder() {
-  static auto* folder = new Folder;
-  return *folder;
-}
-
-void readFolders(Folder& all) {
-  if (std::exchange(all.read, true)) return;
-  for (const auto& path : all.paths) {
-    std::error_code error;
-    auto skip = std::filesystem::directory_options::skip_permission_denied;
-    for (std::filesystem::recursive_directory_iterator file(path, skip, error), end; !error && file != end; file.increment(error))
-      all.files.emplace(file->path().stem().string(), file->path().string());
-  }
+// The system's font files by their names without an ending.
+const Map<Text, Text>& fontFiles() {
+  static const auto* all = [] {
+    auto* all = new Map<Text, Text>;
+    for (const Text folder : folders)
+      for (const auto& file : filesIn(folder, true)) all->emplace(lastPart(std::string_view(file).substr(0, file.rfind('.'))), folder + "/" + file);
+    return all;
+  }();
+  return *all;
 }
 
 // A family in the wanted weight, or in the other one when there is no such file.
 Font* family(const Text& name, bool bold, int index = 0) {
-  auto& all = folder();
-  readFolders(all);
+  static auto* fonts = new Map<std::pair<Text, int>, std::unique_ptr<Font>>;
   for (const char* weight : {bold ? "-Bold" : "-Regular", bold ? "-Regular" : "-Bold", ""}) {
-    auto file = all.files.find(name + weight);
-    if (file == all.files.end()) continue;
-    auto& font = all.fonts[{file->second, index}];
+    auto file = fontFiles().find(name + weight);
+    if (file == fontFiles().end()) continue;
+    auto& font = (*fonts)[{file->second, index}];
     if (!font) font = std::make_unique<Font>(Font{file->second, index, {}});
     return font.get();
   }
@@ -100,11 +89,6 @@ Text familyOf(int script) {
   return name;
 }
 }  // namespace
-
-void addFontFolder(const Text& path) {
-  folder().paths.insert(folder().paths.begin(), path);
-  folder().read = false;
-}
 
 namespace fonts {
 bool has(const Font& font, char32_t character) {

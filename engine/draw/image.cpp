@@ -25,12 +25,6 @@ void Image::setSprite(const Sprite& sprite) {
   object().redraw();
 }
 
-void Image::setColor(const Color& color) {
-  if (color_ == color) return;
-  color_ = color;
-  object().redraw();
-}
-
 void Image::setFill(FillMode mode) {
   fill_ = mode;
   object().redraw();
@@ -59,12 +53,6 @@ void Image::draw(DrawList& list) {
     box = {box.centre() - half, box.centre() + half};
   }
   list.sprite(sprite_, box, color_, {fill_, fillAmount_, fillReversed_});
-}
-
-void ColorBox::setColor(const Color& color) {
-  if (color_ == color) return;
-  color_ = color;
-  object().redraw();
 }
 
 void ColorBox::draw(DrawList& list) { list.rectangle(object().box(), color_); }

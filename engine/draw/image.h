@@ -1,18 +1,14 @@
 // A sprite in the object's rectangle. Frames keep their border's width and stretch in between; no sprite shows nothing.
 #pragma once
+#include "engine/draw/colored.h"
 #include "engine/draw/draw_list.h"
-#include "engine/scene/component.h"
 
-class Image : public Component {
+class Image : public Colored {
  public:
-  COMPONENT(Image, Component);
+  COMPONENT(Image, Colored);
 
   const Sprite& sprite() const { return sprite_; }
   void setSprite(const Sprite& sprite);
-  const Color& color() const { return color_; }
-  void setColor(const Color& color);
-  float alpha() const { return color_.a; }
-  void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
 
   FillMode fill() const { return fill_; }
   void setFill(FillMode mode);
@@ -27,7 +23,6 @@ class Image : public Component {
 
  private:
   FIELD(sprite_, Sprite);
-  FIELD(color_, Color);
   FIELD(fill_, FillMode) = FillMode::whole;
   FIELD(fillAmount_, float) = 1;
   FIELD(fillReversed_, bool) = false;
@@ -37,14 +32,8 @@ class Image : public Component {
 };
 
 // A rectangle of one colour.
-class ColorBox : public Component {
+class ColorBox : public Colored {
  public:
-  COMPONENT(ColorBox, Component);
-
-  const Color& color() const { return color_; }
-  void setColor(const Color& color);
+  COMPONENT(ColorBox, Colored);
   void draw(DrawList& list) override;
-
- private:
-  FIELD(color_, Color);
 };

@@ -26,12 +26,6 @@ void Label::setText(const Text& text) {
   changed();
 }
 
-void Label::setColor(const Color& color) {
-  if (color_ == color) return;
-  color_ = color;
-  object().redraw();
-}
-
 void Label::setFontSize(float size) {
   if (fontSize_ == size) return;
   fontSize_ = size;

@@ -1,8 +1,7 @@
 // Text in the object's rectangle, in any language.
 #pragma once
-#include "engine/core/color.h"
+#include "engine/draw/colored.h"
 #include "engine/draw/text_layout.h"
-#include "engine/scene/component.h"
 
 ENUM(TextAlign, left, centre, right);
 ENUM(VerticalAlign, top, middle, bottom);
@@ -11,16 +10,12 @@ ENUM(VerticalAlign, top, middle, bottom);
 // `overflow` lets it run over.
 ENUM(TextFit, shrink, wrap, grow, overflow);
 
-class Label : public Component {
+class Label : public Colored {
  public:
-  COMPONENT(Label, Component);
+  COMPONENT(Label, Colored);
 
   const Text& text() const { return text_; }
   void setText(const Text& text);
-  const Color& color() const { return color_; }
-  void setColor(const Color& color);
-  float alpha() const { return color_.a; }
-  void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
   float fontSize() const { return fontSize_; }
   void setFontSize(float size);
   const Color& outline() const { return outline_; }
@@ -49,7 +44,6 @@ class Label : public Component {
   FIELD(fontSize_, float) = 36;
   FIELD(heightShare_, float) = 0;                // letters take at most this share of the rectangle's height; 0: any
   FIELD(bold_, bool) = true;
-  FIELD(color_, Color);
   FIELD(align_, TextAlign) = TextAlign::centre;
   FIELD(verticalAlign_, VerticalAlign) = VerticalAlign::middle;
   FIELD(fit_, TextFit) = TextFit::shrink;

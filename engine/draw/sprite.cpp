@@ -105,7 +105,7 @@ uint32_t multiplied(const uint8_t* color) {
 
 Pixels drawFile(const Text& path, int width, int height) {
   Text content = readFile(path);
-  if (auto cached = SpriteCache::read(content, width, height)) return std::move(*cached);
+  if (auto cached = sprite_cache::read(content, width, height)) return std::move(*cached);
   Pixels pixels(width, height);
   if (content.empty()) return pixels;      // the file has gone meanwhile
   // The loader keeps the aspect: it is asked for the larger side and may return a pixel more or less.
@@ -124,7 +124,7 @@ Pixels drawFile(const Text& path, int width, int height) {
     for (int x = 0; x < std::min(width, surface->w); ++x) pixels.row(y)[x] = multiplied(from + x * 4);
   }
   SDL_FreeSurface(surface);
-  SpriteCache::write(content, pixels);
+  sprite_cache::write(content, pixels);
   return pixels;
 }
 
@@ -188,4 +188,3 @@ Text spriteFile(std::string_view path) {
 }
 
 void addSpriteFolder(const Text& folder) { join(folders(), folder); }
-void setSpriteCache(const Text& folder) { SpriteCache::setFolder(folder); }

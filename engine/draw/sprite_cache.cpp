@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/draw/sprite.h"
 #include "engine/files/files.h"
 
 namespace {
@@ -14,20 +15,20 @@ constexpr uint32_t sameColor = 0x80000000;
 
 Text cacheFolder;
 
-uint64_t hashOf(const char* bytes, size_t count) {
-  uint64_t hash = 14695981039346656037u ^ count;
-  for (; count >= 8; bytes += 8, count -= 8) {
+uint64_t hashOf(std::string_view bytes) {
+  uint64_t hash = 14695981039346656037u ^ bytes.size();
+  for (; bytes.size() >= 8; bytes.remove_prefix(8)) {
     uint64_t part;
-    std::memcpy(&part, bytes, 8);
+    std::memcpy(&part, bytes.data(), 8);
     hash = (hash ^ part) * 1099511628211u;
     hash ^= hash >> 29;
   }
-  for (; count; ++bytes, --count) hash = (hash ^ static_cast<unsigned char>(*bytes)) * 1099511628211u;
+  for (char byte : bytes) hash = (hash ^ static_cast<unsigned char>(byte)) * 1099511628211u;
   return hash ^ hash >> 32;
 }
 
 Text fileOf(std::string_view content, int width, int height) {
-  return fmt::format("{}/{:016x}-{}x{}", cacheFolder, hashOf(content.data(), content.size()), width, height);
+  return fmt::format("{}/{:016x}-{}x{}", cacheFolder, hashOf(content), width, height);
 }
 
 // Flat facets make long runs: a count with the top bit set stands before one colour, any other count before as many.
@@ -54,8 +55,8 @@ std::vector<uint32_t> pack(const std::vector<uint32_t>& colors) {
   return packed;
 }
 
-bool unpack(const uint32_t* packed, size_t count, std::vector<uint32_t>& colors) {
-  size_t filled = 0;
+bool unpack(const std::vector<uint32_t>& packed, std::vector<uint32_t>& colors) {
+  size_t filled = 0, count = packed.size();
   for (size_t i = 0; i < count;) {
     uint32_t head = packed[i++], run = head & longestRun;
     if (run > colors.size() - filled) return false;
@@ -64,7 +65,7 @@ bool unpack(const uint32_t* packed, size_t count, std::vector<uint32_t>& colors)
       std::fill_n(colors.begin() + static_cast<ptrdiff_t>(filled), run, packed[i++]);
     } else {
       if (run > count - i) return false;
-      std::copy_n(packed + i, run, colors.begin() + static_cast<ptrdiff_t>(filled));
+      std::copy_n(packed.begin() + static_cast<ptrdiff_t>(i), run, colors.begin() + static_cast<ptrdiff_t>(filled));
       i += run;
     }
     filled += run;
@@ -78,38 +79,38 @@ struct Head {
 };
 }  // namespace
 
-void SpriteCache::setFolder(const Text& folder) { cacheFolder = folder; }
+void setSpriteCache(const Text& folder) { cacheFolder = folder; }
 
-std::optional<Pixels> SpriteCache::read(std::string_view content, int width, int height) {
+std::optional<Pixels> sprite_cache::read(std::string_view content, int width, int height) {
   if (cacheFolder.empty()) return {};
   Text bytes = readFile(fileOf(content, width, height));
   Head head;
   if (bytes.size() < sizeof(head)) return {};
   std::memcpy(&head, bytes.data(), sizeof(head));
-  size_t rest = bytes.size() - sizeof(head);
+  auto rest = std::string_view(bytes).substr(sizeof(head));
   bool fits = head.mark == mark && head.width == static_cast<uint32_t>(width) && head.height == static_cast<uint32_t>(height) &&
-              rest == size_t{head.count} * 4 && head.hash == hashOf(bytes.data() + sizeof(head), rest);
+              rest.size() == size_t{head.count} * 4 && head.hash == hashOf(rest);
   if (!fits) return {};
   std::vector<uint32_t> packed(head.count);
-  std::memcpy(packed.data(), bytes.data() + sizeof(head), rest);
+  std::memcpy(packed.data(), rest.data(), rest.size());
   Pixels pixels(width, height);
-  if (!unpack(packed.data(), packed.size(), pixels.colors)) return {};
+  if (!unpack(packed, pixels.colors)) return {};
   return pixels;
 }
 
-// Moved to its place only when it is whole. What a power cut leaves of it is noticed when it is read.
-void SpriteCache::write(std::string_view content, const Pixels& pixels) {
+// Moved to its place only when it is whole, without waiting for the disk: what a power cut leaves of it is noticed when it is
+// read.
+void sprite_cache::write(std::string_view content, const Pixels& pixels) {
   if (cacheFolder.empty()) return;
   auto packed = pack(pixels.colors);
-  const auto* bytes = reinterpret_cast<const char*>(packed.data());
+  std::string_view bytes(reinterpret_cast<const char*>(packed.data()), packed.size() * 4);
   Head head{mark, static_cast<uint32_t>(pixels.width), static_cast<uint32_t>(pixels.height), static_cast<uint32_t>(packed.size()),
-            hashOf(bytes, packed.size() * 4)};
+            hashOf(bytes)};
   Text path = fileOf(content, pixels.width, pixels.height), part = fmt::format("{}.{}.tmp", path, getpid());
   std::error_code error;
   std::filesystem::create_directories(cacheFolder, error);
   std::ofstream file(part, std::ios::binary);
-  file.write(reinterpret_cast<const char*>(&head), sizeof(head));
-  file.write(bytes, static_cast<std::streamsize>(packed.size() * 4));
+  file.write(reinterpret_cast<const char*>(&head), sizeof(head)) << bytes;
   file.close();
   if (file) std::filesystem::rename(part, path, error);
   if (!file || error) std::filesystem::remove(part, error);

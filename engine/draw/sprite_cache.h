@@ -2,10 +2,8 @@
 #pragma once
 #include "engine/draw/atlas.h"
 
-class SpriteCache {
- public:
-  static void setFolder(const Text& folder);
-  // `content` is the sprite's source file.
-  static std::optional<Pixels> read(std::string_view content, int width, int height);
-  static void write(std::string_view content, const Pixels& pixels);
-};
+// `content` is the sprite's source file.
+namespace sprite_cache {
+std::optional<Pixels> read(std::string_view content, int width, int height);
+void write(std::string_view content, const Pixels& pixels);
+}  // namespace sprite_cache

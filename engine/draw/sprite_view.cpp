@@ -10,12 +10,6 @@ void SpriteView::setSprite(const Sprite& sprite) {
   object().redraw();
 }
 
-void SpriteView::setColor(const Color& color) {
-  if (color_ == color) return;
-  color_ = color;
-  object().redraw();
-}
-
 // The object's pivot is the picture's, too.
 void SpriteView::draw(DrawList& list) {
   if (!sprite_) return;

@@ -40,6 +40,3 @@ TextLayout layOutText(const Text& text, const TextFormat& format);
 
 // The pictures of a piece for so many pixels of letter size; outline in pixels, 0 for none.
 const TextPiece::Drawn& drawPiece(const TextPiece& piece, int pixels, int outline);
-
-// Further folders with fonts; those of the system are known.
-void addFontFolder(const Text& folder);

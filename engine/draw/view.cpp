@@ -9,12 +9,6 @@ DESCRIBE_COMPONENT(CameraView);
 
 void Clip::draw(DrawList& list) { list.clip(object().box()); }
 
-void Tint::setColor(const Color& color) {
-  if (color_ == color) return;
-  color_ = color;
-  object().redraw();
-}
-
 void Tint::draw(DrawList& list) { list.tint(color_); }
 
 void SortingRoot::draw(DrawList& list) { list.sortTogether(); }

@@ -1,7 +1,6 @@
 // Components that change how everything below their object is drawn.
 #pragma once
-#include "engine/core/color.h"
-#include "engine/scene/component.h"
+#include "engine/draw/colored.h"
 
 // Shows what is below only within the object's rectangle. Objects that lie far outside of it, measured by their own
 // rectangle, are skipped with all their contents.
@@ -13,19 +12,11 @@ class Clip : public Component {
 };
 
 // Multiplies the colours of all that is below: a locked slot, a pressed button, a dialog that fades.
-class Tint : public Component {
+class Tint : public Colored {
  public:
   static constexpr bool joinsParent = true, comesFirst = true;
-  COMPONENT(Tint, Component);
-
-  const Color& color() const { return color_; }
-  void setColor(const Color& color);
-  float alpha() const { return color_.a; }
-  void setAlpha(float alpha) { setColor(color_.withAlpha(alpha)); }
+  COMPONENT(Tint, Colored);
   void draw(DrawList& list) override;
-
- private:
-  FIELD(color_, Color);
 };
 
 // The sorting numbers of all objects below count among each other, however deep they lie; elsewhere they order siblings.

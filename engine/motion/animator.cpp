@@ -9,18 +9,11 @@ DESCRIBE_COMPONENT(Animator);
 namespace {
 constexpr double sameMoment = 1e-6;
 
-// They leave by leaving a gap, so that the walk stays valid.
-List<Animator*>& running() {
-  static auto* running = new List<Animator*>;
+Turns<Animator>& running() {
+  static auto* running = new Turns<Animator>;
   return *running;
 }
-
-void moveAnimators() {
-  for (size_t i = 0, count = running().size(); i < count; ++i)
-    if (Keep<Animator> animator(running()[i]); animator) animator->advance();
-  std::erase(running(), nullptr);
-}
-FrameStep animators(Phase::animators, moveAnimators);
+FrameStep animators(Phase::animators, [] { running().each([](Animator& animator) { animator.advance(); }); });
 }  // namespace
 
 void Animator::created() {
@@ -30,13 +23,13 @@ void Animator::created() {
 Ptr<const Controller> Animator::authoredPlan() const { return clip_.empty() || !controller_.empty() ? Controller::find(controller_) : Controller::of(clip_); }
 
 void Animator::activated() {
-  running().push_back(this);
+  running().join(this);
   shownAt_ = gameClock.game;
   if (startsAnew_) restart();
   show();
 }
 
-void Animator::deactivated() { std::replace(running().begin(), running().end(), this, static_cast<Animator*>(nullptr)); }
+void Animator::deactivated() { running().leave(this); }
 
 void Animator::setController(Ptr<const Controller> controller) {
   plan_ = std::move(controller);

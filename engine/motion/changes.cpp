@@ -21,12 +21,12 @@ template <class Kind>
 class Swing : public Step {
  public:
   Swing(const TweenTarget& target, double seconds, int vibrations)
-      : target_(target.object), hadTarget_(target_), swings_(std::max(2.f, std::floor(static_cast<float>(vibrations * seconds)))) {
+      : target_(target), swings_(std::max(2.f, std::floor(static_cast<float>(vibrations * seconds)))) {
     length = seconds;
     curve = Ease::quad_out;
   }
   const SceneObject* target() const override { return target_.get(); }
-  bool isLost() const override { return (hadTarget_ && !target_) || Step::isLost(); }
+  bool isLost() const override { return target_.isGone() || Step::isLost(); }
 
  protected:
   virtual Vec2 offset(float share) const = 0;       // 0 at both ends
@@ -44,7 +44,6 @@ class Swing : public Step {
 
  private:
   Ref<SceneObject> target_;
-  bool hadTarget_;
   float swings_;
   Vec2 own_;
   bool hasStarted_ = false;

@@ -4,6 +4,7 @@
 //   scaleTo(_text, 1.25f, 0.3).from(0.4f)          from one value to another, jumping to the first at once
 //   moveYTo(_block, -8, 2).relative()              by -8 from where it stands
 #pragma once
+#include "engine/draw/colored.h"
 #include "engine/motion/tween.h"
 
 template <class Value>
@@ -21,60 +22,35 @@ class ChangeTween : public Tween {
 };
 
 namespace tween {
-// What each kind of change reads and writes.
+// What each kind of change reads and writes: a value of a scene object, or of a component.
 struct Scale {
-  using Value = Vec2;
   static Vec2 read(const SceneObject& object) { return object.scale(); }
   static void write(SceneObject& object, Vec2 scale) { object.setScale(scale); }
 };
-struct ScaleX {
-  using Value = float;
-  static float read(const SceneObject& object) { return object.scale().x; }
-  static void write(SceneObject& object, float x) { object.setScale({x, object.scale().y}); }
-};
-struct ScaleY {
-  using Value = float;
-  static float read(const SceneObject& object) { return object.scale().y; }
-  static void write(SceneObject& object, float y) { object.setScale({object.scale().x, y}); }
-};
 struct Position {
-  using Value = Vec2;
   static Vec2 read(const SceneObject& object) { return object.position(); }
   static void write(SceneObject& object, Vec2 position) { object.setPosition(position); }
 };
-struct PositionX {
-  using Value = float;
-  static float read(const SceneObject& object) { return object.position().x; }
-  static void write(SceneObject& object, float x) { object.setPosition({x, object.position().y}); }
-};
-struct PositionY {
-  using Value = float;
-  static float read(const SceneObject& object) { return object.position().y; }
-  static void write(SceneObject& object, float y) { object.setPosition({object.position().x, y}); }
-};
 struct LocalPosition {
-  using Value = Vec2;
   static Vec2 read(const SceneObject& object) { return object.localPosition(); }
   static void write(SceneObject& object, Vec2 position) { object.setLocalPosition(position); }
 };
-struct LocalX {
-  using Value = float;
-  static float read(const SceneObject& object) { return object.localPosition().x; }
-  static void write(SceneObject& object, float x) { object.setLocalPosition({x, object.localPosition().y}); }
-};
-struct LocalY {
-  using Value = float;
-  static float read(const SceneObject& object) { return object.localPosition().y; }
-  static void write(SceneObject& object, float y) { object.setLocalPosition({object.localPosition().x, y}); }
-};
 struct WorldPosition {
-  using Value = Vec2;
   static Vec2 read(const SceneObject& object) { return object.worldPosition(); }
   static void write(SceneObject& object, Vec2 position) { object.setWorldPosition(position); }
 };
+// One of both numbers.
+template <class Kind, float Vec2::* axis>
+struct Only {
+  static float read(const SceneObject& object) { return Kind::read(object).*axis; }
+  static void write(SceneObject& object, float value) {
+    Vec2 both = Kind::read(object);
+    both.*axis = value;
+    Kind::write(object, both);
+  }
+};
 // The shortest way round.
 struct Turn {
-  using Value = float;
   static float read(const SceneObject& object) { return object.rotation(); }
   static void write(SceneObject& object, float degrees) { object.setRotation(degrees); }
   static void chooseWay(float& start, float& goal) { goal = start + std::remainder(goal - start, 360.f); }
@@ -83,16 +59,29 @@ struct Turn {
 struct Spin : Turn {
   static void chooseWay(float& start, float&) { start = std::remainder(start, 360.f); }
 };
+struct Colour {
+  static Color read(const Colored& part) { return part.color(); }
+  static void write(Colored& part, const Color& color) { part.setColor(color); }
+};
+struct Alpha {
+  static float read(const Colored& part) { return part.alpha(); }
+  static void write(Colored& part, float alpha) { part.setAlpha(alpha); }
+};
+template <class Slider>
+struct SliderValue {
+  static float read(const Slider& slider) { return slider.value(); }
+  static void write(Slider& slider, float value) { slider.setValue(value); }
+};
 
-template <class Kind>
-class ChangeOf : public Change<typename Kind::Value> {
-  using Value = typename Kind::Value;
+inline const SceneObject* objectOf(const SceneObject* object) { return object; }
+inline const SceneObject* objectOf(const Component* component) { return component ? &component->object() : nullptr; }
 
+template <class Kind, class Target, class Value>
+class ChangeOf : public Change<Value> {
  public:
-  ChangeOf(const TweenTarget& target, Value goal, double seconds)
-      : Change<Value>(goal, seconds), target_(target.object), hadTarget_(target_) {}
-  const SceneObject* target() const override { return target_.get(); }
-  bool isLost() const override { return (hadTarget_ && !target_) || Step::isLost(); }
+  ChangeOf(Target* target, Value goal, double seconds) : Change<Value>(goal, seconds), target_(target) {}
+  const SceneObject* target() const override { return objectOf(target_.get()); }
+  bool isLost() const override { return target_.isGone() || Step::isLost(); }
 
  protected:
   Value read() const override { return target_ ? Kind::read(*target_) : Value{}; }
@@ -104,80 +93,45 @@ class ChangeOf : public Change<typename Kind::Value> {
   }
 
  private:
-  Ref<SceneObject> target_;
-  bool hadTarget_;
+  Ref<Target> target_;
 };
 
-template <class Kind>
-ChangeTween<typename Kind::Value> change(const TweenTarget& target, typename Kind::Value goal, double seconds) {
-  return ChangeTween<typename Kind::Value>(make<ChangeOf<Kind>>(target, goal, seconds));
+template <class Kind, class Value, class Target = SceneObject>
+ChangeTween<Value> change(std::type_identity_t<Target>* target, Value goal, double seconds) {
+  return ChangeTween<Value>(make<ChangeOf<Kind, Target, Value>>(target, goal, seconds));
 }
-
-// One value of a component: its colour, what a slider shows.
-template <class T, class Value>
-class PartChange : public Change<Value> {
- public:
-  using Read = Value (*)(const T&);
-  using Write = void (*)(T&, const Value&);
-  PartChange(const Ref<T>& part, Value goal, double seconds, Read read, Write write)
-      : Change<Value>(goal, seconds), part_(part), hadPart_(part_), read_(read), write_(write) {}
-  const SceneObject* target() const override { return part_ ? &part_->object() : nullptr; }
-  bool isLost() const override { return (hadPart_ && !part_) || Step::isLost(); }
-
- protected:
-  Value read() const override { return part_ ? read_(*part_) : Value{}; }
-  void write(const Value& value) override {
-    if (part_) write_(*part_, value);
-  }
-
- private:
-  Ref<T> part_;
-  bool hadPart_;
-  Read read_;
-  Write write_;
-};
 }  // namespace tween
 
 inline auto scaleTo(const TweenTarget& target, Vec2 scale, double seconds) { return tween::change<tween::Scale>(target, scale, seconds); }
 inline auto scaleTo(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, Vec2{scale, scale}, seconds); }
 inline auto scaleFrom(const TweenTarget& target, Vec2 scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
 inline auto scaleFrom(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
-inline auto scaleXTo(const TweenTarget& target, float scale, double seconds) { return tween::change<tween::ScaleX>(target, scale, seconds); }
-inline auto scaleYTo(const TweenTarget& target, float scale, double seconds) { return tween::change<tween::ScaleY>(target, scale, seconds); }
+inline auto scaleXTo(const TweenTarget& target, float scale, double seconds) { return tween::change<tween::Only<tween::Scale, &Vec2::x>>(target, scale, seconds); }
+inline auto scaleYTo(const TweenTarget& target, float scale, double seconds) { return tween::change<tween::Only<tween::Scale, &Vec2::y>>(target, scale, seconds); }
 
 // The position as its anchors count it.
 inline auto moveTo(const TweenTarget& target, Vec2 position, double seconds) { return tween::change<tween::Position>(target, position, seconds); }
-inline auto moveXTo(const TweenTarget& target, float x, double seconds) { return tween::change<tween::PositionX>(target, x, seconds); }
-inline auto moveYTo(const TweenTarget& target, float y, double seconds) { return tween::change<tween::PositionY>(target, y, seconds); }
+inline auto moveXTo(const TweenTarget& target, float x, double seconds) { return tween::change<tween::Only<tween::Position, &Vec2::x>>(target, x, seconds); }
+inline auto moveYTo(const TweenTarget& target, float y, double seconds) { return tween::change<tween::Only<tween::Position, &Vec2::y>>(target, y, seconds); }
 inline auto moveFrom(const TweenTarget& target, Vec2 position, double seconds) { return moveTo(target, position, seconds).fromGoal(); }
 inline auto moveXFrom(const TweenTarget& target, float x, double seconds) { return moveXTo(target, x, seconds).fromGoal(); }
 inline auto moveYFrom(const TweenTarget& target, float y, double seconds) { return moveYTo(target, y, seconds).fromGoal(); }
 
 // The position seen from the parent's pivot, and the one in the world.
 inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) { return tween::change<tween::LocalPosition>(target, position, seconds); }
-inline auto moveLocalXTo(const TweenTarget& target, float x, double seconds) { return tween::change<tween::LocalX>(target, x, seconds); }
-inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) { return tween::change<tween::LocalY>(target, y, seconds); }
+inline auto moveLocalXTo(const TweenTarget& target, float x, double seconds) { return tween::change<tween::Only<tween::LocalPosition, &Vec2::x>>(target, x, seconds); }
+inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) { return tween::change<tween::Only<tween::LocalPosition, &Vec2::y>>(target, y, seconds); }
 inline auto flyTo(const TweenTarget& target, Vec2 worldPosition, double seconds) { return tween::change<tween::WorldPosition>(target, worldPosition, seconds); }
 
 inline auto turnTo(const TweenTarget& target, float degrees, double seconds) { return tween::change<tween::Turn>(target, degrees, seconds); }
 inline auto spinTo(const TweenTarget& target, float degrees, double seconds) { return tween::change<tween::Spin>(target, degrees, seconds); }
 
-// Anything with color() and setColor().
-template <class T>
-auto tintTo(const Ref<T>& part, Color color, double seconds) {
-  return ChangeTween<Color>(make<tween::PartChange<T, Color>>(part, color, seconds, [](const T& part) -> Color { return part.color(); },
-                                                              [](T& part, const Color& color) { part.setColor(color); }));
-}
-template <class T>
-auto fadeTo(const Ref<T>& part, float alpha, double seconds) {
-  return ChangeTween<float>(make<tween::PartChange<T, float>>(part, alpha, seconds, [](const T& part) -> float { return part.color().a; },
-                                                              [](T& part, const float& alpha) { part.setColor(part.color().withAlpha(alpha)); }));
-}
+inline auto tintTo(const Ref<Colored>& part, Color color, double seconds) { return tween::change<tween::Colour, Color, Colored>(part.get(), color, seconds); }
+inline auto fadeTo(const Ref<Colored>& part, float alpha, double seconds) { return tween::change<tween::Alpha, float, Colored>(part.get(), alpha, seconds); }
 // Anything with value() and setValue().
 template <class T>
 auto slideTo(const Ref<T>& slider, float value, double seconds) {
-  return ChangeTween<float>(make<tween::PartChange<T, float>>(slider, value, seconds, [](const T& slider) -> float { return slider.value(); },
-                                                              [](T& slider, const float& value) { slider.setValue(value); }));
+  return tween::change<tween::SliderValue<T>, float, T>(slider.get(), value, seconds);
 }
 
 // Any number: `set` gets every value on the way from `start` to `goal`. Ends with its owner.

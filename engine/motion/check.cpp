@@ -1,25 +1,11 @@
 #include "engine/motion/check.h"
 
-#include <filesystem>
-
 #include "engine/motion/controller.h"
 #include "engine/motion/library.h"
 #include "engine/motion/operation.h"
 #include "engine/motion/particles.h"
 
 namespace {
-namespace fs = std::filesystem;
-
-List<Text> recordsIn(const Text& folder) {
-  List<Text> paths;
-  std::error_code error;
-  fs::path root = contentFolder() + "/builtin";
-  for (const auto& entry : fs::recursive_directory_iterator(root / folder, error))
-    if (entry.path().extension() == ".json") paths.push_back(entry.path().lexically_relative(root).replace_extension().string());
-  std::sort(paths.begin(), paths.end());
-  return paths;
-}
-
 void examine(const AnimationClip& clip) {
   for (const auto& event : clip.events)
     if (!operation::isKnown(event.call)) throw BadData("no component has the operation " + event.call);
@@ -41,7 +27,9 @@ void examine(const ParticleEffect& effect) {
 
 template <class T>
 void checkAll(const Text& folder, List<Text>& problems) {
-  for (const auto& path : recordsIn(folder)) {
+  for (const auto& file : filesIn(contentFolder() + "/builtin/" + folder, true)) {
+    if (!file.ends_with(".json")) continue;
+    Text path = folder + "/" + file.substr(0, file.rfind('.'));
     try {
       auto record = loadRecord<T>(path);
       try {

@@ -1,21 +1,9 @@
 #include "engine/motion/pose.h"
 
 #include "engine/draw/image.h"
-#include "engine/draw/label.h"
 #include "engine/draw/sprite_view.h"
-#include "engine/draw/view.h"
 
 namespace {
-// Calls use(component) with the one that gives the object its colour.
-template <class Use>
-void withColored(const SceneObject& object, const Use& use) {
-  if (auto tint = object.get<Tint>()) use(*tint);
-  else if (auto image = object.get<Image>()) use(*image);
-  else if (auto view = object.get<SpriteView>()) use(*view);
-  else if (auto label = object.get<Label>()) use(*label);
-  else if (auto box = object.get<ColorBox>()) use(*box);
-}
-
 template <class Use>
 void withSprite(const SceneObject& object, const Use& use) {
   if (auto image = object.get<Image>()) use(*image);
@@ -53,7 +41,7 @@ void AnimatedPart::bind(const Ref<SceneObject>& object) {
   scale_ = object->scale();
   rotation_ = object->rotation();
   active_ = object->isActiveSelf();
-  withColored(*object, [this](const auto& part) { color_ = part.color(); });
+  if (auto colored = object->get<Colored>()) color_ = colored->color();
   withSprite(*object, [this](const auto& part) { sprite_ = part.sprite(); });
 }
 
@@ -64,7 +52,8 @@ void AnimatedPart::show(const Pose& pose) {
   if (pose.move != shown_.move) object.setPosition(position_ + pose.move);
   if (pose.turn != shown_.turn) object.setRotation(rotation_ + pose.turn);
   if (pose.scale != shown_.scale) object.setScale(scale_ * pose.scale);
-  if (pose.color != shown_.color) withColored(object, [&](auto& part) { part.setColor(color_ * pose.color); });
+  if (pose.color != shown_.color)
+    if (auto colored = object.get<Colored>()) colored->setColor(color_ * pose.color);
   if (pose.sprite != shown_.sprite) withSprite(object, [&](auto& part) { part.setSprite(pose.sprite.value_or(sprite_)); });
   bool activates = pose.active != shown_.active;
   shown_ = pose;

@@ -37,18 +37,18 @@ Vec2 pointOf(const List<float>& pair) { return {pair[0], -pair[1]}; }
 
 Ptr<const Assembly> assemblyOf(const Text& body) {
   static Map<Text, Ptr<const Assembly>> known;
-  auto [place, isNew] = known.try_emplace(body);
-  if (!isNew) return place->second;
+  auto& found = known[body];
+  if (found) return found;
   try {
     auto assembly = make<Assembly>();
-    readData(readFile(resourceFile("sprites/" + body + "/assembly", ".json")), *assembly);
+    readData(readFile(spriteFile(body + "/assembly.json")), *assembly);
     for (const auto& part : assembly->parts) (void)part.box.at(3), (void)part.pivot.at(1), (void)part.move.at(1);
     (void)assembly->ground.at(1);
-    place->second = assembly;
+    found = assembly;
   } catch (const std::exception& problem) {
     logError(body + "/assembly.json: " + problem.what());
   }
-  return place->second;
+  return found;
 }
 
 const AssemblyPart* partOf(const Assembly& assembly, std::string_view name) {

@@ -9,14 +9,18 @@
 constexpr int endless = -1;
 
 // What a tween changes: a scene object, or the one under a component. It may be missing; then nothing is changed.
-struct TweenTarget {
-  Ref<SceneObject> object;
-
-  TweenTarget(SceneObject& object) : object(object) {}
-  TweenTarget(const Ref<SceneObject>& object) : object(object) {}
-  TweenTarget(Component& component) : object(component.object()) {}
+class TweenTarget {
+ public:
+  TweenTarget(SceneObject& object) : object_(&object) {}
+  TweenTarget(const Ref<SceneObject>& object) : object_(object.get()) {}
+  TweenTarget(Component& component) : object_(&component.object()) {}
   template <std::derived_from<Component> T>
-  TweenTarget(const Ref<T>& component) : object(component ? &component->object() : nullptr) {}
+  TweenTarget(const Ref<T>& component) : object_(component ? &component->object() : nullptr) {}
+
+  operator SceneObject*() const { return object_; }
+
+ private:
+  SceneObject* object_;
 };
 
 namespace tween {
@@ -49,7 +53,7 @@ class Step {
   Step(const Step&) = delete;
   virtual ~Step() = default;
 
-  void bindTo(Object* owner);        // ends silently with it
+  void bindTo(Object* owner) { owner_ = owner; }       // ends silently with it
   void start();                      // as one that stands on its own
   void setDelay(double seconds) { delay = seconds, time_ = -std::max(seconds, 0.0); }
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }
@@ -68,7 +72,7 @@ class Step {
   virtual double nextMoment(double after) const { return total() > after + sameMoment ? total() : HUGE_VAL; }
   virtual const SceneObject* target() const { return nullptr; }
   virtual bool hasTarget() const { return target(); }              // something that it changes still exists
-  virtual bool isLost() const { return isOwned_ && !owner_; }      // its owner or all that it changes has been destroyed
+  virtual bool isLost() const { return owner_.isGone(); }          // its owner or all that it changes has been destroyed
 
  protected:
   virtual void show(int, double) {}              // the round and the time within it
@@ -78,7 +82,6 @@ class Step {
   double time_ = 0;
   unsigned moves_ = 0;
   Ref<Object> owner_;
-  bool isOwned_ = false;
 };
 
 // Goes from one value to another.

@@ -44,14 +44,10 @@ static void enrol(const Ptr<Step>& step) {
 
 template <class Action>
 static void eachOf(const TweenTarget& target, const Action& action) {
-  if (!target.object) return;
+  const SceneObject* object = target;
+  if (!object) return;
   for (const auto& step : List<Ptr<Step>>(loose()))
-    if (step && (step->state == Step::running || step->state == Step::paused) && step->target() == target.object.get()) action(Tween(step));
-}
-
-void Step::bindTo(Object* owner) {
-  owner_ = owner;
-  isOwned_ = owner;
+    if (step && (step->state == Step::running || step->state == Step::paused) && step->target() == object) action(Tween(step));
 }
 
 void Step::start() {

@@ -58,14 +58,14 @@ void Component::switchTo(bool running) {
   auto& scene = Scene::current();
   const auto& description = ComponentClass::of(*this);
   if (running) {
-    if (description.updates) scene.updating_.push_back(this);
-    if (description.fixedSteps) scene.fixedStepping_.push_back(this);
+    if (description.updates) scene.updating_.join(this);
+    if (description.fixedSteps) scene.fixedStepping_.join(this);
     if (!started_) scene.starting_.push_back(this);
     guarded(dynamicType().name, [this] { activated(); });
     return;
   }
-  if (description.updates) std::replace(scene.updating_.begin(), scene.updating_.end(), this, static_cast<Component*>(nullptr));
-  if (description.fixedSteps) std::replace(scene.fixedStepping_.begin(), scene.fixedStepping_.end(), this, static_cast<Component*>(nullptr));
+  if (description.updates) scene.updating_.leave(this);
+  if (description.fixedSteps) scene.fixedStepping_.leave(this);
   stopRoutines();
   guarded(dynamicType().name, [this] { deactivated(); });
 }

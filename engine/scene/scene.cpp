@@ -34,7 +34,7 @@ void Scene::frame() {
   task::queues.gameTime.resumeDue(gameClock.game);
   task::queues.realTime.resumeDue(gameClock.now());
   runStarts();
-  runUpdates(updating_, &Component::update);
+  updating_.each([](Component& component) { component.update(); });
   runPhase(Phase::tweens);
   runPhase(Phase::animators);
   runPhase(Phase::camera);
@@ -57,18 +57,9 @@ void Scene::runFixedSteps() {
   fixedTime_ = std::min(fixedTime_ + gameClock.frame, longestCatchUp);
   while (fixedTime_ >= fixedStepSeconds) {
     fixedTime_ -= fixedStepSeconds;
-    runUpdates(fixedStepping_, &Component::fixedStep);
+    fixedStepping_.each([](Component& component) { component.fixedStep(); });
     task::queues.fixedStep.resumeAll();
   }
-}
-
-// Components leave by leaving a gap, so that the walk stays valid.
-void Scene::runUpdates(List<Component*>& components, void (Component::*step)()) {
-  for (size_t i = 0, count = components.size(); i < count; ++i) {
-    Keep<Component> component(components[i]);
-    if (component) guarded(component->dynamicType().name, [&] { ((*component).*step)(); });
-  }
-  std::erase(components, nullptr);
 }
 
 void Scene::bury() {

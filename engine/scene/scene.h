@@ -3,7 +3,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/scene/component.h"
+#include "engine/scene/turns.h"
 
 // What runs beside the components' own steps, in this order within a frame: see Scene::frame(). Systems join a phase with a
 // static `FrameStep step(Phase::tweens, moveTweens);`.
@@ -35,7 +35,6 @@ class Scene {
   friend class SceneObject;
   friend class Component;
 
-  void runUpdates(List<Component*>& components, void (Component::*step)());
   void runStarts();
   void runFixedSteps();
   void bury();
@@ -44,6 +43,6 @@ class Scene {
   List<Keep<SceneObject>> dyingObjects_;
   List<Keep<Component>> dyingComponents_;
   List<Ref<Component>> starting_;
-  List<Component*> updating_, fixedStepping_;
+  Turns<Component> updating_, fixedStepping_;
   double fixedTime_ = 0;
 };

@@ -67,6 +67,15 @@ void resume(Frame& frame) {
   if (--routine->running == 0 && routine->stopped && routine->frame) routine->tearDown();
 }
 
+// All in the ring of this one.
+static void resumeEach(Waiter& ring) {
+  while (!ring.alone()) {
+    auto* next = ring.after;
+    next->leave();
+    resume(*next->frame);
+  }
+}
+
 void Queue::joinByTime(Waiter& waiter) {
   auto* place = &list_;
   while (place->before != &list_ && place->before->due > waiter.due) place = place->before;
@@ -78,11 +87,7 @@ void Queue::resumeAll() {
   if (list_.alone()) return;
   now.joinBefore(list_);       // takes the whole ring over
   list_.leave();
-  while (!now.alone()) {
-    auto* next = now.after;
-    next->leave();
-    resume(*next->frame);
-  }
+  resumeEach(now);
 }
 
 void Queue::resumeDue(double time) {
@@ -92,11 +97,7 @@ void Queue::resumeDue(double time) {
     next->leave();
     next->joinBefore(now);
   }
-  while (!now.alone()) {
-    auto* next = now.after;
-    next->leave();
-    resume(*next->frame);
-  }
+  resumeEach(now);
 }
 }  // namespace task
 

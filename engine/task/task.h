@@ -198,6 +198,12 @@ void run(Task<T> task) {
   (void)task;
 }
 
+// A task that is done already, for answers that are known at once.
+template <class T>
+Task<T> ready(T value) {
+  co_return value;
+}
+
 // Ends when all have ended; the first error comes out after that.
 Task<> all(List<Task<>> tasks);
 template <class... Tasks>

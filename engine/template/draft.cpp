@@ -88,7 +88,7 @@ void Draft::link(size_t part, const Plan::Way& way, const Type& type, size_t obj
   reference.copy(trial, empty);
   if (!fits) return fail(spot, fmt::format("'{}' must be a {}", name, reference.element ? reference.element().name : "part of another type"));
 
-  markWritten(part, way);
+  markFieldAround(part, way.front().place);
   if (isList) {
     reference.bind(type.append(value), plan.objects[object].model.get());
     plan.links.push_back({part, through(way, type, type.count(value) - 1), &reference, object});
@@ -107,17 +107,21 @@ void Draft::link(size_t part, const Plan::Way& way, const Type& type, size_t obj
   reference.bind(value, plan.objects[object].model.get());
 }
 
-// A list must be copied before its elements are bound.
-void Draft::markWritten(size_t part, const Plan::Way& way) {
-  auto& values = plan.parts[part].values;
+bool Draft::isWritten(size_t part, size_t place) const {
+  const auto& values = plan.parts[part].values;
+  return std::any_of(values.begin(), values.end(), [&](const Plan::Value& value) { return value.place == place; });
+}
+
+void Draft::markWritten(size_t part, size_t place, const Type& type) {
+  if (type.kind != Type::part && !isWritten(part, place)) plan.parts[part].values.push_back({place, &type, holdsRecords(type)});
+}
+
+// What holds a part must be copied before the part is bound.
+void Draft::markFieldAround(size_t part, size_t place) {
   auto* model = plan.parts[part].model.get();
-  size_t place = way.front().place;
   eachField(plan.parts[part].kind->type(), static_cast<void*>(model), [&](const Field& field, void* owner) {
     auto start = static_cast<size_t>(static_cast<char*>(field.in(owner)) - reinterpret_cast<char*>(model));
-    const auto& type = field.type();
-    if (place < start || place >= start + type.size || type.kind == Type::part) return;
-    if (std::none_of(values.begin(), values.end(), [&](const Plan::Value& value) { return value.place == start; }))
-      values.push_back({start, &type, holdsRecords(type)});
+    if (place >= start && place < start + field.type().size) markWritten(part, start, field.type());
   });
 }
 
@@ -129,11 +133,9 @@ void Draft::checkRequired() {
       void* value = field.in(owner);
       const auto& kind = field.type();
       auto place = static_cast<size_t>(static_cast<char*>(value) - reinterpret_cast<char*>(plan.parts[part].model.get()));
-      const auto& written = plan.parts[part].values;
-      bool isThere = kind.kind == Type::part ? bound_.contains(value)
-                     : kind.kind == Type::list
-                         ? kind.count(value) > 0
-                         : isRecord || std::any_of(written.begin(), written.end(), [&](const Plan::Value& other) { return other.place == place; });
+      bool isThere = kind.kind == Type::part   ? bound_.contains(value)
+                     : kind.kind == Type::list ? kind.count(value) > 0
+                                               : isRecord || isWritten(part, place);
       if (!isThere) fail(spots[part], fmt::format("{} needs '{}'", type.name, field.name));
     });
   };

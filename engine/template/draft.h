@@ -62,6 +62,8 @@ class Draft {
   bool isBelow(size_t object, size_t above) const;
   size_t findPart(size_t object, const Type& type) const;
   const Name* findName(size_t from, std::string_view name) const;          // here or below
+  bool isWritten(size_t part, size_t place) const;                         // the file gives a value to the field there
+  void markWritten(size_t part, size_t place, const Type& type);
 
   // Binds all names and mentions, and looks whether something required is missing.
   void bind();
@@ -76,7 +78,7 @@ class Draft {
   bool tryBind(const Name& name, size_t part, const Plan::Way& way, const Type& type, void* record);
   void bindMention(const Mention& mention);
   void link(size_t part, const Plan::Way& way, const Type& type, size_t object, const Text& name, const Spot& spot);
-  void markWritten(size_t part, const Plan::Way& way);
+  void markFieldAround(size_t part, size_t place);
   void checkRequired();
 
   std::map<void*, Bound> bound_;

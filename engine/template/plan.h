@@ -22,7 +22,7 @@ struct Plan {
     const ComponentClass* kind;
     size_t object;
     Text spot;                           // file and line
-  List<Value> values;                  // what the file says; everything else keeps the default of its class
+    List<Value> values;                  // what the file says; everything else keeps the default of its class
   };
   struct Place {
     Keep<SceneObject> model;

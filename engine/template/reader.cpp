@@ -52,7 +52,6 @@ class Reader {
 
   size_t addObject(size_t parent);
   size_t addPart(size_t object, const ComponentClass& kind, const Spot& spot);
-  void markWritten(size_t part, size_t place, const Type& type);
   Component* model(size_t part) { return draft_.plan.parts[part].model.get(); }
   const Type& typeOfPart(size_t part) { return draft_.plan.parts[part].kind->type(); }
   template <class T>
@@ -135,7 +134,7 @@ void Reader::readChildren(const XmlElement& element, const File& file, size_t ob
 bool Reader::readProperty(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& owner, size_t record) {
   auto field = findField(owner, Plan::follow(way, model(part)), element.name);
   if (!field) return false;
-  if (way.empty()) markWritten(part, field.place, *field.type);
+  if (way.empty()) draft_.markWritten(part, field.place, *field.type);
   readInto(element, spot, object, part, into(way, field.place), *field.type, record);
   return true;
 }
@@ -249,7 +248,7 @@ void Reader::applyDotted(const Setting& setting, size_t object) {
     size_t part = draft_.findPart(object, kind->type());
     return setField(own, none, part != none ? part : addPart(object, *kind, setting.spot));
   }
-  for (const auto& name : List<Name>(draft_.names))
+  for (const auto& name : draft_.names)
     if (name.text == first && name.object != object && draft_.isBelow(name.object, object)) {
       if (name.part != none) return setField(own, none, name.part);
       return own.name.find('.') == Text::npos ? apply({own}, name.object, none) : applyDotted(own, name.object);
@@ -288,7 +287,7 @@ void Reader::setValue(size_t part, const Plan::Way& way, const Type& type, const
     return;
   }
   if (!readValue(type, value, text)) return draft_.fail(spot, fmt::format("'{}' doesn't fit '{}'", text, name));
-  if (way.size() == 1 && !way.front().through) markWritten(part, way.front().place, type);
+  if (way.size() == 1 && !way.front().through) draft_.markWritten(part, way.front().place, type);
 }
 
 size_t Reader::addObject(size_t parent) {
@@ -303,12 +302,6 @@ size_t Reader::addPart(size_t object, const ComponentClass& kind, const Spot& sp
   draft_.plan.objects[object].model->attach(draft_.plan.parts.back().model);
   draft_.spots.push_back(spot);
   return draft_.plan.parts.size() - 1;
-}
-
-void Reader::markWritten(size_t part, size_t place, const Type& type) {
-  auto& values = draft_.plan.parts[part].values;
-  if (type.kind == Type::part || std::any_of(values.begin(), values.end(), [&](const Plan::Value& value) { return value.place == place; })) return;
-  values.push_back({place, &type, holdsRecords(type)});
 }
 }  // namespace
 }  // namespace draft

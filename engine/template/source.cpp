@@ -1,12 +1,9 @@
 #include "engine/template/source.h"
 
-#include <filesystem>
 #include <set>
 
 #include "engine/files/files.h"
 #include "engine/template/template.h"
-
-namespace fs = std::filesystem;
 
 namespace {
 List<Text>& folders() {
@@ -40,10 +37,8 @@ std::optional<TemplateSource> findTemplateSource(const Text& path) {
 List<Text> allTemplatePaths() {
   std::set<Text> paths;
   for (const auto& [path, text] : texts()) paths.insert(path);
-  for (const auto& folder : folders()) {
-    std::error_code none;
-    for (const auto& file : fs::recursive_directory_iterator(folder + "/Prefabs", none))
-      if (file.path().extension() == ".xml") paths.insert(fs::relative(file.path(), folder).replace_extension().generic_string());
-  }
+  for (const auto& folder : folders())
+    for (const auto& file : filesIn(folder + "/Prefabs", true))
+      if (file.ends_with(".xml")) paths.insert("Prefabs/" + file.substr(0, file.rfind('.')));
   return {paths.begin(), paths.end()};
 }

@@ -15,15 +15,11 @@ constexpr float smallestWay = 0.01f;       // pixels
 constexpr float wheelStep = 120;           // pixels
 constexpr double restBeforeRelease = 0.1;  // a finger that stood still so long doesn't throw
 
-List<Ref<ScrollView>>& views() {
-  static List<Ref<ScrollView>> views;
-  return views;
+Turns<ScrollView>& views() {
+  static auto* views = new Turns<ScrollView>;
+  return *views;
 }
-
-FrameStep step(Phase::camera, [] {
-  for (const auto& view : List<Ref<ScrollView>>(views()))
-    if (view && view->isActive()) view->step();
-});
+FrameStep step(Phase::camera, [] { views().each([](ScrollView& view) { view.step(); }); });
 
 // How far it gives way when it is pulled by `way` beyond an end.
 float stretched(float way, float view) {
@@ -36,10 +32,10 @@ void ScrollView::created() {
   if (!content_ && !object().children().empty()) content_ = object().children().front();
 }
 
-void ScrollView::activated() { views().push_back(this); }
+void ScrollView::activated() { views().join(this); }
 
 void ScrollView::deactivated() {
-  std::erase(views(), Ref<ScrollView>(this));
+  views().leave(this);
   stop();
   isDragged_ = false;
 }
