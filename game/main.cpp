@@ -1,10 +1,10 @@
 // The game: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]
 //                   [--scene TEMPLATE] [--journey FILE [--pictures DIR]]
-#include <charconv>
 #include <cstdio>
 
 #include "engine/app/app.h"
 #include "engine/audio/speaker.h"
+#include "engine/core/text.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
@@ -24,13 +24,9 @@ struct Choices {
 };
 
 bool ReadSize(std::string_view text, Vec2& size) {
-  int width = 0, height = 0;
-  const char* end = text.data() + text.size();
-  auto [cross, error] = std::from_chars(text.data(), end, width);
-  if (error != std::errc() || cross == end || *cross != 'x') return false;
-  auto [rest, wrong] = std::from_chars(cross + 1, end, height);
+  int width = numberOf<int>(takePart(text, 'x')).value_or(0), height = numberOf<int>(text).value_or(0);
   size = {static_cast<float>(width), static_cast<float>(height)};
-  return wrong == std::errc() && rest == end && width > 0 && height > 0;
+  return width > 0 && height > 0;
 }
 
 // The build's own options are read by Const.

@@ -8,6 +8,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "server/file_service.h"
 #include "server/passing_time.h"
@@ -66,10 +67,8 @@ Text decoded(std::string_view text) {
 Form formOf(std::string_view body) {
   Form form;
   while (!body.empty()) {
-    auto field = body.substr(0, body.find('&'));
-    body.remove_prefix(std::min(body.size(), field.size() + 1));
-    auto equals = std::min(field.find('='), field.size());
-    form.emplace_back(decoded(field.substr(0, equals)), decoded(field.substr(std::min(equals + 1, field.size()))));
+    auto value = takePart(body, '&'), name = takePart(value, '=');
+    form.emplace_back(decoded(name), decoded(value));
   }
   return form;
 }

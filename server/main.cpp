@@ -1,9 +1,9 @@
 // The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player]
 // Its player has sailed here for weeks; --new-player begins with one who has just arrived.
-#include <charconv>
 #include <csignal>
 #include <cstdio>
 
+#include "engine/core/text.h"
 #include "server/game_server.h"
 
 namespace {
@@ -29,7 +29,8 @@ int main(int count, char** values) {
     std::string_view value = values[i];
     if (option == "--save") settings.save = value;
     else if (option == "--content") settings.content = value;
-    else if (option != "--port" || std::from_chars(value.begin(), value.end(), port).ptr != value.end()) return showUsage();
+    else if (auto number = numberOf<int>(value); option == "--port" && number) port = *number;
+    else return showUsage();
   }
 
   // Blocked before the server's threads start, so that this one alone gets them.

@@ -5,12 +5,11 @@
 #include "engine/ui/button.h"
 #include "game/battle/bots_setting_data.h"
 #include "game/core/addressable_disposable.h"
-#include "game/core/const.h"
 #include "game/core/load_path.h"
 #include "game/dev/preload_addressable_popup.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 struct Lure {
@@ -25,22 +24,15 @@ struct Addressables : testing::Test {
     write("Prefabs/Backgrounds/reef_bg.xml", R"(<Object name="reef"><Object template="Prefabs/Weed"/></Object>)");
     write("Prefabs/Weed.xml", R"(<Object name="weed"/>)");
     write("Settings/GameSetting.json", "{}");
-    server = std::make_unique<GameServer>(GameServer::Settings{.content = data.folder + "/served"});
-    server->start();
-    Text option = "--server=" + server->url();
-    const char* options[] = {"", option.c_str()};
-    Const::ReadSettings(2, options);
     frames.result(AddressablesUtility::InitializationTask());
   }
-  ~Addressables() override {
-    Const::Reset();
-    Content::current().clear();
-  }
+  ~Addressables() override { Content::current().clear(); }
   void write(const Text& name, const Text& text) { writeFile(data.folder + "/served/download/" + name, text); }
 
   FreshData data;
   Frames frames;
-  std::unique_ptr<GameServer> server;
+  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  Online online{server};
   Ptr<AddressableHandler> handler = make<AddressableHandler>();
 };
 
@@ -67,7 +59,7 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
   EXPECT_EQ(*patient, "lures/spoon");
   EXPECT_EQ(*hasty, "cancelled");
   EXPECT_TRUE(handler->IsEmpty());
-  EXPECT_EQ(server->received("/download/Settings/Lure.json").size(), 1u);
+  EXPECT_EQ(server.received("/download/Settings/Lure.json").size(), 1u);
 
   // All is here now: nothing to show, and the same record.
   auto first = frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure"));
@@ -75,7 +67,7 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
 }
 
 TEST_F(Addressables, AFailureIsNotForGood) {
-  server->script("/download/Settings/Lure.json", {.status = 500});
+  server.script("/download/Settings/Lure.json", {.status = 500});
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", {}, handler)));
   EXPECT_TRUE(handler->IsEmpty());
   EXPECT_TRUE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure")));
@@ -91,7 +83,7 @@ TEST_F(Addressables, TemplatesBringTheirParts) {
 
 TEST_F(Addressables, WhatShipsWithTheGameComesFirst) {
   EXPECT_TRUE(frames.result(AddressablesUtility::DownloadDependenciesAsync("Settings/GameSetting")));
-  EXPECT_TRUE(server->received("/download/Settings/GameSetting.json").empty());
+  EXPECT_TRUE(server.received("/download/Settings/GameSetting.json").empty());
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadDependenciesAsync(AssetReference())));
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("")));
   EXPECT_FALSE(AddressablesUtility::InstantiateResource<Component>("Prefabs/Nothing"));

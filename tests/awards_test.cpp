@@ -4,12 +4,11 @@
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
 #include "game/config/global_setting_data.h"
-#include "game/core/const.h"
 #include "game/shell/award_controler.h"
 #include "game/shell/awards/screen_resource_popup.h"
 #include "game/shop/chest_preview.h"
-#include "server/game_server.h"
 #include "tests/main_scene.h"
+#include "tests/online.h"
 
 namespace {
 // A feature's own screen; its template may be missing.
@@ -131,9 +130,7 @@ TEST_F(Awards, PiecesCountOnceTheyHaveBeenSeen) {
 
 TEST_F(Awards, WhatAChestMayHold) {
   GameServer server;
-  server.start();
-  Const::SERVER_URL(server.url());
-  http::decideOnline(true);
+  Online online(server);
   const Text address = "//main/chest_preview";         // before any login
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
   Text told;
@@ -145,6 +142,4 @@ TEST_F(Awards, WhatAChestMayHold) {
   EXPECT_EQ(told, "premium coins 250");
   EXPECT_EQ(server.received(address).back().body, "key=premium");
   AwardControler::ShowChestPreview = [](ChestType, Ptr<ChestPreviewPack>) {};
-  http::decideOnline({});
-  Const::Reset();
 }

@@ -6,11 +6,10 @@
 #include "game/config/app_settings.h"
 #include "game/config/save_setting_data.h"
 #include "game/config/static_hash_setting_data.h"
-#include "game/core/const.h"
 #include "game/events/hunt_setting_data.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 constexpr size_t configurationFiles = 17;
@@ -21,16 +20,8 @@ struct ConfigSync : testing::Test {
     std::filesystem::create_directory(data.folder + "/served");
     std::filesystem::copy(contentFolder() + "/static", data.folder + "/served/static", std::filesystem::copy_options::recursive);
     std::filesystem::copy(contentFolder() + "/locale", data.folder + "/served/locale", std::filesystem::copy_options::recursive);
-    server = std::make_unique<GameServer>(GameServer::Settings{.content = data.folder + "/served"});
-    server->start();
-    Const::SERVER_URL(server->url());
-    http::decideOnline(true);
   }
-  ~ConfigSync() {
-    http::decideOnline(std::nullopt);
-    Const::Reset();
-    ResetSingletons();
-  }
+  ~ConfigSync() { ResetSingletons(); }
 
   Text served(const Text& name) const { return data.folder + "/served/static/" + name + ".json"; }
   Text kept(const Text& name) const { return dataFile(name + ".json"); }
@@ -43,7 +34,7 @@ struct ConfigSync : testing::Test {
     progress->Progress.add([this](float finished) { share = finished; });
     errors = 0;
     share = 0;
-    before = server->received().size();
+    before = server.received().size();
     auto task = AppSettings::Initialization(progress);
     for (auto end = gameClock.real + longest; !task.isDone() && gameClock.real < end;) frames.run(1);
     return task.isDone();
@@ -51,7 +42,7 @@ struct ConfigSync : testing::Test {
   // The configuration files fetched since the last start.
   List<Text> fetched() const {
     List<Text> names;
-    auto all = server->received();
+    auto all = server.received();
     for (size_t i = before; i < all.size(); ++i)
       if (all[i].path != "/static/static_hash.json") names.push_back(all[i].path);
     return names;
@@ -59,7 +50,8 @@ struct ConfigSync : testing::Test {
 
   FreshData data;
   Frames frames;
-  std::unique_ptr<GameServer> server;
+  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  Online online{server};
   Ptr<DownloadProgress> progress;
   int errors = 0;
   float share = 0;
@@ -94,14 +86,14 @@ TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
   auto old = readFile(kept("bots"));
   writeFile(served("bots"), R"({"items":[]})");
   for (const auto& answer : {ScriptedAnswer{.body = "<html>Please pay for your connection</html>"}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.status = 404}}) {
-    server->clearScripts();
-    server->script("/static/bots.json", answer, 0);
+    server.clearScripts();
+    server.script("/static/bots.json", answer, 0);
     EXPECT_FALSE(startUp());
     EXPECT_EQ(errors, 1);
     EXPECT_EQ(fetched().size(), 3u);
     EXPECT_EQ(readFile(kept("bots")), old);
   }
-  server->clearScripts();
+  server.clearScripts();
   progress->clickRetry();
   frames.pass(1);
   EXPECT_TRUE(AppSettings::Bots()->items.empty());
@@ -121,7 +113,7 @@ TEST_F(ConfigSync, AFileMissingInTheIndexIsLookedForAgain) {
 }
 
 TEST_F(ConfigSync, WithoutTheIndexTheFirstStepIsRepeated) {
-  server->script("/static/static_hash.json", {.status = 500});
+  server.script("/static/static_hash.json", {.status = 500});
   EXPECT_FALSE(startUp());
   EXPECT_EQ(errors, 1);
   EXPECT_EQ(fetched(), List<Text>());

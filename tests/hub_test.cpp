@@ -11,7 +11,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/setting_controller.h"
 #include "game/core/application_pause.h"
-#include "game/core/const.h"
 #include "game/core/event_controller.h"
 #include "game/core/indicator_controller.h"
 #include "game/hero/main_hero_page.h"
@@ -23,20 +22,15 @@
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
 #include "game/ui/home_page_anim.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 struct Hub : testing::Test {
   Hub() {
     ResetSingletons();
     Device::reset();
-    http::decideOnline(true);
-    server.start();
-    Text option = "--server=" + server.url();
-    const char* options[] = {"", option.c_str()};
-    Const::ReadSettings(2, options);
     EventController::OpenMenuAction.add([this](OpenMenuStatData& data) { opened.push_back(data.tab_id + " " + data.reason); });
   }
   ~Hub() override {
@@ -46,8 +40,6 @@ struct Hub : testing::Test {
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
     ResetSingletons();
-    Const::Reset();
-    http::decideOnline({});
   }
 
   Profile& player() { return *server.player.main.profile; }
@@ -78,6 +70,7 @@ struct Hub : testing::Test {
   FreshData data;
   Frames frames;
   GameServer server;
+  Online online{server};
   Ref<SceneObject> scene;
   List<Text> opened;             // what analytics hears of the pages
 };

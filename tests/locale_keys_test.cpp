@@ -14,7 +14,6 @@
 #include "game/config/localize_key.h"
 #include "game/config/localized_text.h"
 #include "game/config/save_setting_data.h"
-#include "game/core/const.h"
 #include "game/events/hunt_setting_data.h"
 #include "game/hero/artifacts_setting_data.h"
 #include "game/hero/banners_setting_data.h"
@@ -24,9 +23,9 @@
 #include "game/progress/quests_setting_data.h"
 #include "game/pvp/leagues_setting_data.h"
 #include "game/shop/offer_trigger_setting_data.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 std::set<Text> englishKeys() {
@@ -74,14 +73,8 @@ const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faul
 // Installs the English table and collects the keys that it lacks.
 struct LocaleKeys : testing::Test {
   LocaleKeys() {
-    server.start();
-    Const::SERVER_URL(server.url());
-    http::decideOnline(true);
-    auto progress = make<DownloadProgress>();
-    auto settings = AppSettings::Initialization(progress);
-    while (!settings.isDone()) frames.run(1);
-    auto language = JsonLocalization::Instance().SetLanguage("EN");
-    while (!language.isDone()) frames.run(1);
+    frames.result(AppSettings::Initialization(make<DownloadProgress>()));
+    frames.result(JsonLocalization::Instance().SetLanguage("EN"));
     listener = listenToLog([this](LogLevel, const Text& line) {
       constexpr std::string_view notice = "Localize not found: ";
       if (line.starts_with(notice)) missing.insert(line.substr(notice.size()));
@@ -89,14 +82,13 @@ struct LocaleKeys : testing::Test {
   }
   ~LocaleKeys() {
     listener = nullptr;
-    http::decideOnline(std::nullopt);
-    Const::Reset();
     ResetSingletons();
   }
 
   FreshData data;
   Frames frames;
   GameServer server;
+  Online online{server};
   std::shared_ptr<void> listener;
   std::set<Text> missing;
 };

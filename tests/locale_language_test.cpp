@@ -8,10 +8,9 @@
 #include "game/config/localize_key.h"
 #include "game/config/localized_text.h"
 #include "game/config/save_setting_data.h"
-#include "game/core/const.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 struct Language : testing::Test {
@@ -19,10 +18,6 @@ struct Language : testing::Test {
     std::filesystem::create_directories(data.folder + "/served/locale");
     write("English", R"({"Hello":"Hello {0}, {1} of {0}{x}","Level":"Level {0}","Empty":"","Popup.level_label":"levels"})");
     write("German", R"({"Hello":"Hallo {0}","Level":"Stufe {0}","Resource.coins_name":"münzen groß"})");
-    server = std::make_unique<GameServer>(GameServer::Settings{.content = data.folder + "/served"});
-    server->start();
-    Const::SERVER_URL(server->url());
-    http::decideOnline(true);
     for (auto [key, locale] : {std::pair{"EN", "English"}, {"DE", "German"}}) {
       auto language = make<GameLanguage>();
       language->keyword = key;
@@ -30,17 +25,10 @@ struct Language : testing::Test {
       AppSettings::Global()->game_languages.push_back(language);
     }
   }
-  ~Language() {
-    http::decideOnline(std::nullopt);
-    Const::Reset();
-    ResetSingletons();
-  }
+  ~Language() { ResetSingletons(); }
 
   void write(const Text& locale, const Text& table) { writeFile(data.folder + "/served/locale/" + locale + "-locale.json", table); }
-  void install(const Text& key, Ptr<DownloadProgress> progress = nullptr) {
-    auto task = JsonLocalization::Instance().SetLanguage(key, progress);
-    while (!task.isDone()) frames.run(1);
-  }
+  void install(const Text& key, Ptr<DownloadProgress> progress = nullptr) { frames.result(JsonLocalization::Instance().SetLanguage(key, progress)); }
   // As after a new start of the application.
   void restart() {
     auto languages = AppSettings::Global()->game_languages;
@@ -49,11 +37,12 @@ struct Language : testing::Test {
     make<SaveSettingData>()->LoadFromFile();
     AppSettings::Global()->game_languages = languages;
   }
-  size_t downloads() const { return server->received("/locale/English-locale.json").size(); }
+  size_t downloads() const { return server.received("/locale/English-locale.json").size(); }
 
   FreshData data;
   Frames frames;
-  std::unique_ptr<GameServer> server;
+  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  Online online{server};
 };
 }  // namespace
 
@@ -64,7 +53,7 @@ TEST_F(Language, FetchesATableOnlyWhenItHasChanged) {
   install("EN", progress);
   install("EN", progress);
   EXPECT_EQ(steps, 2);
-  EXPECT_EQ(server->received().size(), 2u);
+  EXPECT_EQ(server.received().size(), 2u);
   EXPECT_EQ(JsonLocalization::Localize("Level", {5}), "Level 5");
 
   restart();
@@ -80,7 +69,7 @@ TEST_F(Language, FetchesATableOnlyWhenItHasChanged) {
   EXPECT_EQ(JsonLocalization::Localize("Level", {5}), "Lvl 5");
 
   std::filesystem::remove(dataFile("English-locale.json"));
-  server->script("/locale/English-hash.json", {.status = 500});
+  server.script("/locale/English-hash.json", {.status = 500});
   restart();
   install("EN");
   EXPECT_EQ(downloads(), 3u);
@@ -89,7 +78,7 @@ TEST_F(Language, FetchesATableOnlyWhenItHasChanged) {
 // A table that can't be read must not count as installed, neither now nor at the next start.
 TEST_F(Language, ABrokenTableChangesNothing) {
   install("DE");
-  server->script("/locale/English-locale.json", {.body = "<html>log in</html>"}, 3);
+  server.script("/locale/English-locale.json", {.body = "<html>log in</html>"}, 3);
   install("EN");
   EXPECT_EQ(JsonLocalization::LanguageKey(), "DE");
   EXPECT_EQ(AppSettings::SettingsSave()->language, "DE");

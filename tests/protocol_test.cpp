@@ -1,11 +1,10 @@
-#include "game/core/const.h"
 #include "game/net/main_server_data.h"
 #include "game/net/network_controller.h"
 #include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 struct KitePost {
@@ -35,18 +34,7 @@ class KiteServerData : public ServerData<KiteServerData, KitePack> {
 };
 
 struct Protocol : testing::Test {
-  Protocol() {
-    server.start();
-    Text option = "--server=" + server.url();
-    const char* options[] = {"kestrow", option.c_str()};
-    Const::ReadSettings(2, options);
-    http::decideOnline(true);
-  }
-  ~Protocol() {
-    http::decideOnline({});
-    ResetSingletons();
-    Const::Reset();
-  }
+  ~Protocol() { ResetSingletons(); }
   void logIn() {
     auto form = make<SessionPost>();
     form->auth_id = "phone-1234";
@@ -58,6 +46,7 @@ struct Protocol : testing::Test {
   FreshData data;
   Frames frames;
   GameServer server;
+  Online online{server};
 };
 
 TEST_F(Protocol, FormsAddressesAndAnswers) {

@@ -23,9 +23,9 @@
 #include "game/shell/popup_loader.h"
 #include "game/shell/popup_manager.h"
 #include "game/ui/resource_button.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 const Text paths[] = {"/main/set_language", "/main/change_nick", "/main/select_skin"};
@@ -34,13 +34,10 @@ struct SettingsScreen : testing::Test {
   SettingsScreen() {
     ResetSingletons();
     Device::reset();
-    http::decideOnline(true);
-    server.start();
-    Const::SERVER_URL(server.url());
     scene = Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
     PopupLoader::Instance().Initialization();
-    finish(AppSettings::Initialization(make<DownloadProgress>()));
-    finish(JsonLocalization::Instance().SetLanguage("EN"));
+    frames.result(AppSettings::Initialization(make<DownloadProgress>()));
+    frames.result(JsonLocalization::Instance().SetLanguage("EN"));
     auto post = make<SessionPost>();
     post->auth_id = "phone";
     frames.result(SessionSendServerData::Request(post));
@@ -58,13 +55,8 @@ struct SettingsScreen : testing::Test {
     GameCenter::Out();
     SingletonComponents::DestroyAll();
     ResetSingletons();
-    Const::Reset();
-    http::decideOnline({});
   }
 
-  void finish(Task<> task) {
-    while (!task.isDone()) frames.run(1);
-  }
   void Open() {
     settings->Init({});
     frames.pass(0.5);
@@ -93,6 +85,7 @@ struct SettingsScreen : testing::Test {
   FreshData data;
   Frames frames;
   GameServer server;
+  Online online{server};
   Ref<SceneObject> scene;
   Keep<SettingController> settings = makeObject<SettingController>();
   List<Text> events;

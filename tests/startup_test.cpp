@@ -16,9 +16,9 @@
 #include "game/shell/download_popup.h"
 #include "game/shell/popup_manager.h"
 #include "game/shell/start_popups.h"
-#include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 List<Text> joined;
@@ -28,18 +28,11 @@ struct StartUp : testing::Test {
     joined.clear();
     ResetSingletons();
     Device::reset();
-    http::decideOnline(true);
-    server.start();
-    Text option = "--server=" + server.url();
-    const char* options[] = {"", option.c_str()};
-    Const::ReadSettings(2, options);
   }
   ~StartUp() override {
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
     ResetSingletons();
-    Const::Reset();
-    http::decideOnline({});
   }
 
   void Open() { ASSERT_TRUE(Template("Prefabs/StartScene").instantiate(Screen::current().canvas())); }
@@ -63,6 +56,7 @@ struct StartUp : testing::Test {
   FreshData data;
   Frames frames;
   GameServer server;
+  Online online{server};
   StartStep shop{StartPlace::ShopController, [] { joined.push_back("shop"); }};
   StartStep hub{StartPlace::MainController, [] { joined.push_back("hub"); }};
 };

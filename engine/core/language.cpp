@@ -10,9 +10,4 @@ Text upperCase(std::string_view text) {
   return unicode(text).toUpper(icu::Locale::getEnglish()).toUTF8String(upper);
 }
 
-Text lowerCase(std::string_view text) {
-  Text lower;
-  return unicode(text).toLower(icu::Locale::getEnglish()).toUTF8String(lower);
-}
-
 size_t letterCount(std::string_view text) { return static_cast<size_t>(unicode(text).countChar32()); }

@@ -3,5 +3,4 @@
 #include "engine/core/base.h"
 
 Text upperCase(std::string_view text);             // "straße" gives "STRASSE"
-Text lowerCase(std::string_view text);
 size_t letterCount(std::string_view text);         // "Щука" has four

@@ -5,6 +5,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/json.h"
 #include "engine/core/language.h"
+#include "engine/core/text.h"
 #include "game/core/string_extensions.h"
 #include "game/net/pack_hooks.h"
 
@@ -21,7 +22,7 @@ namespace {
 ClanBuildType buildType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
 int32_t buildIndex(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
 
-Text colorText(const Color& color) { return lowerCase(printValue(color).substr(0, 7)); }
+Text colorText(const Color& color) { return lowered(printValue(color).substr(0, 7)); }
 }  // namespace
 
 Emblem::Emblem(const Emblem& other)

@@ -1,7 +1,6 @@
 #include "game/core/loader_controller.h"
 
-#include <charconv>
-
+#include "engine/core/text.h"
 #include "engine/device/device.h"
 #include "game/config/app_settings.h"
 #include "game/config/game_setting.h"
@@ -15,6 +14,7 @@
 #include "game/core/indicator_controller.h"
 #include "game/core/sound_manager.h"
 #include "game/core/start_step.h"
+#include "game/core/string_extensions.h"
 #include "game/net/server_hooks.h"
 #include "game/publisher/user_consent_manager.h"
 #include "game/services/face_book_controller.h"
@@ -36,14 +36,10 @@ constexpr int notificationsPerDay = 1;
 // The numbers of a version; none when it isn't one.
 List<int> VersionNumbers(std::string_view text) {
   List<int> numbers;
-  for (const char *at = text.data(), *end = at + text.size();; ++at) {
-    int number = 0;
-    auto [next, error] = std::from_chars(at, end, number);
-    if (error != std::errc() || number < 0) return {};
-    numbers.push_back(number);
-    at = next;
-    if (at == end) break;
-    if (*at != '.') return {};
+  for (const auto& part : StringExtensions::ToStrings(text, '.')) {
+    auto number = numberOf<int>(part);
+    if (!number || *number < 0) return {};
+    numbers.push_back(*number);
   }
   return numbers.size() >= 2 && numbers.size() <= 4 ? numbers : List<int>();
 }

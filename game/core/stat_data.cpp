@@ -4,6 +4,7 @@
 
 #include "engine/core/language.h"
 #include "engine/core/log.h"
+#include "engine/core/text.h"
 #include "game/core/string_extensions.h"
 #include "game/net/item_data.h"
 
@@ -38,7 +39,7 @@ constexpr int64_t secondsOfDay = 86400;
 
 Text asKey(Text name) {
   std::replace(name.begin(), name.end(), ' ', '_');
-  return lowerCase(name);
+  return lowered(name);
 }
 
 int32_t orZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
@@ -127,7 +128,7 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
 
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency, uint64_t price)
     : amount(orZero(amount)), price(orZero(price)), currency(nameOf(currency)), purchaseKey(key), purchaseType(type.empty() ? key : type) {
-  if (!type.empty()) prefixKey = lowerCase(type) + (key.empty() ? "" : "_");
+  if (!type.empty()) prefixKey = lowered(type) + (key.empty() ? "" : "_");
 }
 
 OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration, int64_t purchaseTime, PlacementType placement)

@@ -1,22 +1,19 @@
 #include "game/core/string_extensions.h"
 
-#include <charconv>
+#include "engine/core/text.h"
 
 namespace {
+// White space around it and a plus before it don't count.
 template <class Number>
-Number numberOf(std::string_view text, Number otherwise) {
-  while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-  while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-  if (text.starts_with('+')) text.remove_prefix(1);
-  Number value{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return !text.empty() && error == std::errc() && end == text.data() + text.size() ? value : otherwise;
+std::optional<Number> read(std::string_view text) {
+  text = trimmed(text);
+  return numberOf<Number>(text.substr(text.starts_with('+')));
 }
 }  // namespace
 
-int StringExtensions::ToInt(std::string_view text, int def) { return numberOf(text, def); }
-uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return numberOf(text, def); }
-double StringExtensions::ToDouble(std::string_view text, double def) { return numberOf(text, def); }
+int StringExtensions::ToInt(std::string_view text, int def) { return read<int>(text).value_or(def); }
+uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return read<uint64_t>(text).value_or(def); }
+double StringExtensions::ToDouble(std::string_view text, double def) { return read<double>(text).value_or(def); }
 
 List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
   List<Text> parts;
@@ -32,7 +29,7 @@ List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
 List<int> StringExtensions::ToInts(std::string_view text, char separator) {
   List<int> numbers;
   for (const auto& part : ToStrings(text, separator))
-    if (int number = ToInt(part, 0); number != 0 || ToInt(part, 1) == 0) numbers.push_back(number);
+    if (auto number = read<int>(part)) numbers.push_back(*number);
   return numbers;
 }
 

@@ -1,5 +1,6 @@
 #include "game/progress/guide_setting_data.h"
 
+#include "engine/core/text.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
 
@@ -9,12 +10,6 @@ DESCRIBE(GuideSettingData);
 using namespace GuideData;
 
 namespace {
-Text trimmed(const Text& text) {
-  constexpr const char* blanks = " \t\r\n";
-  size_t from = text.find_first_not_of(blanks);
-  return from == Text::npos ? "" : text.substr(from, text.find_last_not_of(blanks) - from + 1);
-}
-
 // Calls visit(key, fields) for every "key:value" of a text; the key is also the first field.
 template <class Visit>
 void eachSetting(const Text& data, const Visit& visit) {
@@ -22,11 +17,6 @@ void eachSetting(const Text& data, const Visit& visit) {
     auto fields = StringExtensions::ToStrings(part, ':');
     if (fields.size() >= 2) visit(trimmed(fields[0]), fields);
   }
-}
-
-std::optional<int> numberOf(const Text& text) {
-  auto numbers = StringExtensions::ToInts(text, ';');
-  return numbers.empty() ? std::nullopt : std::optional(numbers[0]);
 }
 
 Ptr<NodeData> dataOf(GuideType type, const Text& data) {
@@ -45,15 +35,15 @@ GuidePopupType PopupNodeData::GetPopupType() const {
 }
 
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
-  eachSetting(data, [&](const Text& key, const List<Text>& fields) {
-    if (auto step = numberOf(fields[1]); key == "step" && step) _steps.push_back(*step);
+  eachSetting(data, [&](std::string_view key, const List<Text>& fields) {
+    if (auto step = numberOf<int>(trimmed(fields[1])); key == "step" && step) _steps.push_back(*step);
   });
 }
 
 ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
-  eachSetting(data, [&](const Text& key, const List<Text>& fields) {
-    if (auto number = numberOf(fields[1]); key == "level" && number) {
-      auto comparison = trimmed(ListExtensions::GetByIndex(fields, 2));
+  eachSetting(data, [&](std::string_view key, const List<Text>& fields) {
+    if (auto number = numberOf<int>(trimmed(fields[1])); key == "level" && number) {
+      Text comparison(trimmed(ListExtensions::GetByIndex(fields, 2)));
       isLevel = true;
       level = *number;
       isEqualLevel = comparison == "equal";
@@ -64,8 +54,8 @@ ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
 }
 
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
-  eachSetting(data, [&](const Text& key, const List<Text>& fields) {
-    if (auto number = numberOf(fields[1]); key == "level" && number) {
+  eachSetting(data, [&](std::string_view key, const List<Text>& fields) {
+    if (auto number = numberOf<int>(trimmed(fields[1])); key == "level" && number) {
       isLevel = true;
       level = *number;
     }

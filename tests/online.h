@@ -1,0 +1,18 @@
+// Starts a server and lets the client talk to it, for as long as this lives.
+#pragma once
+#include "game/core/const.h"
+#include "server/game_server.h"
+
+class Online {
+ public:
+  explicit Online(GameServer& server) {
+    server.start();
+    Const::SERVER_URL(server.url());
+    http::decideOnline(true);
+  }
+  ~Online() {
+    http::decideOnline({});
+    Const::Reset();
+  }
+  Online(const Online&) = delete;
+};
