@@ -38,6 +38,12 @@ struct Box {
   bool operator==(const Box&) const = default;
 };
 
+// A step of length 1 that way.
+inline Vec2 direction(float degrees) {
+  float angle = degrees * static_cast<float>(M_PI) / 180;
+  return {std::cos(angle), std::sin(angle)};
+}
+
 // Where a local point lands: scale, turn, then move.
 struct Matrix {
   float a = 1, b = 0, c = 0, d = 1;      // x' = a x + c y + move.x, y' = b x + d y + move.y
@@ -45,12 +51,18 @@ struct Matrix {
 
   static Matrix of(Vec2 position, float degrees, Vec2 scale) {
     if (degrees == 0) return {scale.x, 0, 0, scale.y, position};
-    float angle = degrees * static_cast<float>(M_PI) / 180, sine = std::sin(angle), cosine = std::cos(angle);
-    return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position};
+    Vec2 right = direction(degrees);
+    return {right.x * scale.x, right.y * scale.x, -right.y * scale.y, right.x * scale.y, position};
   }
   Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + move.x, b * p.x + d * p.y + move.y}; }
   Matrix operator*(const Matrix& o) const {
     return {a * o.a + c * o.b, b * o.a + d * o.b, a * o.c + c * o.d, b * o.c + d * o.d, *this * o.move};
+  }
+  // The smallest box around the place where this one lands.
+  Box around(const Box& box) const {
+    Vec2 centre = *this * box.centre(), half = box.size() / 2;
+    Vec2 reach{std::abs(a * half.x) + std::abs(c * half.y), std::abs(b * half.x) + std::abs(d * half.y)};
+    return {centre - reach, centre + reach};
   }
   Matrix inverse() const {
     float area = a * d - b * c;

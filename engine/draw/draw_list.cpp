@@ -8,12 +8,6 @@ constexpr float farOutside = 200;          // design pixels around a clip within
 
 bool isEmpty(const DrawList::PixelBox& box) { return box.left >= box.right || box.top >= box.bottom; }
 
-Box around(const Matrix& place, const Box& box) {
-  Vec2 centre = place * box.centre(), half = box.size() / 2;
-  Vec2 reach{std::abs(place.a * half.x) + std::abs(place.c * half.y), std::abs(place.b * half.x) + std::abs(place.d * half.y)};
-  return {centre - reach, centre + reach};
-}
-
 bool isStraight(const Matrix& place) { return place.b == 0 && place.c == 0; }
 }  // namespace
 
@@ -30,7 +24,6 @@ void DrawList::build(const SceneObject& root) {
   const auto& screen = Screen::current();
   view_ = screen.worldToPixels();
   state_ = {.clip = {0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)}};
-  order_.clear();
   visit(root);
   if (sorted_) reorderIndices();
 }
@@ -61,26 +54,15 @@ void DrawList::visitContents(const SceneObject& object) {
     guarded(component->dynamicType().name, [&] { component->draw(*this); });
     if (isEmpty(state_.clip) || state_.tint.a <= 0) return;
   }
-  const std::vector<Keep<SceneObject>>& children = object.children();
-  bool sorted = !state_.together && std::any_of(children.begin(), children.end(), [](const auto& child) { return child.get()->sorting(); });
-  if (!sorted) {
-    for (const auto& child : children) visit(*child.get());
-    return;
-  }
-  size_t first = order_.size();
-  for (const auto& child : children) {
-    order_.push_back(child.get());
-    for (size_t i = order_.size() - 1; i > first && order_[i - 1]->sorting() > order_[i]->sorting(); --i) std::swap(order_[i - 1], order_[i]);
-  }
-  for (size_t i = first, end = order_.size(); i < end; ++i) visit(*order_[i]);
-  order_.resize(first);
+  if (!state_.together) return eachAsDrawn(object, [this](const SceneObject& child) { visit(child); });
+  for (const auto& child : object.children()) visit(*child);
 }
 
 // Only objects with a rectangle can tell; one more of its size and a margin is left for what hangs over its edges.
 bool DrawList::isFarOutside(const SceneObject& object) {
   Vec2 size = object.size();
   if (size.x <= 0 || size.y <= 0) return false;
-  Box box = around(view_ * object.toWorld(), object.box());
+  Box box = (view_ * object.toWorld()).around(object.box());
   float margin = farOutside * Screen::current().scale();
   Vec2 reach = box.size() + Vec2{margin, margin};
   const auto& clip = state_.clip;
@@ -139,14 +121,14 @@ float DrawList::scale() {
 }
 
 bool DrawList::isVisible(const Box& box) {
-  Box pixels = around(place(), box);
+  Box pixels = place().around(box);
   const auto& clip = state_.clip;
   return pixels.max.x > static_cast<float>(clip.left) && pixels.min.x < static_cast<float>(clip.right) &&
          pixels.max.y > static_cast<float>(clip.top) && pixels.min.y < static_cast<float>(clip.bottom);
 }
 
 void DrawList::clip(const Box& box) {
-  Box pixels = around(place(), box);
+  Box pixels = place().around(box);
   auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -30000.f, 30000.f))); };
   auto& clip = state_.clip;
   clip = {std::max(clip.left, whole(pixels.min.x)), std::max(clip.top, whole(pixels.min.y)),

@@ -17,6 +17,25 @@ struct Fill {
   bool reversed = false;
 };
 
+// Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting numbers, equals as
+// they stand.
+template <class Visit>
+void eachAsDrawn(const SceneObject& object, const Visit& visit) {
+  const auto& children = object.children();
+  if (std::none_of(children.begin(), children.end(), [](const auto& child) { return child->sorting(); })) {
+    for (const auto& child : children) visit(*child);
+    return;
+  }
+  static std::vector<const SceneObject*> order;      // of all levels that are being visited
+  size_t first = order.size();
+  for (const auto& child : children) {
+    order.push_back(child.get());
+    for (size_t i = order.size() - 1; i > first && order[i - 1]->sorting() > order[i]->sorting(); --i) std::swap(order[i - 1], order[i]);
+  }
+  for (size_t i = first, end = order.size(); i < end; ++i) visit(*order[i]);
+  order.resize(first);
+}
+
 class DrawList {
  public:
   struct Vertex {
@@ -95,7 +114,6 @@ class DrawList {
   std::vector<Vertex> vertices_;
   std::vector<int> indices_, reordered_;
   std::vector<Batch> batches_;
-  std::vector<const SceneObject*> order_;
   State state_;
   Matrix view_, place_;
   const SceneObject* object_ = nullptr;

@@ -84,9 +84,8 @@ class Shake : public Swing<LocalPosition> {
     uint32_t dice = (seed_ + number) * 2654435761u;
     dice ^= dice >> 15;
     float stray = static_cast<float>(dice % 2001) / 1000 - 1;
-    float angle = (static_cast<float>(seed_ % 360) + 180 * swing + stray * randomness_) * static_cast<float>(M_PI) / 180;
     float reach = fadesOut_ ? strength_ * (1 - (swing - 1) / swings()) : strength_;
-    return Vec2{std::cos(angle), std::sin(angle)} * reach;
+    return direction(static_cast<float>(seed_ % 360) + 180 * swing + stray * randomness_) * reach;
   }
 
   float strength_, randomness_;

@@ -62,9 +62,9 @@ float Particles::pick(Vec2 range) { return std::uniform_real_distribution<float>
 
 void Particles::add(const Emitter& emitter, Source& source) {
   if (source.particles.size() >= mostParticles) return;
-  float angle = pick(emitter.direction) * static_cast<float>(M_PI) / 180, speed = pick(emitter.speed);
+  Vec2 way = direction(pick(emitter.direction));
   Vec2 half = emitter.area / 2;
-  Particle particle{{pick({-half.x, half.x}), pick({-half.y, half.y})}, Vec2{std::cos(angle), std::sin(angle)} * speed, 0, pick(emitter.life),
+  Particle particle{{pick({-half.x, half.x}), pick({-half.y, half.y})}, way * pick(emitter.speed), 0, pick(emitter.life),
                     pick(emitter.size), pick(emitter.turn), pick(emitter.spin)};
   if (emitter.inWorld) {
     const auto& world = object().toWorld();

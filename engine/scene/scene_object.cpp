@@ -219,16 +219,6 @@ Vec2 SceneObject::worldScale() const {
   return scale;
 }
 
-Box SceneObject::worldBox() const {
-  const auto& matrix = toWorld();
-  Box own = box();
-  Vec2 corners[] = {matrix * own.min, matrix * Vec2{own.max.x, own.min.y}, matrix * own.max, matrix * Vec2{own.min.x, own.max.y}};
-  Box all{corners[0], corners[0]};
-  for (Vec2 corner : corners)
-    all = {{std::min(all.min.x, corner.x), std::min(all.min.y, corner.y)}, {std::max(all.max.x, corner.x), std::max(all.max.y, corner.y)}};
-  return all;
-}
-
 void SceneObject::setSorting(int sorting) {
   sorting_ = sorting;
   redraw();

@@ -74,7 +74,7 @@ class SceneObject : public Object {
   Vec2 worldPosition() const { return toWorld().move; }
   void setWorldPosition(Vec2 position);
   Vec2 worldScale() const;
-  Box worldBox() const;
+  Box worldBox() const { return toWorld().around(box()); }
 
   // Drawn among its siblings' contents by this number first, then in order; 0 is the normal layer.
   int sorting() const { return sorting_; }

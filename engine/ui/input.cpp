@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "engine/draw/draw_list.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/view.h"
 #include "engine/scene/scene.h"
@@ -70,17 +71,8 @@ class Search {
   Vec2 placeIn(const SceneObject& object) const { return object.toWorld().inverse() * world_; }
 
   void visitChildren(const SceneObject& object, Hit& best, int sorting, bool together) {
-    const auto& children = object.children();
-    if (together || std::none_of(children.begin(), children.end(), [](const auto& child) { return child->sorting(); })) {
-      for (const auto& child : children) visit(*child, best, sorting, together);
-      return;
-    }
-    List<const SceneObject*> sorted;
-    for (const auto& child : children) {
-      auto place = std::upper_bound(sorted.begin(), sorted.end(), child->sorting(), [](int sorting, const auto* other) { return sorting < other->sorting(); });
-      sorted.insert(place, child.get());
-    }
-    for (const auto* child : sorted) visit(*child, best, sorting, false);
+    if (!together) return eachAsDrawn(object, [&](const SceneObject& child) { visit(child, best, sorting, false); });
+    for (const auto& child : object.children()) visit(*child, best, sorting, true);
   }
 
   Vec2 world_;
