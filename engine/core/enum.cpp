@@ -2,7 +2,7 @@
 
 #include "engine/core/text.h"
 
-EnumTable::EnumTable(const char* name, std::string_view values) : name_(name) {
+EnumTable::EnumTable(std::string_view values) {
   int next = 0;
   while (!(values = trimmed(values)).empty()) {
     auto entry = takePart(values, ',');

@@ -15,15 +15,13 @@ class EnumTable {
   };
 
   // `values` is the enumeration's own source text: "none, common, rare = 4".
-  EnumTable(const char* name, std::string_view values);
+  explicit EnumTable(std::string_view values);
 
-  const char* name() const { return name_; }
   const List<Entry>& entries() const { return entries_; }            // in declaration order
   const Entry* find(std::string_view name) const;                    // exactly this name
   const Entry* find(int value) const;
 
  private:
-  const char* name_;
   List<Entry> entries_;
   Map<Text, size_t> byName_;
 };
@@ -31,14 +29,14 @@ class EnumTable {
 #define ENUM(Name, ...)                                          \
   enum class Name : int { __VA_ARGS__ };                         \
   inline const EnumTable& enumTable(Name) {                      \
-    static const EnumTable table(#Name, #__VA_ARGS__);           \
+    static const EnumTable table(#__VA_ARGS__);                  \
     return table;                                                \
   }
 
 #define MEMBER_ENUM(Name, ...)                                   \
   enum class Name : int { __VA_ARGS__ };                         \
   friend const EnumTable& enumTable(Name) {                      \
-    static const EnumTable table(#Name, #__VA_ARGS__);           \
+    static const EnumTable table(#__VA_ARGS__);                  \
     return table;                                                \
   }
 

@@ -50,5 +50,3 @@ void hideInLog(const Text& secret) {
   std::lock_guard lock(guard);
   if (secret.size() >= shortestSecret && !secrets.has(secret)) secrets.push_back(secret);
 }
-
-void throwMissing(const char* what) { throw MissingReference(Text("missing ") + what); }

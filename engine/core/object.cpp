@@ -1,5 +1,7 @@
 #include "engine/core/object.h"
 
+void throwMissing(const char* what) { throw MissingReference(Text("missing ") + what); }
+
 Object::Object() : life_(new life::Record{this}) {}
 
 Object::~Object() {

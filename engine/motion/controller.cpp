@@ -57,14 +57,6 @@ Ptr<const Controller> Controller::of(const Text& clip) {
   return controller;
 }
 
-List<Ptr<const AnimationClip>> Controller::clips() const {
-  List<Ptr<const AnimationClip>> clips;
-  for (const auto& layer : layers)
-    for (const auto& state : layer.states)
-      if (auto clip = AnimationClip::find(state.clip); clip && !clips.has(clip)) clips.push_back(clip);
-  return clips;
-}
-
 void Controller::complete(const Text&) {
   auto link = [this](Conditions& conditions) {
     for (auto& condition : conditions.all) {

@@ -62,7 +62,6 @@ struct Controller {
   static Ptr<const Controller> find(const Text& path);
   // One that only plays this clip.
   static Ptr<const Controller> of(const Text& clip);
-  List<Ptr<const AnimationClip>> clips() const;       // in the order of its states
 
   void complete(const Text& path);
 };

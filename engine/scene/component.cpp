@@ -32,15 +32,6 @@ const ComponentClass& ComponentClass::of(const Component& component) {
   return *found;
 }
 
-const List<const ComponentClass*>& ComponentClass::all() {
-  static const List<const ComponentClass*> all = [] {
-    List<const ComponentClass*> all;
-    for (const auto& [name, description] : classes()) all.push_back(&description);
-    return all;
-  }();
-  return all;
-}
-
 void Component::setEnabled(bool enabled) {
   enabled_ = enabled;
   if (object_ && object_->isActive()) switchTo(enabled);

@@ -83,7 +83,6 @@ struct ComponentClass {
 
   static const ComponentClass* find(std::string_view name);
   static const ComponentClass& of(const Component& component);
-  static const List<const ComponentClass*>& all();
   static bool add(const char* name, ComponentClass description);
 };
 

@@ -53,14 +53,6 @@ Placement withMargin(Placement placement, const Edges& margin) {
   return placement;
 }
 
-void setMargin(SceneObject& object, const Edges& margin) { object.place(withMargin(object.placement(), margin)); }
-
-Edges marginOf(const SceneObject& object) {
-  const auto& placement = object.placement();
-  Vec2 low = placement.position - placement.size * placement.pivot, high = (low + placement.size) * -1;
-  return {high.y, high.x, low.y, low.x};
-}
-
 bool parseValue(std::string_view text, Anchors& value) {
   float n[4];
   if (auto count = numbersOf(text, n)) {

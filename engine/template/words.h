@@ -13,9 +13,7 @@ struct Edges {
 bool parseValue(std::string_view text, Edges& value);
 Text printValue(const Edges& value);
 
-// The distances of a rectangle from its parent's edges, in the directions in which it stretches with it.
-Edges marginOf(const SceneObject& object);
-void setMargin(SceneObject& object, const Edges& margin);
+// So far from its parent's edges, in the directions in which it stretches with it.
 Placement withMargin(Placement placement, const Edges& margin);
 
 // Where something stands in a larger space: "top left", "bottom", "center", or the shares "0.3 1".

@@ -75,9 +75,10 @@ bool Layout::isCounted(const SceneObject& child) const {
   return !element || !element->isIgnored();
 }
 
-void Layout::setPadding(const Edges& padding) { change(padding_, padding); }
-void Layout::setAlign(const Align& align) { change(align_, align); }
-void Layout::setFit(FitSize fit) { change(fit_, fit); }
+int Layout::countChildren() const {
+  const auto& children = object().children();
+  return static_cast<int>(std::count_if(children.begin(), children.end(), [this](const auto& child) { return isCounted(*child); }));
+}
 
 Vec2 Line::contentSize(float width) const {
   auto main = along(), cross = main == &Vec2::x ? &Vec2::y : &Vec2::x;
@@ -128,10 +129,6 @@ void Line::arrange() {
   }
 }
 
-int Layout::countChildren() const {
-  return static_cast<int>(std::count_if(object().children().begin(), object().children().end(), [this](const auto& child) { return isCounted(*child); }));
-}
-
 int Grid::columnsIn(float width) const {
   if (columns_ > 0) return columns_;
   float step = cell_.x + spacing_.x;
@@ -156,21 +153,4 @@ void Grid::arrange() {
     child->putBox({corner, corner + cell_});
     ++index;
   }
-}
-
-void LayoutElement::setWidth(float width) {
-  width_ = width;
-  object().relayout();
-}
-void LayoutElement::setHeight(float height) {
-  height_ = height;
-  object().relayout();
-}
-void LayoutElement::setGrow(float share) {
-  grow_ = share;
-  object().relayout();
-}
-void LayoutElement::setIgnored(bool ignored) {
-  ignored_ = ignored;
-  object().relayout();
 }

@@ -14,10 +14,10 @@ class Layout : public Component {
   COMPONENT(Layout, Component);
 
   const Edges& padding() const { return padding_; }
-  void setPadding(const Edges& padding);
-  void setAlign(const Align& align);
+  void setPadding(const Edges& padding) { change(padding_, padding); }
+  void setAlign(const Align& align) { change(align_, align); }
   FitSize fit() const { return fit_; }
-  void setFit(FitSize fit);
+  void setFit(FitSize fit) { change(fit_, fit); }
 
   // The room that the children ask for, padding included, when the container is `width` wide.
   virtual Vec2 contentSize(float width) const = 0;
@@ -116,10 +116,10 @@ class LayoutElement : public Component {
   float grow() const { return grow_; }
   bool isIgnored() const { return ignored_; }
   FitSize fit() const { return fit_; }
-  void setWidth(float width);                // below 0: its own
-  void setHeight(float height);
-  void setGrow(float share);
-  void setIgnored(bool ignored);
+  void setWidth(float width) { width_ = width, object().relayout(); }            // below 0: its own
+  void setHeight(float height) { height_ = height, object().relayout(); }
+  void setGrow(float share) { grow_ = share, object().relayout(); }
+  void setIgnored(bool ignored) { ignored_ = ignored, object().relayout(); }
 
  private:
   FIELD(width_, float) = -1;

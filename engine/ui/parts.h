@@ -31,13 +31,10 @@ inline void setSprite(const Ref<Image>& image, const Sprite& sprite) {
   image->setSprite(sprite);
   show(image, static_cast<bool>(sprite));
 }
-// Anything with a colour: images, labels.
-template <class T>
-void setColor(const Ref<T>& part, const Color& color) {
+inline void setColor(const Ref<Colored>& part, const Color& color) {
   if (part) part->setColor(color);
 }
-template <class T>
-void setAlpha(const Ref<T>& part, float alpha) {
+inline void setAlpha(const Ref<Colored>& part, float alpha) {
   if (part) part->setAlpha(alpha);
 }
 // The only thing that the button does from now on; an empty action stops it.

@@ -1,6 +1,9 @@
 #include "engine/ui/text_input.h"
 
+#include <unicode/unistr.h>
+
 #include "engine/core/clock.h"
+#include "engine/core/language.h"
 
 DESCRIBE_COMPONENT(TextInput);
 
@@ -9,29 +12,15 @@ constexpr double blinkSeconds = 0.5;
 
 bool isInner(char byte) { return (byte & 0xC0) == 0x80; }      // not the first byte of a letter
 
-int countLetters(const Text& text) { return static_cast<int>(std::count_if(text.begin(), text.end(), [](char byte) { return !isInner(byte); })); }
-
-// Takes the next letter off the front; bytes that are none are skipped.
-char32_t takeLetter(std::string_view& text) {
-  while (!text.empty()) {
-    auto first = static_cast<unsigned char>(text.front());
-    size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3 : first >= 0xF0 && first < 0xF5 ? 4 : 0;
-    bool isWhole = length && length <= text.size() && std::all_of(text.begin() + 1, text.begin() + static_cast<ptrdiff_t>(length), isInner);
-    char32_t letter = length == 1 ? first : first & (0x7Fu >> length);
-    for (size_t i = 1; isWhole && i < length; ++i) letter = letter << 6 | (static_cast<unsigned char>(text[i]) & 0x3F);
-    text.remove_prefix(isWhole ? length : 1);
-    if (isWhole) return letter;
+// Bytes that are no letter count as 0.
+std::u32string lettersOf(std::string_view text) {
+  std::u32string letters;
+  for (int32_t i = 0, size = static_cast<int32_t>(text.size()); i < size;) {
+    UChar32 letter;
+    U8_NEXT(text.data(), i, size, letter);
+    letters += static_cast<char32_t>(std::max(letter, 0));
   }
-  return 0;
-}
-
-void append(Text& text, char32_t letter) {
-  auto add = [&](char32_t byte) { text += static_cast<char>(byte); };
-  if (letter < 0x80) return add(letter);
-  if (letter < 0x800) add(0xC0 | letter >> 6);
-  else if (letter < 0x10000) add(0xE0 | letter >> 12), add(0x80 | (letter >> 6 & 0x3F));
-  else add(0xF0 | letter >> 18), add(0x80 | (letter >> 12 & 0x3F)), add(0x80 | (letter >> 6 & 0x3F));
-  add(0x80 | (letter & 0x3F));
+  return letters;
 }
 }  // namespace
 
@@ -91,15 +80,15 @@ void TextInput::replace(size_t from, size_t to, const Text& with) {
 
 void TextInput::typed(const Text& text) {
   Text taken;
-  int room = longest_ > 0 ? longest_ - countLetters(text_) : std::numeric_limits<int>::max();
-  for (std::string_view rest = text; !rest.empty() && room > 0;) {
-    char32_t letter = takeLetter(rest);
+  int room = longest_ > 0 ? longest_ - static_cast<int>(letterCount(text_)) : std::numeric_limits<int>::max();
+  for (char32_t letter : lettersOf(text)) {
+    if (room <= 0) break;
     if (letter < ' ' || letter == 0x7F) continue;
     bool isSign = letter == '-' && cursor_ == 0 && taken.empty() && !text_.starts_with('-');
     if (whole_ && !isSign && (letter < '0' || letter > '9')) continue;
     if (filter) letter = filter(letter);
     if (!letter) continue;
-    append(taken, letter);
+    icu::UnicodeString(static_cast<UChar32>(letter)).toUTF8String(taken);
     --room;
   }
   if (!taken.empty()) replace(cursor_, cursor_, taken);

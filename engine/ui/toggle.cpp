@@ -1,5 +1,7 @@
 #include "engine/ui/toggle.h"
 
+#include "engine/ui/parts.h"
+
 DESCRIBE_COMPONENT(ToggleGroup);
 DESCRIBE_COMPONENT(Toggle);
 
@@ -29,8 +31,6 @@ void Toggle::clicked(const Pointer&) {
 }
 
 void Toggle::show() {
-  for (const auto& part : shownOn_)
-    if (part) part->setActive(isOn_);
-  for (const auto& part : shownOff_)
-    if (part) part->setActive(!isOn_);
+  ::show(shownOn_, isOn_);
+  ::show(shownOff_, !isOn_);
 }

@@ -242,12 +242,12 @@ TEST_F(Tweens, killedFromTheirOwnCallbackDoNothingMore) {
 
 TEST_F(Tweens, oneThatFailsEndsAlone) {
   int calls = 0;
-  auto broken = runNumber(nullptr, 0, 1, 1, [&](float share) {
+  auto broken = runNumber(part.get(), 0, 1, 1, [&](float share) {
     ++calls;
     if (share > 0) throw std::runtime_error("broken");
   });
   float shown = 0;
-  runNumber(nullptr, 0, 1, 1, [&](float share) { shown = share; }).ease(Ease::linear);
+  runNumber(part.get(), 0, 1, 1, [&](float share) { shown = share; }).ease(Ease::linear);
   for (int i = 0; i < 3; ++i) frame(0.25);
   EXPECT_FALSE(broken.isPlaying());
   EXPECT_EQ(calls, 2);

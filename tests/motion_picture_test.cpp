@@ -1,7 +1,6 @@
-// A sheet of the fighters' clips, five moments of each, for a person to look at: motion.png in the folder of pictures.
+// With KESTROW_PICTURES set to a folder, the fighters' clips, five moments of each, and all particles are drawn there to be
+// looked at.
 #include <gtest/gtest.h>
-
-#include <filesystem>
 
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
@@ -15,6 +14,8 @@
 TEST(MotionPicture, fightersClips) {
   constexpr int moments = 5, clipsInARow = 2;
   constexpr Vec2 cell{150, 170};
+  const char* folder = std::getenv("KESTROW_PICTURES");
+  if (!folder) GTEST_SKIP();
   Frames frames;
   Renderer renderer({.pixels = {2000, 2560}, .offscreen = true});
   auto& canvas = Screen::current().canvas();
@@ -48,12 +49,12 @@ TEST(MotionPicture, fightersClips) {
     label->setText(state.name);
     ++place;
   }
-  auto folder = std::filesystem::temp_directory_path() / "kestrow-pictures";
-  std::filesystem::create_directories(folder);
-  EXPECT_TRUE(renderer.savePicture((folder / "motion.png").string()));
+  EXPECT_TRUE(renderer.savePicture(Text(folder) + "/motion.png"));
 }
 
 TEST(MotionPicture, particles) {
+  const char* folder = std::getenv("KESTROW_PICTURES");
+  if (!folder) GTEST_SKIP();
   Frames frames;
   Renderer renderer({.pixels = {1400, 900}, .offscreen = true});
   auto& root = Scene::current().root();
@@ -67,7 +68,5 @@ TEST(MotionPicture, particles) {
     ++place;
   }
   frames.run(9);
-  auto folder = std::filesystem::temp_directory_path() / "kestrow-pictures";
-  std::filesystem::create_directories(folder);
-  EXPECT_TRUE(renderer.savePicture((folder / "particles.png").string()));
+  EXPECT_TRUE(renderer.savePicture(Text(folder) + "/particles.png"));
 }
