@@ -7,11 +7,10 @@
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
 #include "engine/template/template.h"
-#include "game/core/const.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
-#include "server/game_server.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 class Client {
  public:
@@ -19,9 +18,6 @@ class Client {
     gameClock.driveByHand();
     Scene::current().clear();
     Screen::current().resize(Screen::design);
-    server_.start();
-    Const::SERVER_URL(server_.url());
-    http::decideOnline(true);
     Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
     person.step("wait MainHomePage 30");
     person.step("pass 3");
@@ -48,4 +44,5 @@ class Client {
  private:
   FreshData data_;
   GameServer server_{{.seasoned = true}};
+  Online online_{server_};
 };

@@ -1,5 +1,5 @@
-// The program itself, as a player starts it for the first time: how long it takes to the main menu (at most 1 s), and the
-// memory that it has there (at most 150 MB), beside that of a window with nothing in it: without a graphics card the
+// The program itself, as a player starts it: how long it takes to the main menu (at most 1 s), for the first time ever, when
+// all is fetched and painted, and later on; and the memory that it has there (at most 150 MB), beside that of a window with nothing in it: without a graphics card the
 // driver alone needs a lot.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
@@ -19,7 +19,7 @@ constexpr const char* smallestScene = "Prefabs/UI/dot";
 
 class Program {
  public:
-  Program(const Text& scene, const Text& screen) {
+  Program(const Text& scene, const Text& screen, const Text& data) {
     server_.start();
     int ends[2];
     if (pipe(ends) != 0) throw std::runtime_error("no pipe");
@@ -29,7 +29,7 @@ class Program {
       close(ends[0]);
       setenv("SDL_VIDEODRIVER", "offscreen", 1);
       auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", (data_.folder + "/device").c_str(), "--scene", scene.c_str(),
+      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", data.c_str(), "--scene", scene.c_str(),
             "--screen", screen.c_str(), nullptr);
       _exit(1);
     }
@@ -57,17 +57,20 @@ class Program {
   }
 
  private:
-  FreshData data_;
   GameServer server_{{.seasoned = true}};
   std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
   pid_t process_;
   FILE* log_;
 };
 
-void firstStart(benchmark::State& state) {
+void start(benchmark::State& state, bool isFirst) {
   Map<Text, double> steps;
+  FreshData data;
+  auto device = data.folder + "/device";
+  if (!isFirst) Program("Prefabs/StartScene", "1080x1920", device).reaches("Open: MainPopup");
   for (auto _ : state) {
-    Program program("Prefabs/StartScene", "1080x1920");
+    if (isFirst) removePath(device);
+    Program program("Prefabs/StartScene", "1080x1920", device);
     steps["1_window"] += program.reaches("Open: DownloadPopup");
     steps["2_settings"] += program.reaches("/auth/");
     steps["3_login"] += program.reaches("/main\n");
@@ -77,12 +80,14 @@ void firstStart(benchmark::State& state) {
   }
   for (const auto& [name, sum] : steps) state.counters[name + "_ms"] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK(firstStart)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK_CAPTURE(start, first, true)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK_CAPTURE(start, later, false)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 void memory(benchmark::State& state, const char* screen) {
   constexpr int settled = 8;               // seconds
   for (auto _ : state) {
-    Program empty(smallestScene, screen), game("Prefabs/StartScene", screen);
+    FreshData data;
+    Program empty(smallestScene, screen, data.folder + "/empty"), game("Prefabs/StartScene", screen, data.folder + "/game");
     game.reaches("Open: MainPopup");
     sleep(settled);
     state.counters["menu_MB"] = game.residentMebibytes();

@@ -26,12 +26,11 @@
 #include "engine/scene/scene.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
-#include "game/core/const.h"
 #include "game/dev/deeds.h"
 #include "game/shell/main_popup.h"
 #include "game/shell/popup_manager.h"
-#include "server/game_server.h"
 #include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -96,9 +95,7 @@ class Journeys : public testing::TestWithParam<Text> {};
 TEST_P(Journeys, LeadsToItsEnd) {
   FreshData data;
   GameServer server;
-  ASSERT_TRUE(server.start());
-  Const::SERVER_URL(server.url());
-  http::decideOnline(true);
+  Online online(server);
   setSpriteCache(data.folder + "/sprites");
   OfferDeeds();
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
