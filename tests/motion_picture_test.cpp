@@ -13,7 +13,7 @@
 
 TEST(MotionPicture, fightersClips) {
   constexpr int moments = 5, clipsInARow = 2;
-  constexpr Vec2 cell{150, 170};
+  constexpr Vec2 cell{150, 160};
   const char* folder = std::getenv("KESTROW_PICTURES");
   if (!folder) GTEST_SKIP();
   Frames frames;

@@ -9,6 +9,14 @@ constexpr float farOutside = 200;          // design pixels around a clip within
 bool isEmpty(const DrawList::PixelBox& box) { return box.left >= box.right || box.top >= box.bottom; }
 
 bool isStraight(const Matrix& place) { return place.b == 0 && place.c == 0; }
+
+// Puts the four lines of a frame on whole pixels, its border equally wide on both sides.
+void snapLines(float (&line)[4], float factor, float move) {
+  float outer[] = {std::round(line[0] * factor + move), std::round(line[3] * factor + move)};
+  float width = std::round((line[1] - line[0]) * factor);
+  if (std::abs(width) * 2 > std::abs(outer[1] - outer[0])) width = (outer[1] - outer[0]) / 2;
+  line[0] = outer[0], line[1] = outer[0] + width, line[2] = outer[1] - width, line[3] = outer[1];
+}
 }  // namespace
 
 void DrawList::clear() {
@@ -257,14 +265,8 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   const float vs[] = {picture->from.y, picture->from.y + inner.y, picture->to.y - inner.y, picture->to.y};
   bool straight = isStraight(place);
   if (straight) {
-    auto snap = [](float (&line)[4], float factor, float move) {
-      float outer[] = {std::round(line[0] * factor + move), std::round(line[3] * factor + move)};
-      float width = std::round((line[1] - line[0]) * factor);
-      if (std::abs(width) * 2 > std::abs(outer[1] - outer[0])) width = (outer[1] - outer[0]) / 2;
-      line[0] = outer[0], line[1] = outer[0] + width, line[2] = outer[1] - width, line[3] = outer[1];
-    };
-    snap(xs, place.a, place.move.x);
-    snap(ys, place.d, place.move.y);
+    snapLines(xs, place.a, place.move.x);
+    snapLines(ys, place.d, place.move.y);
   }
   int first = static_cast<int>(vertices_.size());
   for (int y = 0; y < 4; ++y)

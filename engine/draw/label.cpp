@@ -11,6 +11,18 @@ constexpr float smallestAtAll = 0.4f;
 constexpr float outlineShare = 11, thinnestOutline = 3, dropShare = 14;
 constexpr int searchRounds = 5;
 constexpr float tolerance = 1.02f;             // widths differ a little between letter sizes
+
+// Letters are drawn for the screen, or in steps of two for what is much larger or smaller.
+float letterScale(float shown) {
+  float screen = Screen::current().scale(), scale = screen;
+  while (scale * 1.4f < shown) scale *= 2;
+  while (scale * 0.45f > shown && scale > screen / 4) scale /= 2;
+  return scale;
+}
+
+// Left or top: 0, the middle: 0.5, right or bottom: 1.
+template <class Align>
+float shareOf(Align align) { return static_cast<float>(align) / 2; }
 }  // namespace
 
 void Label::changed() {
@@ -130,22 +142,16 @@ void Label::draw(DrawList& list) {
   if (text_.empty() || color_.a <= 0) return;
   const auto& text = layout();
   Box box = object().box();
-  Vec2 room = text.box();
-  float top = verticalAlign_ == VerticalAlign::top ? box.max.y : verticalAlign_ == VerticalAlign::bottom ? box.min.y + room.y : box.centre().y + room.y / 2;
+  float top = box.max.y - (box.size().y - text.box().y) * shareOf(verticalAlign_);
   float outline = outline_.a <= 0 ? 0 : outlineWidth_ > 0 ? outlineWidth_ : std::max(thinnestOutline, text.size / outlineShare);
   float drop = drop_ >= 0 ? drop_ : text.size / dropShare;
-
-  // Letters are drawn for the screen, or in steps of two for what is much larger or smaller.
-  float screen = Screen::current().scale(), scale = list.scale(), drawnFor = screen;
-  while (drawnFor * 1.4f < scale) drawnFor *= 2;
-  while (drawnFor * 0.45f > scale && drawnFor > screen / 4) drawnFor /= 2;
+  float scale = list.scale(), drawnFor = letterScale(scale);
   int pixels = std::max(1, static_cast<int>(std::lround(text.size * drawnFor)));
   int edge = outline > 0 ? std::max(1, static_cast<int>(std::lround(outline * drawnFor))) : 0;
 
   auto each = [&](const auto& paint) {
     for (const auto& piece : text.pieces) {
-      float lineWidth = text.lineWidths[static_cast<size_t>(piece.line)];
-      float left = align_ == TextAlign::left ? box.min.x : align_ == TextAlign::right ? box.max.x - lineWidth : box.centre().x - lineWidth / 2;
+      float left = box.min.x + (box.size().x - text.lineWidths[static_cast<size_t>(piece.line)]) * shareOf(align_);
       Vec2 start{left + piece.place.x, top - piece.place.y};
       if (!list.isVisible({start - Vec2{text.size, text.size}, start + Vec2{piece.width + text.size, text.size * 1.5f}})) continue;
       paint(piece, start, drawPiece(piece, pixels, edge));
