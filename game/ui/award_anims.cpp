@@ -25,6 +25,15 @@ Sequence AwardAnim::BeginIntro() {
   return Sequence(this).append(scaleFrom(bg, hugeScale, 0.3).ease(Ease::expo_out)).keep();
 }
 
+Sequence AwardAnim::BeginItemIntro() {
+  return BeginIntro()
+      .append(scaleFrom(itemIco, 0, 0.3).ease(Ease::back_out).delay(-0.1))
+      .append(scaleFrom(shineGlow, 0, 0.2).ease(Ease::back_out).delay(-0.1))
+      .call([this] { Spin(); })
+      .append(Rise(headerText, 0.3).delay(-0.2))
+      .join(Grow(headerText, 0.35));
+}
+
 void AwardAnim::Spin() { spinTo(shineGlow, -360, 3).ease(Ease::linear).repeat(); }
 
 void AwardAnim::Idle() {
@@ -60,12 +69,7 @@ void ChestPopup_Anim::started() {
 }
 
 void ItemPopup_Anim::Init(std::function<void()> completeAction) {
-  animationSq = BeginIntro()
-                    .append(scaleFrom(itemIco, 0, 0.3).ease(Ease::back_out).delay(-0.1))
-                    .append(scaleFrom(shineGlow, 0, 0.2).ease(Ease::back_out).delay(-0.1))
-                    .call([this] { Spin(); })
-                    .append(Rise(headerText, 0.3).delay(-0.2))
-                    .join(Grow(headerText, 0.35))
+  animationSq = BeginItemIntro()
                     .append(Rise(block2, 0.2))
                     .join(Grow(block2, 0.35))
                     .then([this, completeAction] {
@@ -93,12 +97,7 @@ void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
                      })
                      .keep()
                      .pause();
-  animationSq = BeginIntro()
-                    .append(scaleFrom(itemIco, 0, 0.3).ease(Ease::back_out).delay(-0.1))
-                    .append(scaleFrom(shineGlow, 0, 0.2).ease(Ease::back_out).delay(-0.1))
-                    .call([this] { Spin(); })
-                    .append(Rise(headerText, 0.3).delay(-0.2))
-                    .join(Grow(headerText, 0.35))
+  animationSq = BeginItemIntro()
                     .join(Grow(resPad, 0.35))
                     .join(Rise(resPad, 0.3))
                     .call([this] { animationSq2.play(); });

@@ -19,7 +19,8 @@ class AwardAnim : public Component {
   void destroyed() override;
 
  protected:
-  Sequence BeginIntro();
+  Sequence BeginIntro();                         // the background
+  Sequence BeginItemIntro();                     // and a picture that pops up, with its header
   void Spin();                                   // the glow
   void Idle();                                   // all but the picture
 
