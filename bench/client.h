@@ -7,8 +7,8 @@
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
 #include "engine/template/template.h"
-#include "game/shell/main_popup.h"
-#include "game/shell/popup_manager.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/popup_manager.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 

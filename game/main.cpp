@@ -11,7 +11,7 @@
 #include "engine/files/files.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
-#include "game/config/save_setting_data.h"
+#include "game/config/saves/save_setting_data.h"
 #include "game/core/const.h"
 #include "game/dev/deeds.h"
 #include "game/dev/sim_device.h"

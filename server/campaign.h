@@ -1,6 +1,6 @@
 // The stages of the campaign, from content/static/campaign.json.
 #pragma once
-#include "game/net/progress_data.h"
+#include "game/player/progress_data.h"
 
 struct Stage {
   RECORD(Stage);

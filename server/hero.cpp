@@ -1,6 +1,6 @@
 #include "server/hero.h"
 
-#include "game/config/global_setting_data.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/hero/hero_requests.h"
 #include "server/config.h"
 #include "server/game_server.h"

@@ -1,6 +1,6 @@
 // Everything that can be found, from content/static/items.json, and how good a found piece is.
 #pragma once
-#include "game/net/item_data.h"
+#include "game/core/item_data.h"
 
 struct ItemKind {
   RECORD(ItemKind);

@@ -1,4 +1,4 @@
-#include "game/net/main_server_data.h"
+#include "game/player/main_server_data.h"
 #include "server/campaign.h"
 #include "server/game_server.h"
 #include "server/hero.h"

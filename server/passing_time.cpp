@@ -1,9 +1,9 @@
 #include "server/passing_time.h"
 
-#include "game/clans/clan.h"
-#include "game/config/global_setting_data.h"
+#include "game/config/files/battlepass_setting_data.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/core/string_extensions.h"
-#include "game/progress/battlepass_setting_data.h"
+#include "game/player/clan.h"
 #include "server/config.h"
 
 namespace {

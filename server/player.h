@@ -1,6 +1,6 @@
 // What the local server remembers of its player between runs.
 #pragma once
-#include "game/net/main_pack.h"
+#include "game/player/main_pack.h"
 
 struct Player {
   RECORD(Player);

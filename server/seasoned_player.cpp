@@ -1,6 +1,6 @@
 #include "engine/core/clock.h"
-#include "game/hero/talents_setting_data.h"
-#include "game/progress/guide_setting_data.h"
+#include "game/config/files/guide_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
 #include "server/config.h"
 #include "server/items.h"
 #include "server/mines.h"

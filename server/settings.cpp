@@ -1,9 +1,9 @@
 // The player's name, language, look and account, and what testers may change.
 #include "engine/core/language.h"
-#include "game/config/global_setting_data.h"
-#include "game/config/setting_requests.h"
-#include "game/services/game_center_apns_token.h"
-#include "game/services/game_center_requests.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/services/account/game_center_apns_token.h"
+#include "game/services/account/game_center_requests.h"
+#include "game/settings/setting_requests.h"
 #include "server/config.h"
 #include "server/game_server.h"
 

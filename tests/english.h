@@ -1,7 +1,7 @@
 // The game's real texts and configuration, as a player in England has them, for tests that look at whole screens.
 #pragma once
 #include "game/config/app_settings.h"
-#include "game/config/json_localization.h"
+#include "game/config/text/json_localization.h"
 #include "tests/frames.h"
 #include "tests/online.h"
 

@@ -27,8 +27,8 @@
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
 #include "game/dev/deeds.h"
-#include "game/shell/main_popup.h"
-#include "game/shell/popup_manager.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/popup_manager.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 

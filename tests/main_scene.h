@@ -1,9 +1,9 @@
 // The game's own main scene with its dialogs and counters, and a player who owns nothing yet.
 #pragma once
 #include "engine/template/template.h"
-#include "game/net/main_server_data.h"
-#include "game/shell/popup_loader.h"
-#include "game/shell/resource_bar.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/popups/popup_loader.h"
+#include "game/ui/resources/resource_bar.h"
 #include "tests/frames.h"
 
 struct MainScene {

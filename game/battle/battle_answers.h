@@ -1,7 +1,7 @@
 // The requests during a battle: what is sent and what the server answers. Numbers of -1 are unchanged.
 #pragma once
-#include "game/net/progress_data.h"
 #include "game/net/receive_data.h"
+#include "game/player/progress_data.h"
 
 // The charge collected for the gadget of each colour.
 struct GadgetsLoad {

@@ -1,6 +1,6 @@
 #include "game/battle/battle_controller.h"
 
-#include "game/shell/empty_popup.h"
+#include "game/ui/popups/empty_popup.h"
 
 // There is no ring yet: it says so, and the battle is over.
 Task<> BattleController::Initialization(Ptr<BattlePack> /*battle*/) {

@@ -1,7 +1,7 @@
 // What a battle's answers change in the player's state.
 #include "game/battle/battle_answers.h"
-#include "game/core/stat_data.h"
-#include "game/net/main_pack.h"
+#include "game/core/analytics/stat_data.h"
+#include "game/player/main_pack.h"
 
 using enum CategoryType;
 using R = ReasonType;

@@ -1,8 +1,8 @@
 // The clans' requests: what is sent and what the server answers.
 #pragma once
-#include "game/clans/clan.h"
-#include "game/net/competition_data.h"
 #include "game/net/receive_data.h"
+#include "game/player/clan.h"
+#include "game/player/competition_data.h"
 
 // The clan tab: the own clan with members and chat, or clans to join. `messages`: the newest first.
 struct ClansPack : ReceiveData {

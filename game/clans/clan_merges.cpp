@@ -1,6 +1,6 @@
 // The clans' answers in the player's state.
 #include "game/clans/clan_answers.h"
-#include "game/net/main_pack.h"
+#include "game/player/main_pack.h"
 
 using enum CategoryType;
 using R = ReasonType;

@@ -1,6 +1,6 @@
 // The clan's page of the main menu.
 #pragma once
-#include "game/shell/popup_page.h"
+#include "game/ui/popups/popup_page.h"
 
 class MainClanPage : public PopupPage {
  public:

@@ -2,7 +2,7 @@
 // includes its header; the global settings, which everybody uses, come with this one.
 #pragma once
 #include "game/config/download_progress.h"
-#include "game/config/global_setting_data.h"
+#include "game/config/files/global_setting_data.h"
 
 struct AchievementsSettingData;
 struct ArtifactsSettingData;

@@ -1,15 +1,15 @@
 #include "game/config/pack_settings.h"
 
 #include "game/config/app_settings.h"
-#include "game/core/indicator_controller.h"
-#include "game/core/save_indicator_setting_data.h"
-#include "game/hero/artifacts_setting_data.h"
-#include "game/hero/banners_setting_data.h"
-#include "game/hero/gloves_setting_data.h"
-#include "game/hero/talents_setting_data.h"
-#include "game/map/map_setting_data.h"
-#include "game/net/pack_hooks.h"
-#include "game/progress/battlepass_setting_data.h"
+#include "game/config/files/artifacts_setting_data.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/files/battlepass_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/files/map_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/config/saves/save_indicator_setting_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/pack_hooks.h"
 
 namespace {
 template <class T>

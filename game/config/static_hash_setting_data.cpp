@@ -4,7 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/files/files.h"
-#include "game/config/global_setting_data.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(StaticHashSettingData);

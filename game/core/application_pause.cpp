@@ -3,7 +3,7 @@
 #include "engine/app/app.h"
 #include "game/core/sound_manager.h"
 #include "game/core/start_step.h"
-#include "game/shell/screen_loading.h"
+#include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(ApplicationPause);
 

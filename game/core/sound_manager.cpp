@@ -1,7 +1,7 @@
 #include "game/core/sound_manager.h"
 
 #include "engine/draw/screen.h"
-#include "game/core/load_path.h"
+#include "game/core/content/load_path.h"
 
 DESCRIBE_COMPONENT(SoundManager);
 

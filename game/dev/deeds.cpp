@@ -6,12 +6,12 @@
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
-#include "game/config/setting_requests.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
+#include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
-#include "game/shell/popup_manager.h"
+#include "game/ui/popups/popup_manager.h"
 
 namespace {
 // Takes the player to a level of the campaign, as testers do.

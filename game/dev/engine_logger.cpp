@@ -2,9 +2,9 @@
 
 #include "engine/device/device.h"
 #include "engine/draw/label.h"
-#include "game/config/localize_key.h"
+#include "game/config/text/localize_key.h"
 #include "game/core/const.h"
-#include "game/ui/hint.h"
+#include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(EngineLogger);
 

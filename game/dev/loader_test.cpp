@@ -2,17 +2,17 @@
 
 #include "engine/device/device.h"
 #include "game/config/app_settings.h"
-#include "game/config/json_localization.h"
-#include "game/config/save_setting_data.h"
-#include "game/core/addressables_utility.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/const.h"
+#include "game/core/content/addressables_utility.h"
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
 #include "game/core/start_step.h"
-#include "game/net/main_server_data.h"
 #include "game/net/session_send_server_data.h"
-#include "game/shell/download_popup.h"
-#include "game/shell/popup_manager.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/start/download_popup.h"
+#include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(LoaderTest);
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/template.h"
-#include "game/battle/gadget_info.h"
+#include "game/config/assets/gadget_info.h"
 
 class LocationTest : public Component {
  public:

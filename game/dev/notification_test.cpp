@@ -3,7 +3,7 @@
 #include "engine/draw/label.h"
 #include "engine/ui/text_input.h"
 #include "game/core/string_extensions.h"
-#include "game/services/notification_game.h"
+#include "game/services/notifications/notification_game.h"
 
 DESCRIBE_COMPONENT(NotificationTest);
 

@@ -1,11 +1,11 @@
 #include "game/dev/reward_gallery.h"
 
 #include "engine/ui/parts.h"
+#include "game/awards/award_controler.h"
+#include "game/awards/part_chest_item.h"
 #include "game/core/string_extensions.h"
-#include "game/net/main_server_data.h"
-#include "game/shell/award_controler.h"
-#include "game/shell/awards/part_chest_item.h"
-#include "game/shell/resource_bar.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/resources/resource_bar.h"
 
 DESCRIBE_COMPONENT(RewardGallery);
 

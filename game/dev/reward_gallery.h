@@ -1,7 +1,7 @@
 // Shows developers how the game rewards ("do rewards" in a journey): chests in all their states, which open and let coins fly
 // into the resource bar, and a list of awards of many kinds.
 #pragma once
-#include "game/shell/popup.h"
+#include "game/ui/popups/popup.h"
 
 class Button;
 class PartChestItem;

@@ -1,6 +1,6 @@
 #include "game/dev/tooltip_test.h"
 
-#include "game/ui/tooltip.h"
+#include "game/ui/widgets/tooltip.h"
 
 DESCRIBE_COMPONENT(TooltipTest);
 

@@ -1,8 +1,8 @@
 // The answers of limited-time events and of the calendar in the player's state.
-#include "game/core/stat_data.h"
-#include "game/events/moon_answers.h"
-#include "game/events/spin_answers.h"
-#include "game/net/main_pack.h"
+#include "game/core/analytics/stat_data.h"
+#include "game/events/moon/moon_answers.h"
+#include "game/events/spin/spin_answers.h"
+#include "game/player/main_pack.h"
 
 using enum CategoryType;
 using R = ReasonType;

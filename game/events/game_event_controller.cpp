@@ -1,6 +1,6 @@
 #include "game/events/game_event_controller.h"
 
-#include "game/shell/screen_loading.h"
+#include "game/ui/loading/screen_loading.h"
 
 void GameEventController::Open(const std::function<void()>& closeAction) {
   ScreenLoading::Show(false);

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/task/waits.h"
-#include "game/core/addressable_handler.h"
+#include "game/core/content/addressable_handler.h"
 
 struct MainPack;
 

@@ -1,8 +1,8 @@
 // The hero's requests: what is sent and what the server answers. Totals of -1 are unchanged.
 #pragma once
-#include "game/net/competition_data.h"
-#include "game/net/progress_data.h"
 #include "game/net/receive_data.h"
+#include "game/player/competition_data.h"
+#include "game/player/progress_data.h"
 
 // The full lists of what the player owns.
 struct HeroSheet {

@@ -1,7 +1,7 @@
 // The hero's answers in the player's state.
-#include "game/core/event_controller.h"
+#include "game/core/analytics/event_controller.h"
 #include "game/hero/hero_answers.h"
-#include "game/net/main_pack.h"
+#include "game/player/main_pack.h"
 
 using enum CategoryType;
 using R = ReasonType;

@@ -1,8 +1,8 @@
 // What the server is asked about heroes.
 #pragma once
 #include "game/hero/hero_answers.h"
-#include "game/net/main_pack.h"
 #include "game/net/server_data.h"
+#include "game/player/main_pack.h"
 
 // All that the player's hero owns.
 class HeroServerData : public ServerData<HeroServerData, HeroPack> {

@@ -1,7 +1,7 @@
 // The global map in the main menu.
 #pragma once
 #include "engine/core/action.h"
-#include "game/shell/popup_page.h"
+#include "game/ui/popups/popup_page.h"
 
 struct MainPack;
 

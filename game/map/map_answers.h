@@ -1,8 +1,8 @@
 // The requests of the global map: what is sent and what the server answers.
 #pragma once
-#include "game/net/map_data.h"
-#include "game/net/progress_data.h"
 #include "game/net/receive_data.h"
+#include "game/player/map_data.h"
+#include "game/player/progress_data.h"
 
 // Mines with what they hold now, and the activities.
 struct MapPack : ReceiveData {

@@ -1,9 +1,9 @@
 // The global map's answers in the player's state.
 #include "engine/core/clock.h"
-#include "game/core/event_controller.h"
+#include "game/core/analytics/event_controller.h"
 #include "game/map/map_answers.h"
-#include "game/net/main_pack.h"
-#include "game/net/pack_hooks.h"
+#include "game/player/main_pack.h"
+#include "game/player/pack_hooks.h"
 
 using enum CategoryType;
 using R = ReasonType;

@@ -2,7 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/json.h"
-#include "game/net/timed_data.h"
+#include "game/player/timed_data.h"
 
 DESCRIBE(OfferToken);
 DESCRIBE(OfferCoin);

@@ -1,6 +1,6 @@
 // What every answer of the server may carry beside its own content: offers.
 #pragma once
-#include "game/net/item_data.h"
+#include "game/core/item_data.h"
 
 struct OfferToken {
   RECORD(OfferToken);

@@ -1,7 +1,7 @@
 // The requests of achievements and of the battle pass: what is sent and what the server answers.
 #pragma once
-#include "game/net/progress_data.h"
 #include "game/net/receive_data.h"
+#include "game/player/progress_data.h"
 
 struct AchievementClaimStarPost {
   RECORD(AchievementClaimStarPost);

@@ -1,6 +1,6 @@
 // Achievements and the battle pass in the player's state.
-#include "game/core/event_controller.h"
-#include "game/net/main_pack.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/main_pack.h"
 #include "game/progress/progress_answers.h"
 
 using enum CategoryType;

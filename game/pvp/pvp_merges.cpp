@@ -1,7 +1,7 @@
 // The arena's and the duels' answers in the player's state.
 #include "game/clans/clan_answers.h"
-#include "game/net/main_pack.h"
-#include "game/pvp/duels_answers.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/duels/duels_answers.h"
 
 using enum CategoryType;
 using R = ReasonType;

@@ -1,8 +1,8 @@
 #include "game/services/rate_controller.h"
 
 #include "engine/device/device.h"
-#include "game/core/event_controller.h"
-#include "game/shell/request_locker.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/ui/loading/request_locker.h"
 
 DESCRIBE_COMPONENT(RateController);
 

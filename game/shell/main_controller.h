@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/core/action.h"
 #include "engine/template/template.h"
-#include "game/core/addressable_handler.h"
+#include "game/core/content/addressable_handler.h"
 #include "game/core/enums.h"
 #include "game/core/singleton_component.h"
 #include "game/shop/shop_popup_page.h"

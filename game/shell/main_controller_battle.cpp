@@ -1,16 +1,16 @@
 // The way into a battle. The menu is left only when the server has answered; the next one opens where the player was.
 #include "game/battle/battle_controller.h"
 #include "game/config/app_settings.h"
-#include "game/config/save_setting_data.h"
-#include "game/core/event_controller.h"
-#include "game/net/main_pack.h"
-#include "game/pvp/arena_controller.h"
-#include "game/pvp/arena_popups.h"
-#include "game/pvp/arena_server_data.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/arena/arena_controller.h"
+#include "game/pvp/arena/arena_popups.h"
+#include "game/pvp/arena/arena_server_data.h"
 #include "game/shell/main_controller.h"
-#include "game/shell/main_popup.h"
-#include "game/shell/popup_manager.h"
-#include "game/shell/screen_loading.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/popup_manager.h"
 
 void MainController::LeaveMenu(OpenMainType returnTo) {
   OpenMain = returnTo;

@@ -1,8 +1,8 @@
 // The shop's requests: what is sent and what the server answers.
 #pragma once
-#include "game/net/competition_data.h"
-#include "game/net/progress_data.h"
 #include "game/net/receive_data.h"
+#include "game/player/competition_data.h"
+#include "game/player/progress_data.h"
 
 struct BuyCoinsPost {
   RECORD(BuyCoinsPost);

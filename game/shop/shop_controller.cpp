@@ -1,9 +1,9 @@
 #include "game/shop/shop_controller.h"
 
 #include "game/core/start_step.h"
-#include "game/shell/empty_popup.h"
-#include "game/shell/main_popup.h"
-#include "game/ui/resource_button.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/empty_popup.h"
+#include "game/ui/resources/resource_button.h"
 
 namespace {
 // The counters of the resource bar and the prices that are too high lead here.

@@ -1,6 +1,6 @@
 // The shop's answers in the player's state.
-#include "game/core/stat_data.h"
-#include "game/net/main_pack.h"
+#include "game/core/analytics/stat_data.h"
+#include "game/player/main_pack.h"
 #include "game/shop/shop_answers.h"
 
 using enum CategoryType;

@@ -1,0 +1,170 @@
+#include "game/awards/award_controler.h"
+
+#include "game/awards/chest_preview.h"
+#include "game/awards/screen_resource_popup.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/core/const.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/shop/offers/offer_controller.h"
+#include "game/ui/slots/slot_hooks.h"
+
+namespace {
+[[maybe_unused]] const bool slotsTellOfChests = (slotHooks.ShowInfoChest = AwardControler::ShowInfoChest, true);
+
+// All others are only opened, counted or turned into one of these before they get here.
+bool HasScreen(AwardType type) {
+  switch (type) {
+    case AwardType::coins:
+    case AwardType::ruby:
+    case AwardType::gadget:
+    case AwardType::gadget_tokens:
+    case AwardType::equipment:
+    case AwardType::equipment_tokens:
+    case AwardType::gadget_tokens_gold:
+    case AwardType::equipment_tokens_gold:
+    case AwardType::star:
+    case AwardType::booster:
+    case AwardType::common_resource:
+    case AwardType::gloves:
+    case AwardType::premium:
+    case AwardType::stars:
+    case AwardType::talent_pts:
+    case AwardType::damage_level:
+    case AwardType::health_level:
+    case AwardType::mainbase_mine_upg:
+    case AwardType::tickets:
+    case AwardType::valor_marks:
+    case AwardType::rating_booster:
+    case AwardType::clan_tokens:
+    case AwardType::hunt_tokens:
+    case AwardType::skin:
+    case AwardType::hunt_pass_common:
+    case AwardType::hunt_pass_premium:
+    case AwardType::tal_pcs:
+    case AwardType::gold_parts:
+    case AwardType::hunt_trophy:
+    case AwardType::event_tickets:
+    case AwardType::artifact_part:
+    case AwardType::gloves_resource:
+    case AwardType::artifact:
+    case AwardType::banner:
+    case AwardType::free_spins:
+    case AwardType::airstrikes:
+    case AwardType::tower_keys:
+    case AwardType::amp_resource:
+    case AwardType::tower_perk:
+    case AwardType::box_free_open:
+    case AwardType::path_master:
+    case AwardType::tower_new_path:
+    case AwardType::tower_line_damage:
+    case AwardType::trophies:
+    case AwardType::legendary_part:
+    case AwardType::collection_banner:
+    case AwardType::collection_gloves:
+    case AwardType::jewelry_tokens:
+    case AwardType::jewelry: return true;
+    default: return false;
+  }
+}
+
+// What goes wrong with one award doesn't keep the player from the others.
+bool Try(const AwardItem& award, const std::function<void()>& step) {
+  try {
+    step();
+    return true;
+  } catch (...) {
+    logException(std::current_exception(), "award " + award.type_);
+    return false;
+  }
+}
+
+// What MainPack::SetAwards leaves out: these pieces count once the player has seen them.
+void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
+  if (award.IsHowSubResource) return;
+  auto& main = *MainServerData::Own();
+  switch (award.AwardType) {
+    case AwardType::tal_pcs: return main.AddResource(ResourceType::tal_pcs, award.Value(), category, reason);
+    case AwardType::artifact_part:
+      if (auto artifact = main.EventArtifact()) artifact->val += static_cast<int32_t>(award.Value());
+      return;
+    case AwardType::legendary_part: {
+      main.AddResource(ResourceType::legendary_part, award.Value(), category, reason);
+      auto whole = static_cast<uint64_t>(GlobalSettingData::Instance()->jewelry_collection_parts_cnt);
+      if (main.GetResource(ResourceType::legendary_part) >= whole) main.SetResource(ResourceType::legendary_part, 0, CategoryType::none, ReasonType::none);
+      return;
+    }
+    default: return;
+  }
+}
+
+void UpdateIndicators(AwardType type) {
+  if (type == AwardType::gadget) IndicatorController::SetGadgetData();
+  if (type == AwardType::equipment) IndicatorController::SetEquipmentData();
+  if (type == AwardType::jewelry) IndicatorController::SetJewelryData();
+}
+
+// A screen that can't be filled is closed again.
+bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) {
+  auto screen = AwardScreen::Open(item->AwardType);
+  if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();
+  if (!screen) return false;
+  if (Try(*item, [&] { screen->Init(item, action); })) return true;
+  screen->Close();
+  return false;
+}
+}  // namespace
+
+void AwardControler::Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData) {
+  ShowAwards({std::move(awards), category, reason, std::move(completeAction), isSetData});
+}
+
+void AwardControler::Show(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData) {
+  Show(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason, std::move(completeAction), isSetData);
+}
+
+void AwardControler::ShowAwards(Sequence sequence) {
+  auto& [awards, category, reason, completeAction, isSetData] = sequence;
+  while (awards && !awards->empty()) {
+    auto award = awards->front();
+    awards->erase(awards->begin());
+    if (!award) continue;
+    if (isSetData) Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
+    if (ShowAward(award, category, reason, [sequence] { ShowAwards(sequence); })) return;
+  }
+  OfferController::ShowOnceOffers([completeAction] {
+    if (completeAction) completeAction();
+  });
+}
+
+bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category, ReasonType reason, const Done& nextAction) {
+  if (!HasScreen(item->AwardType)) {
+    if (Const::is_dev) logInfo("not found award " + item->type_);
+    return false;
+  }
+  auto addSeen = [item, category, reason] { Try(*item, [&] { AddSeen(*item, category, reason); }); };
+  bool isShown = OpenScreen(item, [addSeen, nextAction] {
+    addSeen();
+    if (nextAction) nextAction();
+  });
+  if (!isShown) addSeen();
+  Try(*item, [&] { UpdateIndicators(item->AwardType); });
+  return isShown;
+}
+
+void AwardControler::ShowOne(Ptr<AwardItem> item, const Done& complete) {
+  if (!ShowAward(item, CategoryType::none, ReasonType::none, complete) && complete) complete();
+}
+
+void AwardControler::ShowResource(AwardType type, uint64_t count, Done complete) { ShowOne(make<AwardItem>(type, "", count), complete); }
+void AwardControler::ShowResource(ResourceType type, uint64_t count, Done complete) { ShowOne(make<AwardItem>(type, "", count), complete); }
+void AwardControler::ShowBooster(BoosterType type, uint64_t count, Done complete) { ShowBooster(nameOf(type), count, complete); }
+void AwardControler::ShowBooster(const Text& keyword, uint64_t count, Done complete) {
+  ShowOne(make<AwardItem>(AwardType::booster, keyword, count), complete);
+}
+
+void AwardControler::ShowInfoChest(ChestType type) { run(AskForPreview(type)); }
+
+Task<> AwardControler::AskForPreview(ChestType type) {
+  if (auto answer = co_await ChestPreviewSendServerdata::Request(make<ChestPreviewPost>(nameOf(type)))) ShowChestPreview(type, answer);
+}

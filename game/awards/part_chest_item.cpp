@@ -1,0 +1,100 @@
+#include "game/awards/part_chest_item.h"
+
+#include "engine/core/language.h"
+#include "engine/motion/animator.h"
+#include "engine/ui/parts.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/string_extensions.h"
+#include "game/services/ads/ads_button.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+
+DESCRIBE_COMPONENT(PartChestItem);
+
+namespace {
+constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
+}
+
+// For another opening.
+void PartChestItem::Close() {
+  HideButtons();
+  if (_animator) _animator->setFlag("open_chest", false);
+}
+
+void PartChestItem::HideButtons() {
+  for (const auto& button : {_openButton, _adsButton, _buyButton, _buyPackButton}) {
+    if (button) button->onClick.clear();
+    show(button, false);
+  }
+  show(_openedText, false);
+}
+
+void PartChestItem::ShowOpen(std::function<void()> action) {
+  show(_openButton, true);
+  setClick(_openButton, this, std::move(action));
+}
+
+void PartChestItem::ShowAds(std::function<void()> action, AdsManager::PlacementType placement) {
+  show(_adsButton, true);
+  AdsButton::Create(_adsButton, std::move(action), placement);
+}
+
+void PartChestItem::ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies, std::function<void()> action) {
+  if (!button || !pad) return;
+  show(button, true);
+  pad->Init(ResourceType::ruby, rubies);
+  ResourceButton::Create(button, pad, std::move(action));
+}
+
+void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction, AdsManager::PlacementType placement,
+                         uint64_t price) {
+  ChestOpenType = type;
+  Close();
+  auto click = [this, clickAction] { clickAction(this); };
+  switch (type) {
+    case ChestOpenType::free: ShowOpen(click); break;
+    case ChestOpenType::ruby: ShowPrice(_buyButton, _resourcePad, price, click); break;
+    case ChestOpenType::ads: ShowAds(click, placement); break;
+    case ChestOpenType::opened: show(_openedText, true); break;
+    default: break;
+  }
+  SetOpenState(type == ::ChestOpenType::opened);
+}
+
+void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
+                                  std::function<void(::ChestOpenType)> clickAction) {
+  Close();
+  setText(_packButtonText, upperCase(JsonLocalization::Localize("Global.Open")) + StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor));
+  auto click = [clickAction](::ChestOpenType button) { return [clickAction, button] { clickAction(button); }; };
+  if (isAds) ShowAds(click(ChestOpenType::ads), placement);
+  switch (type) {
+    case ChestOpenType::free: ShowOpen(click(ChestOpenType::free)); break;
+    case ChestOpenType::ruby:
+    case ChestOpenType::pack:
+      ShowPrice(_buyButton, _resourcePad, price, click(ChestOpenType::ruby));
+      ShowPrice(_buyPackButton, _resourcePackPad, price * static_cast<uint64_t>(std::max(count, 0)), click(ChestOpenType::pack));
+      break;
+    case ChestOpenType::opened: show(_openedText, true); break;
+    default: break;
+  }
+  SetOpenState(type == ::ChestOpenType::opened);
+}
+
+void PartChestItem::SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction) {
+  ChestOpenType = ::ChestOpenType::ruby;
+  show(_openButton, false);
+  ShowPrice(_buyButton, _resourcePad, ruby, [this, clickAction] { clickAction(this); });
+}
+
+void PartChestItem::OpenChest() {
+  HideButtons();
+  show(_openedText, true);
+  if (_animator) _animator->setFlag("open_chest", true);
+  SetOpenState(true);
+}
+
+void PartChestItem::SetOpenState(bool state) {
+  if (!_animator) return;
+  if (state) _animator->setTrigger("open_state");
+  else _animator->resetTrigger("open_state");
+}

@@ -1,0 +1,39 @@
+// The reward of an amount: coins, rubies, tokens, boosters. Also shows any award whose feature has no screen for it.
+#pragma once
+#include "game/awards/award_screen.h"
+
+class ChargeResourcePad;
+class Image;
+class ItemPopup_Anim;
+class Particles;
+
+class ScreenResourcePopup : public AwardScreen {
+ public:
+  COMPONENT(ScreenResourcePopup, AwardScreen);
+
+  void Init(Ptr<AwardItem> item, std::function<void()> action) override;
+  void started() override;
+
+ private:
+  void ShowCount();
+  void ShowKind();                         // the colours and the sound of its kind
+  const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
+  Task<> FlyToCounter();
+
+  FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
+  FIELD(_squareButton, Ref<SquareButtons>);
+  FIELD(_resourcePad, Ref<ChargeResourcePad>);
+  FIELD(_resourceName, Ref<Label>);
+  FIELD(_resourceImage, Ref<Image>);
+  FIELD(_particularSystem, Ref<Particles>);
+  FIELD(_boosterSwitch, Ref<SceneObject>);
+  FIELD(_boosterBg, Ref<SceneObject>);
+  FIELD(_boosterImage, Ref<Image>);
+  FIELD(_bg_common, Ref<SceneObject>);
+  FIELD(_bg_rare, Ref<SceneObject>);
+  FIELD(_bg_legendary, Ref<SceneObject>);
+  FIELD(_bg_ruby, Ref<SceneObject>);
+  FIELD(_bg_coins, Ref<SceneObject>);
+
+  Ptr<AwardItem> _item;
+};

@@ -1,0 +1,3 @@
+#include "game/config/assets/arena_settings.h"
+
+DESCRIBE(ArenaMenuIcons);

@@ -1,0 +1,445 @@
+#include "game/config/assets/icon_setting.h"
+
+#include "game/core/find.h"
+
+DESCRIBE(SettingForIcon::BonusInfo);
+DESCRIBE(SettingForIcon::RowInfo);
+DESCRIBE(SettingForIcon::SkillIcon);
+DESCRIBE(SettingForIcon::JewelryIcon);
+DESCRIBE(SettingForIcon::LocationIcon);
+DESCRIBE(SettingForIcon::FigureIcon::FigureBorder);
+DESCRIBE(SettingForIcon::FigureIcon::FigureColors);
+DESCRIBE(SettingForIcon::FigureIcon::SoftBlockIcon);
+DESCRIBE(SettingForIcon::FigureIcon::FlashLightIcon);
+DESCRIBE(SettingForIcon::FigureIcon);
+DESCRIBE(SettingForIcon::ResourceIcon);
+DESCRIBE(SettingForIcon::ResourceScreen);
+DESCRIBE(SettingForIcon::BoosterIcon);
+DESCRIBE(SettingForIcon::ArmorIcon);
+DESCRIBE(SettingForIcon::TalensIcon);
+DESCRIBE(SettingForIcon::AchievementIcon::GroupIcon);
+DESCRIBE(SettingForIcon::AchievementIcon);
+DESCRIBE(SettingForIcon::ChestIcon);
+DESCRIBE(SettingForIcon::MapIcon);
+DESCRIBE(SettingForIcon::BotsIcons);
+DESCRIBE(SettingForIcon::AwardIcons);
+DESCRIBE(SettingForIcon::ShopIcons);
+DESCRIBE(SettingForIcon::TopsIcons);
+DESCRIBE(SettingForIcon::OffersIcon);
+DESCRIBE(SettingForIcon::PerksIcon);
+DESCRIBE(SettingForIcon::GlovesIcon);
+DESCRIBE(SettingForIcon::LeaguesIcon);
+DESCRIBE(SettingForIcon::ClansIcon::ChatIcon);
+DESCRIBE(SettingForIcon::ClansIcon);
+DESCRIBE(SettingForIcon::HuntIcon);
+DESCRIBE(SettingForIcon::ArtifactInfo::Entry);
+DESCRIBE(SettingForIcon::ArtifactInfo);
+DESCRIBE(SettingForIcon::Towerinfo);
+DESCRIBE(SettingForIcon);
+DESCRIBE(IconSetting);
+
+std::function<Sprite(ResourceType)> IconSetting::EventIcon;
+std::function<Sprite(ResourceType)> IconSetting::EventScreenIcon;
+
+bool parseValue(std::string_view text, NamedSprite& value) {
+  size_t name = text.find('=');
+  if (!parseValue(text.substr(name == text.npos ? 0 : name + 1), value.sprite)) return false;
+  value.name = name == text.npos ? value.sprite.name() : Text(text.substr(0, name));
+  return true;
+}
+
+Text printValue(const NamedSprite& value) {
+  auto sprite = printValue(value.sprite);
+  return value.name == value.sprite.name() ? sprite : value.name + "=" + sprite;
+}
+
+Sprite NamedSprites::Get(std::string_view name, const Sprite& otherwise) const {
+  for (const auto& icon : *this)
+    if (icon.sprite && icon.name == name) return icon.sprite;
+  return otherwise;
+}
+
+Sprite SettingForIcon::SkillIcon::GetIconByFigure(FigureType figure) const {
+  switch (figure) {
+    case FigureType::fire: return Fire;
+    case FigureType::poison: return Poison;
+    case FigureType::ice: return Ice;
+    case FigureType::electro: return Electric;
+    case FigureType::beast: return Beast;
+    case FigureType::none: return Default;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::JewelryIcon::Get(JewelrySlotType slot) const {
+  switch (slot) {
+    case JewelrySlotType::ring_1: return LeftRing;
+    case JewelrySlotType::ring_2: return RightRing;
+    case JewelrySlotType::bracelet_1: return LeftBracelet;
+    case JewelrySlotType::bracelet_2: return RightBracelet;
+    case JewelrySlotType::necklace: return Necklace;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::JewelryIcon::Get(JewelryType type) const {
+  switch (type) {
+    case JewelryType::ring: return LeftRing;
+    case JewelryType::bracelet: return LeftBracelet;
+    case JewelryType::necklace: return Necklace;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::FigureIcon::GetSprite(FigureType figure) const {
+  switch (figure) {
+    case FigureType::fire: return Red;
+    case FigureType::poison: return Green;
+    case FigureType::ice: return Blue;
+    case FigureType::electro: return Orange;
+    case FigureType::beast: return Purple;
+    case FigureType::X3: return X3;
+    case FigureType::X5: return X5;
+    case FigureType::X9: return X9;
+    case FigureType::aid_kit: return Aidkit;
+    case FigureType::rad_tablet: return RadTablet;
+    case FigureType::keyboard: return Keyboard;
+    case FigureType::stone: return Stone;
+    case FigureType::mut_tablet: return MutantTablet;
+    case FigureType::flask_rage: return FlaskRage;
+    case FigureType::dynamit_1: return Dynamit;
+    case FigureType::dynamit_2: return Dynamit;
+    case FigureType::dynamit_3: return Dynamit;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::FigureIcon::FigureBorder::Get(FigureType figure) const {
+  switch (figure) {
+    case FigureType::fire: return Red;
+    case FigureType::poison: return Green;
+    case FigureType::ice: return Blue;
+    case FigureType::electro: return Orange;
+    case FigureType::beast: return Purple;
+    case FigureType::X3: return Bonus;
+    case FigureType::X5: return Bonus;
+    case FigureType::X9: return Bonus;
+    case FigureType::aid_kit: return Aidkit;
+    case FigureType::rad_tablet: return RadTablet;
+    case FigureType::stone: return Stone;
+    default: return {};
+  }
+}
+
+Color SettingForIcon::FigureIcon::FigureColors::Get(FigureType figure) const {
+  switch (figure) {
+    case FigureType::fire: return RedColor;
+    case FigureType::poison: return GreenColor;
+    case FigureType::ice: return BlueColor;
+    case FigureType::electro: return OrangeColor;
+    case FigureType::beast: return PurpleColor;
+    case FigureType::X3: return BonusColor;
+    case FigureType::X5: return BonusColor;
+    case FigureType::X9: return BonusColor;
+    case FigureType::aid_kit: return AidkitColor;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
+  switch (resource) {
+    case ResourceType::coins: return Coin;
+    case ResourceType::ruby: return Ruby;
+    case ResourceType::gadget_tokens: return TokenGadget;
+    case ResourceType::gadget_tokens_gold: return GoldTokenGadget;
+    case ResourceType::equipment_tokens: return TokenArmor;
+    case ResourceType::equipment_tokens_gold: return GoldTokenArmor;
+    case ResourceType::talents: return Talent;
+    case ResourceType::star: return Star;
+    case ResourceType::key: return Key;
+    case ResourceType::booster: return Booster;
+    case ResourceType::common_resource: return GlovesPart;
+    case ResourceType::energy: return Energy;
+    case ResourceType::tickets: return Tickets;
+    case ResourceType::valor_marks: return ValorMarks;
+    case ResourceType::rating_booster: return RatinBooster;
+    case ResourceType::key_arena: return KeyArena;
+    case ResourceType::prestige_marks: return PrestigeMarks;
+    case ResourceType::clan_tokens: return ClanTokens;
+    case ResourceType::quests_clan: return ClanQuests;
+    case ResourceType::hunt_tokens: return HuntTokens;
+    case ResourceType::key_hunt: return KeyHunt;
+    case ResourceType::gold_parts: return GoldPart;
+    case ResourceType::tal_pcs: return TalPcs;
+    case ResourceType::hunt_trophy: return HuntTrophy;
+    case ResourceType::free_spins: return FreeSpin;
+    case ResourceType::tower_keys: return TowerKeys;
+    case ResourceType::box_free_open: return TowerChest;
+    case ResourceType::trophies: return Trophies;
+    case ResourceType::jewelry_tokens: return JewelryTokens;
+    case ResourceType::event_tickets: return IconSetting::EventIcon ? IconSetting::EventIcon(resource) : Sprite();
+    case ResourceType::gloves_resource: return IconSetting::EventIcon ? IconSetting::EventIcon(resource) : Sprite();
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
+  switch (resource) {
+    case ResourceType::coins: return Coin;
+    case ResourceType::ruby: return Ruby;
+    case ResourceType::gadget_tokens: return TokenGadget;
+    case ResourceType::gadget_tokens_gold: return GoldTokenGadget;
+    case ResourceType::equipment_tokens: return TokenArmor;
+    case ResourceType::equipment_tokens_gold: return GoldTokenArmor;
+    case ResourceType::talents: return Talent;
+    case ResourceType::star: return Star;
+    case ResourceType::key: return Key;
+    case ResourceType::common_resource: return GlovesPart;
+    case ResourceType::tickets: return Tickets;
+    case ResourceType::valor_marks: return ValorMarks;
+    case ResourceType::rating_booster: return RatinBooster;
+    case ResourceType::key_arena: return KeyArena;
+    case ResourceType::clan_tokens: return ClanToken;
+    case ResourceType::hunt_tokens: return HuntToken;
+    case ResourceType::hunt_trophy: return HuntTrophy;
+    case ResourceType::tal_pcs: return TalentShards;
+    case ResourceType::event_tickets: return IconSetting::EventScreenIcon ? IconSetting::EventScreenIcon(resource) : Sprite();
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::BoosterIcon::Get(BoosterType type) const {
+  switch (type) {
+    case BoosterType::hammer: return Hammer;
+    case BoosterType::paint: return Paint;
+    case BoosterType::battery: return Battery;
+    case BoosterType::aidkit: return Aidkit;
+    case BoosterType::vortex: return Vortex;
+    case BoosterType::clock: return Clock;
+    case BoosterType::shield: return Shield;
+    case BoosterType::hunt_shield: return Shield;
+    case BoosterType::rage: return Rage;
+    default: return Random;
+  }
+}
+
+Sprite SettingForIcon::ArmorIcon::Get(EquipmentType equipment) const {
+  switch (equipment) {
+    case EquipmentType::helmet: return Helmet;
+    case EquipmentType::armor: return Armor;
+    case EquipmentType::boots: return Boots;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::AchievementIcon::GroupIcon::Get(AchievementGroupType group) const {
+  switch (group) {
+    case AchievementGroupType::battle: return battle;
+    case AchievementGroupType::hero: return hero;
+    case AchievementGroupType::map: return map;
+    case AchievementGroupType::shop: return shop;
+    case AchievementGroupType::other: return other;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::AchievementIcon::Get(std::string_view achievement) const {
+  return icons.Get(achievement, icons.empty() ? Sprite() : icons[0].sprite);
+}
+
+Sprite SettingForIcon::ChestIcon::Get(ChestType chest) const {
+  auto own = [&]() -> Sprite {
+    switch (chest) {
+      case ChestType::quests_small: return quests_small;
+      case ChestType::campaign: return campaign;
+      case ChestType::globalmap: return globalmap;
+      case ChestType::ruby_gadget: return ruby_gadget;
+      case ChestType::ruby_equipment: return ruby_equipmen;
+      case ChestType::quests: return quests;
+      case ChestType::advert: return advert;
+      case ChestType::gm_boss: return gm_boss;
+      case ChestType::invasion: return invasion;
+      case ChestType::invasion_boss: return invasion_boss;
+      case ChestType::gold_mine: return gold_mine;
+      case ChestType::gold_mine_rare: return gold_mine_rare;
+      case ChestType::equipment: return equipment;
+      case ChestType::equipment_rare: return equipment_rare;
+      case ChestType::gadget: return gadget;
+      case ChestType::gadget_rare: return gadget_rare;
+      case ChestType::predator: return predator;
+      case ChestType::premium: return premium;
+      case ChestType::alien: return alien;
+      case ChestType::daily: return daily;
+      case ChestType::warrior: return warrior;
+      case ChestType::arena: return arena;
+      case ChestType::quests_arena_small: return quests_arena_small;
+      case ChestType::quests_arena: return quests_arena;
+      case ChestType::quests_clan: return quests_clan;
+      case ChestType::quests_hunt_small: return quests_hunt_small;
+      case ChestType::quests_hunt: return quests_hunt;
+      case ChestType::chief: return chief;
+      case ChestType::jewelry: return jewelry;
+      default: return {};
+    }
+  }();
+  return own ? own : defaultIcon;
+}
+
+Sprite SettingForIcon::MapIcon::Get(MapIconType icon) const {
+  switch (icon) {
+    case MapIconType::main_baza: return main_baza;
+    case MapIconType::boss: return boss;
+    case MapIconType::boss_completed: return boss_completed;
+    case MapIconType::baza: return baza;
+    case MapIconType::baza_completed: return baza_completed;
+    case MapIconType::invasion: return invasion;
+    case MapIconType::invasion_boss: return invasion_boss;
+    case MapIconType::gadget: return gadget;
+    case MapIconType::gadget_rare: return gadget_rare;
+    case MapIconType::equipment: return equipment;
+    case MapIconType::equipment_rare: return equipment_rare;
+    case MapIconType::gold_mine: return gold_mining;
+    case MapIconType::gold_mine_rare: return gold_mining_rare;
+    default: return empty;
+  }
+}
+
+Sprite SettingForIcon::MapIcon::GetComplete(MapType map) const {
+  switch (map) {
+    case MapType::main_baza: return main_baza;
+    case MapType::baza: return baza_completed;
+    case MapType::boss: return boss_completed;
+    default: return empty;
+  }
+}
+
+Sprite SettingForIcon::MapIcon::GetTarget(MapType map) const {
+  switch (map) {
+    case MapType::main_baza: return main_baza;
+    case MapType::baza: return baza;
+    case MapType::boss: return boss;
+    default: return empty;
+  }
+}
+
+Sprite SettingForIcon::AwardIcons::Get(AwardType award) const {
+  switch (award) {
+    case AwardType::coins: return coins;
+    case AwardType::ruby: return ruby;
+    case AwardType::gadget: return gadget;
+    case AwardType::equipment: return equipment;
+    case AwardType::tokens_gold: return tokens_gold;
+    case AwardType::tokens: return tokens;
+    case AwardType::gadget_random_legendary: return gadget_random_legendary;
+    case AwardType::equipment_random_legendary: return equipment_random_legendary;
+    case AwardType::booster: return booster;
+    case AwardType::booster_random: return booster;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::TopsIcons::Get(TopType top) const {
+  switch (top) {
+    case TopType::wins: return wins;
+    case TopType::wins_day: return wins;
+    case TopType::stars: return stars;
+    case TopType::stars_day: return stars;
+    case TopType::season: return cups;
+    case TopType::season_prev: return cups;
+    case TopType::week: return cups;
+    case TopType::tokens_all: return hunt_tokens;
+    case TopType::tokens_day: return hunt_tokens;
+    case TopType::trophy_all: return hunt_trophy;
+    case TopType::trophy_day: return hunt_trophy;
+    case TopType::boxop_all: return box_open;
+    case TopType::boxop_day: return box_open;
+    case TopType::lvl_all: return tower_levels_top;
+    case TopType::lvl_week: return tower_levels_top;
+    case TopType::stones_all: return stone_all;
+    case TopType::stones_week: return stone_all;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::ClansIcon::ChatIcon::GetEmblem(DuelEmblemType emblem) const {
+  switch (emblem) {
+    case DuelEmblemType::none: return noneEmblem;
+    case DuelEmblemType::bronze: return bronzeEmblem;
+    case DuelEmblemType::silver: return silverEmblem;
+    case DuelEmblemType::gold: return goldEmblem;
+    case DuelEmblemType::platinum: return platinumEmblem;
+    case DuelEmblemType::diamond: return diamondEmblem;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::ArtifactInfo::Entry::GetByLevel(int level) const {
+  switch (level) {
+    case 2: return secontLevel;
+    case 3: return third;
+    case 4: return fourth;
+    case 5:
+    case 6: return fifth;
+    default: return firstLevel;
+  }
+}
+
+Ptr<SettingForIcon::ArtifactInfo::Entry> SettingForIcon::ArtifactInfo::GetById(std::string_view id) const {
+  return findFirst(artifacts, &Entry::id, id);
+}
+
+Sprite SettingForIcon::Towerinfo::GetStone(TowerType stone) const {
+  switch (stone) {
+    case TowerType::red_stone: return red_stone;
+    case TowerType::ice_stone: return ice_stone;
+    case TowerType::poison_stone: return poison_stone;
+    case TowerType::electro_stone: return electro_stone;
+    case TowerType::beast_stone: return beast_stone;
+    case TowerType::onix_stone: return onix_stone;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::Towerinfo::GetSlotStone(TowerType stone) const {
+  switch (stone) {
+    case TowerType::red_stone: return red_stone_slot;
+    case TowerType::ice_stone: return ice_stone_slot;
+    case TowerType::poison_stone: return poison_stone_slot;
+    case TowerType::electro_stone: return electro_stone_slot;
+    case TowerType::beast_stone: return beast_stone_slot;
+    case TowerType::onix_stone: return onix_stone_slot;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const {
+  switch (stone) {
+    case TowerType::red_stone: return red_stone_hit;
+    case TowerType::ice_stone: return ice_stone_hit;
+    case TowerType::poison_stone: return poison_stone_hit;
+    case TowerType::electro_stone: return electro_stone_hit;
+    case TowerType::beast_stone: return beast_stone_hit;
+    case TowerType::onix_stone: return onix_stone_hit;
+    default: return {};
+  }
+}
+
+Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlockType type) const {
+  auto byHealth = [&](const Sprite& one, const Sprite& two, const Sprite& three) { return health == 2 ? two : health == 3 ? three : one; };
+  switch (type) {
+    case ExtBlockType::poison: return byHealth(BlockPoison3, BlockPoison2, BlockPoison1);
+    case ExtBlockType::boss: return byHealth(BlockBoss3, BlockBoss2, BlockBoss1);
+    case ExtBlockType::gold: return byHealth(BlockGold3, BlockGold2, BlockGold1);
+    case ExtBlockType::virus: return BlockVirus;
+    case ExtBlockType::zombie_hand: return BlockZombieHand;
+    case ExtBlockType::ashes: return BlockAshes;
+    case ExtBlockType::lava_block: return BlockLava;
+    default: break;
+  }
+  switch (health) {
+    case 4: return Block6;
+    case 5: return Block5;
+    case 6: return Block4;
+    default: return byHealth(Block3, Block2, Block1);
+  }
+}

@@ -1,0 +1,5 @@
+#include "game/config/assets/resource_settings.h"
+
+DESCRIBE(ResourceBarSettings);
+DESCRIBE(ResourceFlySettings);
+DESCRIBE(ResourcePadSettings);

@@ -1,0 +1,6 @@
+#include "game/config/assets/shop_settings.h"
+
+DESCRIBE(BundleIcons);
+DESCRIBE(ShopMenuIcons);
+DESCRIBE(ShopSlotColors);
+DESCRIBE(OfferSettings);

@@ -1,0 +1,131 @@
+#include "game/config/files/achievements_setting_data.h"
+
+#include "game/config/app_settings.h"
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(Achievement);
+DESCRIBE(AchRank);
+DESCRIBE(AchievementsSettingData);
+DESCRIBE(AchDatum);
+DESCRIBE(SaveAchievementSettingData);
+
+namespace {
+List<int> numbersOf(const Text& text) {
+  List<int> numbers;
+  for (const auto& part : StringExtensions::ToStrings(text, ',')) numbers.push_back(StringExtensions::ToInt(part));
+  if (numbers.empty()) numbers.push_back(0);
+  return numbers;
+}
+
+// The achievement of a thing, by the thing's name.
+using ShopAchievements = Map<Text, AchShopType>;
+const ShopAchievements coinAchievements{{"1", AchShopType::coins_1}, {"2", AchShopType::coins_2}, {"3", AchShopType::coins_3}};
+const ShopAchievements boosterAchievements{{"hammer", AchShopType::booster_hammer}, {"paint", AchShopType::booster_paint},
+                                           {"aidkit", AchShopType::booster_aidkit}, {"shield", AchShopType::booster_shield},
+                                           {"battery", AchShopType::booster_battery}, {"rage", AchShopType::booster_rage},
+                                           {"clock", AchShopType::booster_clock}};
+const ShopAchievements tokenAchievements{{"gadget_tokens_ads", AchShopType::ads_gadget_token},
+                                         {"equipment_tokens_ads", AchShopType::ads_equipment_token},
+                                         {"gadget_tokens", AchShopType::token_gadget},
+                                         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
+                                         {"equipment_tokens", AchShopType::token_equipment},
+                                         {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
+
+bool countOne(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view thing) {
+  auto found = achievements.find(thing);
+  return found != achievements.end() && save.ProgressByShop(static_cast<int>(found->second), 1);
+}
+}  // namespace
+
+void Achievement::Init() {
+  groupType = enumOf<AchievementGroupType>(group);
+  _limits = numbersOf(limits);
+  _stars = numbersOf(stars);
+}
+
+int Achievement::GetLimit(int iteration) const { return ListExtensions::GetByIndex(_limits, std::min(iteration, GetCount() - 1)); }
+int Achievement::GetStar(int iteration) const { return ListExtensions::GetByIndex(_stars, iteration); }
+
+void AchRank::Add(const AchRank& other) {
+  stars += other.stars;
+  coins_prcnt += other.coins_prcnt;
+}
+
+void AchievementsSettingData::OnLoaded() {
+  for (const auto& achievement : achievements)
+    if (achievement) achievement->Init();
+}
+
+List<Ptr<Achievement>> AchievementsSettingData::GetGroupByType(AchievementGroupType type) const {
+  List<Ptr<Achievement>> group;
+  for (const auto& achievement : achievements)
+    if (achievement && achievement->groupType == type) group.push_back(achievement);
+  return group;
+}
+
+Ptr<Achievement> AchievementsSettingData::GetById(int id) const { return findFirst(achievements, &Achievement::id, id); }
+
+Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
+  Ptr<AchRank> last;
+  for (const auto& row : ach_ranks)
+    if (row && row->rank <= rank) last = row;
+  return last;
+}
+
+AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
+  AchRank sum;
+  for (int passed = 1; passed < rank; ++passed)
+    if (auto row = GetAchRank(passed)) sum.Add(*row);
+  return sum;
+}
+
+void AchDatum::Clear() {
+  stars = 0;
+  isView = false;
+}
+
+void SaveAchievementSettingData::OnLoaded() {
+  std::erase(ach_data, nullptr);
+  ach_data_indicator_progress.clear();
+  for (const auto& datum : ach_data) ach_data_indicator_progress.push_back(datum->Clone());
+}
+
+Ptr<AchDatum> SaveAchievementSettingData::GetById(int id) const { return findFirst(ach_data, &AchDatum::ach_id, id); }
+
+void SaveAchievementSettingData::ResetView(int id) {
+  if (auto datum = GetById(id)) datum->isView = false;
+}
+
+void SaveAchievementSettingData::Clear() {
+  ach_data.clear();
+  ach_data_indicator_progress.clear();
+  SaveToFile();
+}
+
+bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
+  auto achievement = AppSettings::Achievements()->GetById(id);
+  if (!achievement) return false;
+  auto datum = findFirst(ach_data_indicator_progress, &AchDatum::ach_id, id);
+  if (!datum) {
+    datum = make<AchDatum>();
+    datum->ach_id = id;
+    ach_data_indicator_progress.push_back(datum);
+  }
+  if (datum->iteration >= achievement->GetCount()) return false;
+  datum->progress += count;
+  return datum->progress >= achievement->GetLimit(datum->iteration);
+}
+
+bool SaveAchievementSettingData::ProgressByChest(ChestType type) {
+  switch (type) {
+    case ChestType::ruby_gadget: return ProgressByShop(static_cast<int>(AchShopType::chest_gadget), 1);
+    case ChestType::ruby_equipment: return ProgressByShop(static_cast<int>(AchShopType::chest_equipment), 1);
+    case ChestType::advert: return ProgressByShop(static_cast<int>(AchShopType::ads_chest), 1);
+    default: return false;
+  }
+}
+
+bool SaveAchievementSettingData::ProgressByBooster(std::string_view keyword) { return countOne(*this, boosterAchievements, keyword); }
+bool SaveAchievementSettingData::ProgressByCoins(std::string_view key) { return countOne(*this, coinAchievements, key); }
+bool SaveAchievementSettingData::ProgressByTokens(std::string_view key) { return countOne(*this, tokenAchievements, key); }

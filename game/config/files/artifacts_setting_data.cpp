@@ -1,0 +1,11 @@
+#include "game/config/files/artifacts_setting_data.h"
+
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(ArtifactInfo);
+DESCRIBE(ArtifactsSettingData);
+
+Text ArtifactInfo::GetParamByLevel(int level) const { return ListExtensions::GetByIndex(StringExtensions::ToStrings(limits, ','), std::clamp(level - 1, 0, 4)); }
+
+Ptr<ArtifactInfo> ArtifactsSettingData::GetById(int id) const { return findFirst(artifacts, &ArtifactInfo::id, id); }

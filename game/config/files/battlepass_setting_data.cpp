@@ -1,0 +1,44 @@
+#include "game/config/files/battlepass_setting_data.h"
+
+#include <algorithm>
+
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(BattlepassSeason);
+DESCRIBE(BattlepassTmplDefault);
+DESCRIBE(BattlepassSettingData);
+
+void BattlepassTmplDefault::Init() {
+  auto kindOf = [](const Text& prize) {
+    return Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(StringExtensions::ToStrings(prize, ':'), 0));
+  };
+  FreeAwardType = kindOf(free_prize);
+  AdvancedAwardType = kindOf(advanced_prize);
+  LuxuryAwardType = kindOf(luxury_prize);
+  if (LuxuryAwardType == AwardType::jewelry_item) JewelrySlotType = ListExtensions::GetByIndex(StringExtensions::ToStrings(luxury_prize, ':'), 1);
+}
+
+void BattlepassSettingData::Init(TemplateType type) {
+  BattlepassTemplates = GetListByTemplate(type);
+  std::erase(BattlepassTemplates, nullptr);
+  MaxLevel = 0;
+  for (const auto& entry : BattlepassTemplates) {
+    MaxLevel = std::max(MaxLevel, entry->level);
+    entry->Init();
+  }
+}
+
+BattlepassSettingData::Levels BattlepassSettingData::GetListByTemplate(TemplateType type) const {
+  switch (type) {
+    case TemplateType::default_: return battlepass_tmpl_default;
+    case TemplateType::template1: return battlepass_tmpl_template1;
+    case TemplateType::template2: return battlepass_tmpl_template2;
+    case TemplateType::template13: return battlepass_tmpl_template3;
+    default: return {};
+  }
+}
+
+Ptr<BattlepassTmplDefault> BattlepassSettingData::GetByLevel(int level) const {
+  return findFirst(BattlepassTemplates, &BattlepassTmplDefault::level, level);
+}

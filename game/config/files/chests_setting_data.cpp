@@ -1,0 +1,85 @@
+#include "game/config/files/chests_setting_data.h"
+
+#include "game/core/find.h"
+#include "game/core/item_data.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(InfoChest);
+DESCRIBE(ChestsSettingData);
+
+namespace {
+constexpr size_t partsWithBonuses = 6;
+
+Text withoutBrackets(const Text& text) {
+  size_t from = text.find_first_not_of("()"), to = text.find_last_not_of("()");
+  return from == Text::npos ? "" : text.substr(from, to - from + 1);
+}
+
+Ptr<ItemData> describedItem(const ChestInfoAward& award, const Text& bonuses) {
+  auto item = make<ItemData>();
+  item->keyword = award.ItemKeyword;
+  item->rarity = nameOf(award.RarityType);
+  item->type_ = nameOf(award.EquipmentType);
+  for (const auto& bonus : StringExtensions::ToStrings(withoutBrackets(bonuses), ',')) {
+    auto parts = StringExtensions::ToStrings(bonus, '=');
+    if (parts.size() >= 2) item->bonuses.AddBonus(parts[0], StringExtensions::ToDouble(parts[1]));
+  }
+  return item;
+}
+}  // namespace
+
+ChestInfoAward::ChestInfoAward(const Text& line) {
+  auto parts = StringExtensions::ToStrings(line, ':');
+  awardType = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
+  isDinamic = ListExtensions::GetByIndex(parts, 1) == "dynamic";
+
+  switch (awardType) {
+    case AwardType::ruby:
+    case AwardType::tickets:
+    case AwardType::hunt_tokens:
+      Value = ListExtensions::GetUlongByInidex(parts, 1);
+      break;
+    case AwardType::gadget:
+      RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
+      GadgetType = ListExtensions::GetEnumByInidex(parts, 2, FigureType::none);
+      ItemKeyword = ListExtensions::GetByIndex(parts, 3);
+      if (GadgetType == FigureType::none) awardType = Enums::GetExtRandomType(awardType, RarityType);
+      break;
+    case AwardType::equipment:
+      RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
+      EquipmentType = ListExtensions::GetEnumByInidex<::EquipmentType>(parts, 2);
+      ItemKeyword = ListExtensions::GetByIndex(parts, 3);
+      if (parts.size() >= partsWithBonuses) ItemData = describedItem(*this, parts[5]);
+      if (EquipmentType == ::EquipmentType::none) awardType = Enums::GetExtRandomType(awardType, RarityType);
+      break;
+    case AwardType::gloves:
+      GlovesId = ListExtensions::GetIntByInidex(parts, 1);
+      break;
+    default:
+      break;
+  }
+}
+
+void InfoChest::Init() {
+  infoAwards.clear();
+  for (const auto& line : StringExtensions::ToStrings(chest_preview, ';')) infoAwards.push_back(make<ChestInfoAward>(line));
+  ChestType = enumOf<::ChestType>(chest_key);
+}
+
+Ptr<ItemData> InfoChest::FindEquipmentData(EquipmentType type, RarityType rarity, std::string_view keyword) const {
+  for (auto award = infoAwards.rbegin(); award != infoAwards.rend(); ++award) {
+    const auto& item = (*award)->ItemData;
+    if (item && item->EquipmentType() == type && item->RarityType() == rarity && item->keyword == keyword) return item;
+  }
+  return nullptr;
+}
+
+void ChestsSettingData::OnLoaded() {
+  for (const auto& chest : items)
+    if (chest) chest->Init();
+}
+
+Ptr<InfoChest> ChestsSettingData::GetByType(ChestType type) const {
+  if (type == ChestType::none) return nullptr;
+  return findFirst(items, [&](const InfoChest& chest) { return chest.ChestType == type; });
+}

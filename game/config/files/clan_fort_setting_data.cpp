@@ -1,0 +1,48 @@
+#include "game/config/files/clan_fort_setting_data.h"
+
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(RoomInfo);
+DESCRIBE(ClanFortSettingData);
+
+namespace {
+const List<BonusesType> gadgetBonuses{BonusesType::gadget_reload_fire, BonusesType::gadget_reload_ice, BonusesType::gadget_reload_poison,
+                                      BonusesType::gadget_reload_electro, BonusesType::gadget_reload_beast};
+}
+
+void RoomInfo::Init() {
+  Index = ListExtensions::GetIntByInidex(StringExtensions::ToStrings(keyword, '_'), 1);
+  auto parts = StringExtensions::ToStrings(perk, ':');
+  Bonus = ListExtensions::GetEnumByInidex<BonusesType>(parts, 0);
+  AmountBonus = ListExtensions::GetIntByInidex(parts, 1);
+}
+
+ClanBuildType RoomInfo::BuildType() const { return ListExtensions::GetEnumByInidex<ClanBuildType>(StringExtensions::ToStrings(keyword, '_'), 0); }
+
+void ClanFortSettingData::OnLoaded() {
+  std::erase(items, nullptr);
+  _buildings.clear();
+  for (const auto& item : items) {
+    item->Init();
+    if (item->BuildType() != ClanBuildType::none) AddBuilding(item->BuildType(), item);
+  }
+  for (const auto& [type, levels] : _buildings) {
+    levels.front()->StartLevel = true;
+    levels.back()->EndLevel = true;
+  }
+}
+
+Ptr<RoomInfo> ClanFortSettingData::GetItem(ClanBuildType type, int index) const { return findFirst(GetListByType(type), &RoomInfo::Index, index); }
+
+List<Ptr<RoomInfo>> ClanFortSettingData::GetListByType(ClanBuildType type) const {
+  auto found = _buildings.find(type);
+  return found == _buildings.end() ? List<Ptr<RoomInfo>>() : found->second;
+}
+
+List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(ClanBuildType)>& roomLevel) const {
+  List<BonusesType> bonuses;
+  for (const auto& item : items)
+    if (gadgetBonuses.has(item->Bonus) && roomLevel(item->BuildType()) >= item->Index) bonuses.push_back(item->Bonus);
+  return bonuses;
+}

@@ -1,0 +1,204 @@
+#include "game/config/files/global_records.h"
+
+#include "game/core/item_data.h"
+
+DESCRIBE(AppVersions);
+DESCRIBE(GameLanguage);
+DESCRIBE(NotificationTopic);
+DESCRIBE(EnergyPrice);
+DESCRIBE(BattleCrystalsSlotEffects);
+DESCRIBE(BattleBonusHitCount);
+DESCRIBE(BoostersConfig);
+DESCRIBE(GadgetSlotFromCampLevel);
+DESCRIBE(EquipmentTypeFromCampLevel);
+DESCRIBE(JewelryTypeFromCampLevel);
+DESCRIBE(JewelryBoxValues);
+DESCRIBE(JewelryCollectionData);
+DESCRIBE(JewelrySellPriceData);
+DESCRIBE(ShopChest);
+DESCRIBE(ShopCoinsList);
+DESCRIBE(ShopResource);
+DESCRIBE(TokenPrice);
+DESCRIBE(WorkshopBoxLut);
+DESCRIBE(GlobalmapTimeactivitiesFromLevel);
+DESCRIBE(TowerAmpsInfo);
+DESCRIBE(TowerPathData);
+DESCRIBE(TopsAward);
+DESCRIBE(ClanTopAward);
+DESCRIBE(ArenaWeekTopAward);
+DESCRIBE(ArenaShop);
+DESCRIBE(DuelsShopData);
+DESCRIBE(DuelsEndAward);
+DESCRIBE(DuelsTopsAward);
+DESCRIBE(HuntBossWeaking);
+DESCRIBE(EventTopsAwards);
+DESCRIBE(EventPassesInfo);
+DESCRIBE(SpinDrawAwards);
+DESCRIBE(SpinEventOfferInfo);
+
+ResourceType CurrencyOfPrice(const Text& price) { return ListExtensions::GetEnumByInidex<ResourceType>(StringExtensions::ToStrings(price, ','), 0); }
+uint64_t AmountOfPrice(const Text& price) { return ListExtensions::GetUlongByInidex(StringExtensions::ToStrings(price, ','), 1); }
+
+Ptr<AwardItem> AwardOfText(const Text& text) {
+  auto parts = StringExtensions::ToStrings(text, ':');
+  auto type = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
+  return make<AwardItem>(Enums::FixAwardType(type), ListExtensions::GetUlongByInidex(parts, 1));
+}
+
+uint64_t EnergyPrice::Get(MapIconType mapIcon) const {
+  switch (mapIcon) {
+    case MapIconType::main_baza:
+    case MapIconType::baza: return baza;
+    case MapIconType::boss: return boss;
+    case MapIconType::invasion: return invasion;
+    case MapIconType::invasion_boss: return invasion_boss;
+    case MapIconType::gold_mine: return gold_mine;
+    case MapIconType::gold_mine_rare: return gold_mine_rare;
+    case MapIconType::gadget: return gadget;
+    case MapIconType::gadget_rare: return gadget_rare;
+    case MapIconType::equipment: return equipment;
+    case MapIconType::equipment_rare: return equipment_rare;
+    case MapIconType::enemy_workshop: return enemy_workshop;
+    case MapIconType::takeover: return takeover;
+    case MapIconType::takeover_main: return takeover_main;
+    case MapIconType::campaign: return campaign;
+    default: return 0;
+  }
+}
+
+int BattleBonusHitCount::GetByType(FigureType figure) const {
+  switch (figure) {
+    case FigureType::X3: return X3;
+    case FigureType::X5: return X5;
+    case FigureType::X9: return X9;
+    default: return 0;
+  }
+}
+
+ResourceType BoostersConfig::BuyType() const {
+  auto currency = CurrencyOfPrice(price_format);
+  bool isSold = currency == ResourceType::ruby || currency == ResourceType::coins || currency == ResourceType::ads;
+  return isSold ? currency : ResourceType::none;
+}
+
+int GadgetSlotFromCampLevel::LockLevel(FigureType figure) const {
+  switch (figure) {
+    case FigureType::fire: return fire;
+    case FigureType::ice: return ice;
+    case FigureType::poison: return poison;
+    case FigureType::electro: return electro;
+    case FigureType::beast: return beast;
+    default: return 0;
+  }
+}
+
+bool GadgetSlotFromCampLevel::IsLock(FigureType figure, int level) const {
+  bool hasSlot = figure == FigureType::fire || figure == FigureType::ice || figure == FigureType::poison ||
+                 figure == FigureType::electro || figure == FigureType::beast;
+  return !hasSlot || level < LockLevel(figure);
+}
+
+bool EquipmentTypeFromCampLevel::IsLock(EquipmentType type, int level) const {
+  switch (type) {
+    case EquipmentType::helmet: return level < helmet;
+    case EquipmentType::armor: return level < armor;
+    case EquipmentType::boots: return level < boots;
+    default: return true;
+  }
+}
+
+int JewelryTypeFromCampLevel::GetByType(JewelryType type) const {
+  switch (type) {
+    case JewelryType::ring: return ring;
+    case JewelryType::bracelet: return bracelet;
+    case JewelryType::necklace: return necklace;
+    default: return 0;
+  }
+}
+
+uint64_t JewelryBoxValues::GetByType(AwardType award) const {
+  switch (award) {
+    case AwardType::tal_pcs: return tal_pcs;
+    case AwardType::legendary_part: return legendary_part;
+    case AwardType::jewelry_tokens: return jewelry_tokens;
+    case AwardType::common_jewelry: return common_jewelry;
+    case AwardType::rare_jewelry: return rare_jewelry;
+    default: return 0;
+  }
+}
+
+void JewelryBoxValues::ForeachAwards(const std::function<void(AwardType, uint64_t)>& action) const {
+  for (auto award : {AwardType::legendary_part, AwardType::rare_jewelry, AwardType::common_jewelry, AwardType::coins, AwardType::tal_pcs,
+                     AwardType::jewelry_tokens})
+    action(award, GetByType(award));
+}
+
+int JewelrySellPriceData::GetBuRarity(RarityType rarity) const {
+  switch (rarity) {
+    case RarityType::common: return common;
+    case RarityType::rare: return rare;
+    case RarityType::legendary: return legendary;
+    default: return 0;
+  }
+}
+
+int WorkshopBoxLut::Get(AwardType award) const {
+  switch (award) {
+    case AwardType::coins: return coins;
+    case AwardType::booster:
+    case AwardType::booster_random: return boosters;
+    case AwardType::common_resource: return resources;
+    default: return 0;
+  }
+}
+
+int GlobalmapTimeactivitiesFromLevel::Level(MapIconType mapIcon) const {
+  switch (mapIcon) {
+    case MapIconType::invasion:
+    case MapIconType::invasion_boss: return invasion;
+    case MapIconType::gold_mine:
+    case MapIconType::gadget:
+    case MapIconType::equipment: return common;
+    case MapIconType::gold_mine_rare:
+    case MapIconType::gadget_rare:
+    case MapIconType::equipment_rare: return rare;
+    case MapIconType::enemy_workshop: return enemy_workshop;
+    case MapIconType::takeover: return takeover;
+    case MapIconType::takeover_main: return takeover_main;
+    default: return 0;
+  }
+}
+
+void TowerPathData::Init() {
+  auto awardsOf = [](const Text& texts) {
+    List<Ptr<AwardItem>> awards;
+    for (const auto& text : StringExtensions::ToStrings(texts, ';'))
+      if (!text.empty()) awards.push_back(AwardOfText(text));
+    return awards;
+  };
+  MasterAwards = awardsOf(master);
+  AdeptAwards = awardsOf(adept);
+}
+
+void EventPassesInfo::Init() {
+  auto parts = StringExtensions::ToStrings(gadget, ':');
+  if (parts.size() < 4) return;
+  Gadget = make<ItemData>();
+  Gadget->rarity = parts[1];
+  Gadget->type_ = parts[2];
+  Gadget->keyword = parts[3];
+  Gadget->bonuses.SetRandom();
+  Gadget->InitGadget();
+}
+
+void SpinDrawAwards::Init() { Item = AwardItem::GetFromConfigString(award); }
+
+List<Text> SpinEventOfferInfo::GetSkinType() const {
+  List<Text> skins;
+  for (const auto& piece : StringExtensions::ToStrings(goods, ',')) {
+    auto parts = StringExtensions::ToStrings(piece, ':');
+    auto skin = ListExtensions::GetByIndex(parts, 1);
+    if (ListExtensions::GetByIndex(parts, 0) == "skin" && !skin.empty()) skins.push_back(skin);
+  }
+  return skins;
+}

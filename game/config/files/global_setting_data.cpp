@@ -1,0 +1,103 @@
+#include "game/config/files/global_setting_data.h"
+
+#include "game/core/const.h"
+#include "game/core/find.h"
+#include "game/core/item_data.h"
+
+DESCRIBE(GlobalBattleSetting);
+DESCRIBE(GlobalShopSetting);
+DESCRIBE(GlobalEventSetting);
+DESCRIBE(GlobalSettingData);
+
+namespace {
+template <class T>
+void initAll(std::initializer_list<const List<Ptr<T>>*> lists) {
+  for (const auto* list : lists)
+    for (const auto& entry : *list)
+      if (entry) entry->Init();
+}
+}  // namespace
+
+Ptr<BoostersConfig> GlobalBattleSetting::GetBooster(std::string_view keyword) const {
+  return findFirst(boosters_config, &BoostersConfig::keyword, keyword);
+}
+
+Ptr<BoostersConfig> GlobalBattleSetting::GetBoostersConfigByType(BoosterType type) const {
+  return findFirst(boosters_config, [&](const BoostersConfig& booster) { return booster.BoosterType() == type; });
+}
+
+int GlobalBattleSetting::GetBannerLimitByLevel(int bannerLevel) const {
+  if (banners_levels_limit.empty()) return 0;
+  int last = static_cast<int>(banners_levels_limit.size()) - 1;
+  return ListExtensions::GetIntByInidex(banners_levels_limit, std::min(bannerLevel, last));
+}
+
+Ptr<ShopChest> GlobalShopSetting::GetChestByType(ChestType type) const {
+  return findFirst(shop_chests_v180, [&](const ShopChest& chest) { return chest.ChestType() == type; });
+}
+
+const Text& GlobalEventSetting::ArenaMasterId() const { return Const::is_dev ? arena_master_id_dev : arena_master_id_real; }
+
+ResourceType GlobalEventSetting::ArenaHealtType() const {
+  return enumOfNameOrNumber<ResourceType>(ListExtensions::GetByIndex(arena_add_hd_price, 0));
+}
+
+Ptr<DuelsTopsAward> GlobalEventSetting::AwardByPlace(int place) const {
+  return findFirst(duels_season_top_awards, [&](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; });
+}
+
+DuelEmblemType GlobalEventSetting::GetDuelEmblemByPlace(int place) const {
+  auto award = AwardByPlace(place);
+  return award ? award->EmblemType() : DuelEmblemType::none;
+}
+
+uint64_t GlobalEventSetting::GetDuelTokensByPlace(int place) const {
+  auto award = AwardByPlace(place);
+  return award ? award->tokens : 0;
+}
+
+Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view key) const {
+  return findFirst(hunt_boss_weakings, &HuntBossWeaking::keyword, key);
+}
+
+void GlobalSettingData::OnLoaded() {
+  std::erase(boosters_config, nullptr);
+  std::sort(boosters_config.begin(), boosters_config.end(), [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
+
+  _emblemColors.clear();
+  for (const auto& colors : clans_emblem_colors) {
+    auto parts = StringExtensions::ToStrings(colors, '/');
+    _emblemColors.push_back({ListExtensions::GetColorByInidex(parts, 0), ListExtensions::GetColorByInidex(parts, 1)});
+  }
+
+  initAll({&hunt_event_passes, &hunt_2_event_passes, &hunt_3_event_passes});
+  initAll({&spin_draw_awards});
+  initAll({&spin_event_offers, &spin_event_offers_mothership, &spin_event_offers_deep_mine, &spin_event_offers_hunt_3, &spin_event_offers_zombie,
+           &spin_event_offers_moon, &spin_event_offers_hunt, &spin_event_offers_volcano, &spin_event_offers_bandits});
+  initAll({&mothership_event_passes, &deep_mine_event_passes, &zombie_event_passes, &volcano_event_passes, &bandits_event_passes});
+
+  _towerBoxesLoot.clear();
+  for (const auto& text : tower_boxes_loot)
+    if (auto award = AwardOfText(text); award->AwardType != AwardType::none) _towerBoxesLoot.push_back(award);
+  initAll({&tower_path_list});
+}
+
+const Text& GlobalSettingData::GetAppVersion() const {
+#if defined(__APPLE__)
+  return app_versions.ios;
+#elif defined(__ANDROID__)
+  return app_versions.android;
+#else
+  return app_versions.windows;
+#endif
+}
+
+Text GlobalSettingData::GetLanguageLocale(std::string_view key) const {
+  auto language = findFirst(game_languages, &GameLanguage::keyword, key);
+  return language ? language->locale : "";
+}
+
+Text GlobalSettingData::GetLanguageKey(std::string_view locale) const {
+  auto language = findFirst(game_languages, &GameLanguage::locale, locale);
+  return language ? language->keyword : "";
+}

@@ -1,0 +1,66 @@
+#include "game/config/files/leagues_setting_data.h"
+
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(LeagueData);
+DESCRIBE(LeaguesSettingData);
+
+void LeagueData::Init(const Ptr<LeagueData>& before) {
+  BeforeLeague = before;
+  auto numbers = StringExtensions::ToStrings(id, '_');
+  IdLeague = ListExtensions::GetIntByInidex(numbers, 0, -1);
+  IndexAward = ListExtensions::GetIntByInidex(numbers, 1, -1);
+
+  auto award = StringExtensions::ToStrings(award_value, ':');
+  switch (AwardType()) {
+    case ::AwardType::booster:
+      BoosterType = ListExtensions::GetEnumByInidex<::BoosterType>(award, 0);
+      AwardCount = ListExtensions::GetUlongByInidex(award, 1);
+      break;
+    case ::AwardType::chest:
+      ChestType = ListExtensions::GetEnumByInidex<::ChestType>(award, 0);
+      AwardCount = ListExtensions::GetUlongByInidex(award, 1);
+      break;
+    default: AwardCount = StringExtensions::ToUlong(award_value);
+  }
+  if (before && IsNewLeague()) before->IsLastAward = true;
+}
+
+void LeaguesSettingData::OnLoaded() {
+  std::erase(items, nullptr);
+  std::sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->rating_need < b->rating_need; });
+  leagues.clear();
+  Ptr<LeagueData> before;
+  for (const auto& item : items) {
+    item->Init(before);
+    if (item->IsNewLeague() && item->IdLeague > 0) leagues.emplace(item->IdLeague, item);
+    before = item;
+  }
+  if (before) before->IsLastItem = true;
+}
+
+Ptr<LeagueData> LeaguesSettingData::GetByRating(int rating) const {
+  auto next = findFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
+  return next || items.empty() ? next : items.back();
+}
+
+Text LeaguesSettingData::GetKeywordByRating(int rating) const {
+  auto step = findFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
+  if (!step) return "";
+  if (step->BeforeLeague) step = step->BeforeLeague;
+  auto league = GetById(step->IdLeague);
+  return league ? league->keyword : "";
+}
+
+Ptr<LeagueData> LeaguesSettingData::GetById(int league) const {
+  auto found = leagues.find(league);
+  return found == leagues.end() ? nullptr : found->second;
+}
+
+Ptr<LeagueData> LeaguesSettingData::GetById(std::string_view id) const { return findFirst(items, &LeagueData::id, id); }
+
+Ptr<LeagueData> LeaguesSettingData::GetNextLeague(int rating) const {
+  auto next = GetByRating(rating);
+  return next && next->IsNewLeague() ? next : nullptr;
+}

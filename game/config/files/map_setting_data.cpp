@@ -1,0 +1,26 @@
+#include "game/config/files/map_setting_data.h"
+
+#include "game/core/find.h"
+
+DESCRIBE(Globalmap);
+DESCRIBE(GmTimeActivity);
+DESCRIBE(MapSettingData);
+
+void MapSettingData::OnLoaded() {
+  if (globalmap.empty()) return;
+  auto rubyMine = make<Globalmap>();
+  rubyMine->type_ = nameOf(MapType::ruby_mine);
+  globalmap.push_back(rubyMine);
+  std::erase(globalmap, nullptr);
+  _items.clear();
+  for (const auto& object : globalmap) _items[object->id] = object;
+}
+
+Ptr<Globalmap> MapSettingData::GetById(int id) const {
+  auto found = _items.find(id);
+  return found == _items.end() ? nullptr : found->second;
+}
+
+Ptr<GmTimeActivity> MapSettingData::GetByType(MapIconType type) const {
+  return findFirst(gm_time_activities, [&](const GmTimeActivity& activity) { return activity.MapIconType() == type; });
+}

@@ -1,4 +1,0 @@
-#include "game/config/nick_answers.h"
-
-DESCRIBE(ChangeNickPost);
-DESCRIBE(ChangeNickPack);

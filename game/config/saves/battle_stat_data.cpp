@@ -1,0 +1,210 @@
+#include "game/config/saves/battle_stat_data.h"
+
+#include <algorithm>
+
+#include "engine/core/clock.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/core/item_data.h"
+
+DESCRIBE(LevelStartStatData);
+DESCRIBE(StageStartStatData);
+DESCRIBE(FinishStatData);
+DESCRIBE(LevelFinishStatData);
+DESCRIBE(StageFinishStatData);
+DESCRIBE(ResultBattleStatData);
+
+namespace {
+const Text unfinished = nameOf(BattleResult::game_closed);
+
+template <class Record>
+void setLevel(Record& record, const Text& location, BattleType type, int32_t number) {
+  record.level_type = nameOf(type);
+  record.level_number = number;
+  record.level_name = location + "_" + std::to_string(number);
+}
+
+template <class Record>
+void setLevel(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId, const Text& startBooster) {
+  setLevel(record, location, type, number);
+  record.screen_id = screenId;
+  record.start_booster = startBooster;
+}
+
+Text stageType(const Text& levelType, bool isBoss) { return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal"; }
+
+Text keyOf(int32_t length) { return std::to_string(length); }
+Text keyOf(AwardType award) { return StatData::GetAwardKey(award); }
+template <DescribedEnum T>
+Text keyOf(T kind) { return nameOf(kind); }
+
+template <class Entries>
+Text joined(const Entries& entries) {
+  StatText text;
+  for (const auto& [key, count] : entries) text.add(keyOf(key), count);
+  return text.text;
+}
+
+template <class Entries>
+Text joinedByKey(Entries entries) {
+  std::sort(entries.begin(), entries.end());
+  return joined(entries);
+}
+
+void addAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>>& awards) {
+  for (const auto& award : awards) rewards.add(award->AwardType, award->Value());
+}
+}  // namespace
+
+void LevelStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+}
+
+void LevelStartStatData::AddSpend(ResourceType type, int32_t cost) {
+  value_spend = type != ResourceType::none && cost ? StatText().add(GetAwardKey(type), cost).text : "free";
+}
+
+StageStartStatData::StageStartStatData(const LevelStartStatData& level)
+    : level_type(level.level_type), start_booster(level.start_booster), _level_name(level._level_name) {}
+
+void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+}
+
+void StageStartStatData::AddData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth) {
+  stage_number = fightIndex + 1;
+  stage_type = stageType(level_type, isBoss);
+  hp = health;
+  enemy_hp = enemyHealth;
+}
+
+void FinishStatData::AddUseBooster(BoosterType type) {
+  _boosters.add(type);
+  Changed();
+}
+void FinishStatData::AddLine(int32_t length) {
+  _line.add(length);
+  Changed();
+}
+void FinishStatData::AddSkill(FigureType figure) {
+  _skills.add(figure);
+  Changed();
+}
+void FinishStatData::AddBonus(FigureType figure) {
+  _bonuses.add(figure);
+  Changed();
+}
+void FinishStatData::SpendRuby(uint64_t ruby) {
+  _ruby += ruby;
+  Changed();
+}
+
+template <class Record>
+void FinishStatData::WriteCounts(Record& record) const {
+  record.spend = "hard:" + std::to_string(_ruby) + "/soft:0";
+  record.booster_use_details = joined(_boosters.entries());
+  record.merge = joinedByKey(_line.entries());
+  record.skill_use = joinedByKey(_skills.entries());
+  record.multiply = joinedByKey(_bonuses.entries());
+}
+
+void FinishStatData::ClearCounts() {
+  _boosters.clear();
+  _line.clear();
+  _skills.clear();
+  _bonuses.clear();
+  _ruby = 0;
+}
+
+LevelFinishStatData::LevelFinishStatData(const LevelStartStatData& level)
+    : result(unfinished), start_booster(level.start_booster), _level_name(level._level_name) {}
+
+void LevelFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  Changed();
+}
+
+void LevelFinishStatData::AddRevive() {
+  ++revive;
+  Changed();
+}
+
+void LevelFinishStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { addAwards(_rewards, awards); }
+void LevelFinishStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
+
+void LevelFinishStatData::SetFinishData(BattleResult battleResult, int32_t seconds, int64_t enemyHealth) {
+  result = nameOf(battleResult);
+  time = seconds;
+  enemy_hp = enemyHealth;
+  Recompute();
+  SaveSettingData::Instance()->SaveFinishLevelStats(nullptr);
+}
+
+void LevelFinishStatData::Changed() {
+  Recompute();
+  SaveSettingData::Instance()->SaveFinishLevelStats(shared_from_this());
+}
+
+void LevelFinishStatData::Recompute() {
+  WriteCounts(*this);
+  booster_use_count = 0;
+  for (const auto& [type, count] : _boosters.entries()) booster_use_count += count;
+  reward = joined(_rewards.entries());
+}
+
+StageFinishStatData::StageFinishStatData(const LevelStartStatData& level)
+    : start_booster(level.start_booster), result(unfinished), _engineTime(gameClock.now()), _level_name(level._level_name) {}
+
+void StageFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
+  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  Changed();
+}
+
+void StageFinishStatData::AddRevive() {
+  ++revive;
+  Changed();
+}
+
+void StageFinishStatData::SetStage(int32_t fightIndex, bool isBoss) {
+  if (fightIndex >= 0) stage_number = fightIndex + 1;
+  stage_type = stageType(level_type, isBoss);
+}
+
+void StageFinishStatData::SetStartData(int32_t fightIndex, bool isBoss) {
+  SetStage(fightIndex, isBoss);
+  WriteCounts(*this);
+  Changed();
+}
+
+void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult) {
+  SetStage(fightIndex, isBoss);
+  hp = health;
+  enemy_hp = enemyHealth;
+  result = nameOf(fightResult);
+  time = static_cast<int32_t>(gameClock.now() - _engineTime);
+  WriteCounts(*this);
+  SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
+}
+
+// The result starts over, too: a fight that is cut short must not be reported with that of the one before.
+void StageFinishStatData::Clear() {
+  ClearCounts();
+  revive = 0;
+  result = unfinished;
+  time = 0;
+  hp = enemy_hp = 0;
+  _engineTime = gameClock.now();
+  SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
+}
+
+// The texts stay as they were at the fight's start: they are brought up to date at its end.
+void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
+
+void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) { setLevel(*this, _level_name, type, levelNumber); }
+void ResultBattleStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { addAwards(_rewards, awards); }
+void ResultBattleStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
+
+void ResultBattleStatData::SetFinishData(const LevelFinishStatData& level) {
+  screen_id = level.screen_id;
+  result = level.result;
+  reward = joined(_rewards.entries());
+}

@@ -1,0 +1,66 @@
+#include "game/config/saves/save_indicator_setting_data.h"
+
+#include <algorithm>
+
+#include "game/core/local_time.h"
+
+DESCRIBE(TimeSignal);
+DESCRIBE(ItemSignal);
+DESCRIBE(SaveIndicatorSettingData);
+
+namespace {
+void saveIf(bool changed) {
+  if (changed) SaveIndicatorSettingData::Instance()->SaveToFile();
+}
+ItemSignal& unseen() { return SaveIndicatorSettingData::Instance()->items; }
+}  // namespace
+
+void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
+
+const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
+  for (const auto& indicator : indicators) Add(indicator);
+  return data;
+}
+
+void SaveIndicatorSettingData::Add(const Text& indicator) {
+  if (IsSave(indicator)) return;
+  data.push_back(indicator);
+  SaveToFile();
+}
+
+void SaveIndicatorSettingData::Remove(const Text& indicator) { saveIf(std::erase(data, indicator) > 0); }
+
+void SaveIndicatorSettingData::Clear() {
+  data.clear();
+  signals.clear();
+  items = {};
+  SaveToFile();
+}
+
+void SaveIndicatorSettingData::SaveTimeSignal(IndicatorTimeType key, int expTime) {
+  TimeSignal signal(key, expTime);
+  RemoveTimeSignal(key);
+  signals.push_back(signal);
+  SaveToFile();
+}
+
+bool SaveIndicatorSettingData::HasTimeSignal(IndicatorTimeType key) const {
+  auto found = std::find_if(signals.begin(), signals.end(), [&](const auto& signal) { return signal.key == key; });
+  return found != signals.end() && LocalSeconds() < found->endTime;
+}
+
+void SaveIndicatorSettingData::DeleteTimeSignal(IndicatorTimeType key) {
+  RemoveTimeSignal(key);
+  SaveToFile();
+}
+
+void SaveIndicatorSettingData::RemoveTimeSignal(IndicatorTimeType key) {
+  std::erase_if(signals, [&](const auto& signal) { return signal.key == key; });
+}
+
+void SaveIndicatorSettingData::SaveSkin(const Text& type) { saveIf(unseen().AddSkin(type)); }
+void SaveIndicatorSettingData::DeleteSkin(const Text& type) { saveIf(unseen().RemoveSkin(type)); }
+void SaveIndicatorSettingData::SaveGlove(int id) { saveIf(unseen().AddGlove(id)); }
+void SaveIndicatorSettingData::DeleteGlove(int id) { saveIf(unseen().RemoveGlove(id)); }
+void SaveIndicatorSettingData::SaveBanner(int id) { saveIf(unseen().AddBanner(id)); }
+void SaveIndicatorSettingData::DeleteBanner(int id) { saveIf(unseen().RemoveBanner(id)); }

@@ -1,0 +1,41 @@
+#include "game/config/saves/save_map_setting_data.h"
+
+#include "game/core/find.h"
+#include "game/player/map_data.h"
+
+DESCRIBE(MapCell);
+DESCRIBE(MapTimeObject);
+DESCRIBE(SaveMapSettingData);
+
+void SaveMapSettingData::Add(const Text& id, MapCell pos) {
+  if (Get(id)) return;
+  auto object = make<MapTimeObject>();
+  object->id = id;
+  object->pos = pos;
+  timeObjects.push_back(object);
+}
+
+Ptr<MapTimeObject> SaveMapSettingData::Get(std::string_view id) const { return findFirst(timeObjects, &MapTimeObject::id, id); }
+
+void SaveMapSettingData::Clear(const List<Ptr<TimeActivity>>& live) {
+  List<Ptr<MapTimeObject>> kept;
+  for (const auto& activity : live)
+    if (auto object = activity ? Get(activity->uniq_id) : nullptr) kept.push_back(object);
+  if (kept.size() != timeObjects.size()) timeObjects = kept;
+}
+
+void SaveMapSettingData::ClearAll() {
+  timeObjects.clear();
+  SaveToFile();
+}
+
+void SaveMapSettingData::AddAlienBase(const Text& id, int gid) {
+  alienBase = make<MapTimeObject>();
+  alienBase->id = id;
+  alienBase->gid = gid;
+}
+
+void SaveMapSettingData::ClearAlienBase() {
+  alienBase = nullptr;
+  SaveToFile();
+}

@@ -1,0 +1,41 @@
+#include "game/config/saves/save_setting_data.h"
+
+#include <algorithm>
+
+#include "game/config/saves/battle_stat_data.h"
+
+DESCRIBE(SaveSettingData);
+
+bool SaveSettingData::WasShownPlayMarket(int level) {
+  if (level < showPlayMarketLevel) return true;
+  showPlayMarketLevel = _stepShowMarket * (level / _stepShowMarket + 1);
+  SaveToFile();
+  return false;
+}
+
+void SaveSettingData::SaveShowRate() {
+  isShowRate = true;
+  SaveToFile();
+}
+
+void SaveSettingData::SaveFinishLevelStats(Ptr<LevelFinishStatData> record) {
+  lData = std::move(record);
+  SaveToFile();
+}
+
+void SaveSettingData::SaveFinishStageStats(Ptr<StageFinishStatData> record) {
+  sData = std::move(record);
+  SaveToFile();
+}
+
+void SaveSettingData::AddNotification(const List<int>& ids) {
+  for (int id : ids)
+    if (!HasNotification(id)) notifications.push_back(id);
+  SaveToFile();
+}
+
+void SaveSettingData::RemoveNotification(int id) {
+  auto found = std::find(notifications.begin(), notifications.end(), id);
+  if (found != notifications.end()) notifications.erase(found);
+  SaveToFile();
+}

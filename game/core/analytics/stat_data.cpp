@@ -1,0 +1,156 @@
+#include "game/core/analytics/stat_data.h"
+
+#include <algorithm>
+
+#include "engine/core/language.h"
+#include "engine/core/log.h"
+#include "engine/core/text.h"
+#include "game/core/item_data.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(StatData);
+DESCRIBE(ResourceStatData);
+DESCRIBE(TechnicalStatData);
+DESCRIBE(RateUsStatData);
+DESCRIBE(QuestStatData);
+DESCRIBE(TalentResetStatData);
+DESCRIBE(TalentStatData);
+DESCRIBE(InventoryStatData);
+DESCRIBE(AchievementStatData);
+DESCRIBE(SettingStatData);
+DESCRIBE(LevelUpStatData);
+DESCRIBE(VirtualBuyStatData);
+DESCRIBE(BattleMapStatData);
+DESCRIBE(OfferStatData);
+DESCRIBE(AdRevenuePaidStatData);
+DESCRIBE(MapStatData);
+DESCRIBE(VideoAdsStatData);
+DESCRIBE(OpenMenuStatData);
+DESCRIBE(ShopStatData);
+DESCRIBE(ClanStatData);
+DESCRIBE(TopStatData);
+DESCRIBE(UpgradeHeroStatData);
+DESCRIBE(PvpChangeEnemyStatData);
+DESCRIBE(BattleCurrencyStatData);
+DESCRIBE(ChestStatData);
+
+namespace {
+constexpr int64_t secondsOfDay = 86400;
+
+Text asKey(Text name) {
+  std::replace(name.begin(), name.end(), ' ', '_');
+  return lowered(name);
+}
+
+int32_t orZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
+
+Text spent(ResourceType type, uint64_t count) { return count ? StatText().add(StatData::GetAwardKey(type), count).text : "free"; }
+
+// "3 days" lasts three days; what is no whole number of days counts as 0.
+int64_t durationOf(const Text& expire) {
+  auto from = expire.find_first_of("0123456789");
+  if (from == Text::npos || !expire.contains("day")) return 0;
+  auto number = expire.substr(from, expire.find_first_not_of("0123456789.", from) - from);
+  while (number.ends_with('.')) number.pop_back();
+  return StringExtensions::ToInt(number) * secondsOfDay;
+}
+
+Text rewardText(const AwardItem& award) {
+  switch (award.AwardType) {
+    case AwardType::gadget:
+    case AwardType::equipment:
+      return award.data ? nameOf(award.AwardType) + "_" + award.data->keyword + "_" + nameOf(award.data->RarityType()) + ":1" : "";
+    case AwardType::gloves: return award.data ? "gloves_" + award.data->keyword + ":1" : "";
+    case AwardType::gloves_done: return "";
+    default: return nameOf(award.AwardType) + ":" + std::to_string(award.Value());
+  }
+}
+}  // namespace
+
+StatText& StatText::add(const Text& part) {
+  if (part.empty()) return *this;
+  if (!text.empty()) text += '/';
+  text += part;
+  return *this;
+}
+
+void StatData::DebugLog() {
+  CalculateFinish();
+  Text parameters;
+  eachField(dynamicType(), this, [&](const Field& field, const StatData* record) {
+    if (!parameters.empty()) parameters += ", ";
+    parameters += upperCase(field.name) + ":" + textOf(field.in(record), field.type());
+  });
+  logInfo(Text(dynamicType().name) + "{" + parameters + "}");
+}
+
+Text StatData::GetAwardKey(AwardType type) {
+  return type == AwardType::ruby ? "hard" : type == AwardType::coins ? "soft" : nameOf(type);
+}
+Text StatData::GetAwardKey(ResourceType type) {
+  return type == ResourceType::ruby ? "hard" : type == ResourceType::coins ? "soft" : nameOf(type);
+}
+
+ResourceStatData::ResourceStatData(ResourceType resource, ::CategoryType category, ::ReasonType reason, int64_t value)
+    : resource(resource), category(category), reason(reason), value(value) {}
+ResourceStatData::ResourceStatData(Text itemId, ::CategoryType category, ::ReasonType reason, int64_t value, int32_t itemLevel)
+    : category(category), reason(reason), value(value), item_id(std::move(itemId)), item_level(itemLevel) {}
+
+CategoryType ResourceStatData::GetCategoryByOpenType(ChestOpenType type) {
+  switch (type) {
+    case ChestOpenType::free: return ::CategoryType::collect;
+    case ChestOpenType::ruby:
+    case ChestOpenType::pack: return ::CategoryType::buy;
+    case ChestOpenType::ads: return ::CategoryType::ad_watch;
+    default: return ::CategoryType::none;
+  }
+}
+
+QuestStatData::QuestStatData(ActionType action, Text questType, int32_t questCount, const List<Ptr<AwardItem>>& awards)
+    : action(nameOf(action)), quest_type(std::move(questType)), quest_count(questCount) {
+  StatText text;
+  for (const auto& award : awards) text.add(GetAwardKey(award->AwardType), award->Value());
+  rewards = text.text;
+}
+
+TalentResetStatData::TalentResetStatData(ResourceType type, uint64_t count) : value(StatText().add(GetAwardKey(type), count).text) {}
+
+TalentStatData::TalentStatData(Text action, const Text& talentName, int32_t talentLevel, int32_t upgradeCount, int32_t shardBalance)
+    : action(std::move(action)), talent_name(asKey(talentName)), talent_level(talentLevel), upgrade_count(upgradeCount), shard_balance(shardBalance) {}
+
+InventoryStatData::InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel, Text value, RarityType rarity)
+    : action(nameOf(action)), category(nameOf(category)), item_id(std::move(itemId)), reason(nameOf(reason)), item_level(itemLevel),
+      value(std::move(value)), rarity(nameOf(rarity)) {}
+
+AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory, int32_t starValue, int32_t level, Text exp, ActionType action)
+    : item_name(asKey(itemName)), item_category(std::move(itemCategory)), star_value(starValue), achievements_level(level),
+      achievements_exp(std::move(exp)), action(nameOf(action)) {}
+
+VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency, uint64_t price)
+    : amount(orZero(amount)), price(orZero(price)), currency(nameOf(currency)), purchaseKey(key), purchaseType(type.empty() ? key : type) {
+  if (!type.empty()) prefixKey = lowered(type) + (key.empty() ? "" : "_");
+}
+
+OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration, int64_t purchaseTime, PlacementType placement)
+    : action(nameOf(action)), name(offer.price), id(offer.off_id), source(nameOf(placement)), currency(nameOf(CurrencyType::inapp)),
+      duration(durationOf(offer.expire)), purchase_time(purchaseTime), show_duration(showDuration) {
+  StatText text;
+  for (const auto& goods : {offer.goods, offer.goods_mini})
+    for (const auto& part : StringExtensions::ToStrings(goods, ',')) text.add(part);
+  content = text.text;
+}
+
+void ClanStatData::AddResource(ResourceType type, int64_t count) { value = StatText{value}.add(GetAwardKey(type), count).text; }
+
+void UpgradeHeroStatData::AddSpend(int64_t spend) {
+  currency = spend < 0 ? StatText().add(GetAwardKey(ResourceType::coins), spend).text : nameOf(ResourceType::ads);
+}
+
+void PvpChangeEnemyStatData::SetSpendRuby(uint64_t count) { currency = spent(ResourceType::ruby, count); }
+void BattleCurrencyStatData::SetSpend(ResourceType type, uint64_t count) { currency = spent(type, count); }
+
+void ChestStatData::SetRewards(const List<Ptr<AwardItem>>& awards) {
+  StatText text;
+  for (const auto& award : awards) text.add(rewardText(*award));
+  reward = text.text;
+}

@@ -1,0 +1,64 @@
+#include "game/core/content/addressables_utility.h"
+
+#include "engine/draw/sprite.h"
+#include "engine/scene/scene.h"
+#include "game/core/const.h"
+#include "game/core/content/load_path.h"
+
+namespace {
+constexpr const char* contentAddress = "download/";
+
+Text BackgroundOf(const Text& keyword) { return LoadPath::BACKGROUND_BATTLE_DIR + keyword + "_bg"; }
+}  // namespace
+
+bool parseValue(std::string_view text, AssetReference& value) {
+  value.AssetGUID = text;
+  return true;
+}
+Text printValue(const AssetReference& value) { return value.AssetGUID; }
+
+Task<> AddressablesUtility::InitializationTask() {
+  addTemplateFolder(Content::folder());
+  addSpriteFolder(Content::folder() + "sprites");
+  try {
+    IsAvailable = co_await Content::current().initialise(Const::SERVER_URL() + contentAddress);
+  } catch (const std::exception& error) {
+    IsAvailable = false;
+    logError(error.what());
+  }
+}
+
+// Files that are all here already don't join the group.
+Task<bool> AddressablesUtility::Fetch(Text key, Ptr<AddressableHandler> handler) {
+  if (key.empty()) co_return false;
+  auto download = Content::current().download(key);
+  if (handler && download->totalBytes() != download->receivedBytes()) handler->Add(download);
+  bool isHere = co_await download->finished();
+  if (handler) handler->Remove(download);
+  co_return isHere;
+}
+
+Task<bool> AddressablesUtility::DownloadDependenciesAsync(Text key, Ptr<AddressableHandler> handler) {
+  if (!resourceFile(key).empty()) co_return true;
+  co_return co_await Fetch(key, handler);
+}
+
+Task<bool> AddressablesUtility::DownloadDependenciesAsync(AssetReference reference, Ptr<AddressableHandler> handler) {
+  return Fetch(reference.AssetGUID, handler);
+}
+
+Task<Template> AddressablesUtility::GetLocation(Text keyword, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  return DownloadAsync<Template>(BackgroundOf(keyword), cancellation, handler);
+}
+
+void AddressablesUtility::PreloadLocation(const Text& keyword) { run(DownloadDependenciesAsync(BackgroundOf(keyword))); }
+
+Ref<SceneObject> AddressablesUtility::Instantiate(const Text& path, const Ref<SceneObject>& parent) {
+  if (resourceFile(path, ".xml").empty()) return {};
+  return Template(path).instantiate(parent ? parent : Ref<SceneObject>(Scene::current().root()));
+}
+
+// Downloaded templates are kept for the whole run, so there is nothing else to give back.
+void AddressablesUtility::ReleaseInstance(const Ref<SceneObject>& object) {
+  if (!object.evenEnding()) logInfo("ReleaseInstance exp: there is no such object");
+}

@@ -1,9 +1,0 @@
-#include "game/events/moon_answers.h"
-
-DESCRIBE(EpisodesLoot);
-DESCRIBE(MoonPack);
-DESCRIBE(MoonJoinPack);
-DESCRIBE(MoonResetPack);
-DESCRIBE(MoonBuyResourcePack);
-DESCRIBE(MoonBoxOpenPost);
-DESCRIBE(MoonBoxOpenPack);

@@ -1,0 +1,9 @@
+#include "game/events/spin/spin_answers.h"
+
+DESCRIBE(SpinsLootDynamic);
+DESCRIBE(SpinPack);
+DESCRIBE(SpinDoSpinPost);
+DESCRIBE(SpinDoSpinPack);
+DESCRIBE(SpinClaimPack);
+DESCRIBE(CalendarAdventCollectPost);
+DESCRIBE(CalendarAdventCollectPack);

@@ -1,9 +1,0 @@
-#include "game/events/spin_answers.h"
-
-DESCRIBE(SpinsLootDynamic);
-DESCRIBE(SpinPack);
-DESCRIBE(SpinDoSpinPost);
-DESCRIBE(SpinDoSpinPack);
-DESCRIBE(SpinClaimPack);
-DESCRIBE(CalendarAdventCollectPost);
-DESCRIBE(CalendarAdventCollectPack);

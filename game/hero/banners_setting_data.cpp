@@ -1,8 +1,0 @@
-#include "game/hero/banners_setting_data.h"
-
-#include "game/core/find.h"
-
-DESCRIBE(BannerItem);
-DESCRIBE(BannersSettingData);
-
-Ptr<BannerItem> BannersSettingData::GetById(int id) const { return findFirst(items, &BannerItem::id, id); }

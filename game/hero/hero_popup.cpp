@@ -1,3 +1,0 @@
-#include "game/hero/hero_popup.h"
-
-DESCRIBE_COMPONENT(HeroPopup);

@@ -1,0 +1,89 @@
+#include "game/hero/inventory/upgrade_inventory_row.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/extensions.h"
+#include "game/core/string_extensions.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_pack.h"
+#include "game/services/ads/ads_button.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/hint.h"
+
+DESCRIBE_COMPONENT(UpgradeInventoryRow);
+
+// What health and damage have in common.
+struct UpgradeInventoryRow::Stat {
+  const Text& level;
+  uint64_t value, upgraded, price;
+  int adsToday, adsADay;
+  bool Profile::*wasPaid;                        // an upgrade of it was paid for since the player's state was loaded
+  AdsManager::PlacementType placement;
+  void (*signal)(bool);
+};
+
+void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
+  const auto& hero = *main->profile;
+  if (_indicatorUpgrade) _indicatorUpgrade->Add<HomeHealthUpgrade>();
+  Init(main, {hero.health_level, hero.health, hero.health_upgraded, hero.health_up_coins, hero.ads_upgrade_health_cnt,
+              AppSettings::Global()->health_ads_upgrade_day_limit(), &Profile::HasHealthUpgrade, AdsManager::PlacementType::health_up,
+              [](bool state) { IndicatorController::Fire<HomeHealthUpgrade>(state); }});
+}
+
+void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
+  const auto& hero = *main->profile;
+  if (_indicatorUpgrade) _indicatorUpgrade->Add<HomeDamageUpgrade>();
+  Init(main, {hero.damage_level, hero.damage, hero.damage_upgraded, hero.damage_up_coins, hero.ads_upgrade_damage_cnt,
+              AppSettings::Global()->damage_ads_upgrade_day_limit(), &Profile::HasDamageUpgrade, AdsManager::PlacementType::damage_up,
+              [](bool state) { IndicatorController::Fire<HomeDamageUpgrade>(state); }});
+}
+
+void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
+  ShowPlayerUpgrade(main->IsMy);
+  Level(stat.level + LocalizeKey::LevelLabel());
+  Value(BigDigitFormat::Get(stat.value));
+  AddValue("+" + BigDigitFormat::Get(stat.upgraded - std::min(stat.value, stat.upgraded)));
+  SetCost(ResourceType::coins, stat.price);
+
+  int level = StringExtensions::ToInt(stat.level);
+  bool isOpen = level < main->profile->level;
+  bool isAffordable = main->GetResource(ResourceType::coins) >= stat.price;
+  bool isForAd = !isAffordable && stat.adsToday < stat.adsADay && !((*main->profile).*stat.wasPaid);
+  IsAvailableUpgradeForCoins = !isForAd && isAffordable && isOpen;
+  ShowAdsButton(isForAd);
+  stat.signal(IsAvailableUpgradeForCoins);
+
+  const auto& button = isForAd ? _adsButton : upgrageButton;
+  if (isOpen && isForAd) {
+    AdsButton::Create(button, [this] { OnClickUpgrade(); }, stat.placement);
+  } else if (isOpen && resourcePad) {
+    ResourceButton::Create(button, resourcePad, [this, profile = main->profile, wasPaid = stat.wasPaid] {
+      (*profile).*wasPaid = true;
+      OnClickUpgrade();
+    });
+  }
+  Hint::Add(button, LocalizeKey::GetLockLevel(level + 1), !isOpen);
+}
+
+void UpgradeInventoryRow::OnClickUpgrade() {
+  if (UpgradeAction) UpgradeAction();
+}
+
+void UpgradeInventoryRow::SetIcon(const Sprite& sprite) { setSprite(iconImage, sprite); }
+void UpgradeInventoryRow::Level(const Text& text) { setText(levelText, text); }
+void UpgradeInventoryRow::Value(const Text& text) { setText(valueText, text); }
+void UpgradeInventoryRow::AddValue(const Text& text) { setText(addValueText, text); }
+void UpgradeInventoryRow::SetCost(ResourceType type, uint64_t count) {
+  if (resourcePad) resourcePad->Init(type, count);
+}
+void UpgradeInventoryRow::ShowPlayerUpgrade(bool state) { show(_upgradeSwitch, state); }
+void UpgradeInventoryRow::ShowAdsButton(bool state) {
+  show(_adsButton, state);
+  show(upgrageButton, !state);
+}
+void UpgradeInventoryRow::ShowAddValue(bool state) { show(addValueText, state); }
+void UpgradeInventoryRow::ShowLevel(bool state) { show(levelText, state); }
+void UpgradeInventoryRow::ShowCompleteSwitch(bool state) { show(_completeSwitch, state); }
+void UpgradeInventoryRow::ShowIndicator(bool state) { show(_indicatorUpgrade, state); }

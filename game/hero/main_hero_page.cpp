@@ -1,3 +1,0 @@
-#include "game/hero/main_hero_page.h"
-
-DESCRIBE_COMPONENT(MainHeroPage);

@@ -1,0 +1,3 @@
+#include "game/hero/sheet/hero_popup.h"
+
+DESCRIBE_COMPONENT(HeroPopup);

@@ -1,0 +1,3 @@
+#include "game/map/activities/map_next_activity.h"
+
+DESCRIBE_COMPONENT(MapNextActivity);

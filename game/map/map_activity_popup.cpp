@@ -1,3 +1,0 @@
-#include "game/map/map_activity_popup.h"
-
-DESCRIBE_COMPONENT(MapActivityPopup);

@@ -1,3 +1,0 @@
-#include "game/map/map_next_activity.h"
-
-DESCRIBE_COMPONENT(MapNextActivity);

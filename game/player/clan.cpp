@@ -1,0 +1,130 @@
+#include "game/player/clan.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/clock.h"
+#include "engine/core/json.h"
+#include "engine/core/language.h"
+#include "engine/core/text.h"
+#include "game/core/string_extensions.h"
+#include "game/player/pack_hooks.h"
+
+DESCRIBE(Clan);
+DESCRIBE(ClanUser);
+DESCRIBE(ClanTextData);
+DESCRIBE(ClanMessage);
+
+using namespace StringExtensions;
+using namespace ListExtensions;
+
+namespace {
+// "lab_2"
+ClanBuildType buildType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
+int32_t buildIndex(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
+
+Text colorText(const Color& color) { return lowered(printValue(color).substr(0, 7)); }
+}  // namespace
+
+Emblem::Emblem(const Emblem& other)
+    : FormIndex(other.FormIndex), SymbolIndex(other.SymbolIndex), PatternIndex(other.PatternIndex),
+      FirstColor(other.FirstColor), SecondColor(other.SecondColor) {}
+
+void Emblem::SetData(const Text& text) {
+  if (text.empty()) return;
+  auto parts = ToStrings(text, ',');
+  FormIndex = GetIntByInidex(parts, 0);
+  SymbolIndex = GetIntByInidex(parts, 1);
+  PatternIndex = GetIntByInidex(parts, 2);
+  FirstColor = GetColorByInidex(parts, 3);
+  SecondColor = GetColorByInidex(parts, 4);
+  ChangeAction();
+}
+
+Text Emblem::GetString() const {
+  return fmt::format("{},{},{},{},{}", FormIndex, SymbolIndex, PatternIndex, colorText(FirstColor), colorText(SecondColor));
+}
+
+void Clan::Init(bool isMy) {
+  IsMy = isMy;
+  _initTime = gameClock.real;
+  name = upperCase(name);
+  Emblem.SetData(emblem);
+  ExpireEmblem = gameClock.wall() + static_cast<double>(emblem_exp);
+  _roomIndex.clear();
+  for (const auto& room : ToStrings(rooms, ',')) AddRoom(room);
+}
+
+int32_t Clan::Id() const { return ToInt(id, -1); }
+ClanBuildType Clan::BuildingType() const { return buildType(build_key); }
+int32_t Clan::BuildingIndex() const { return buildIndex(build_key); }
+
+int32_t Clan::GetRoomIndex(ClanBuildType type) const {
+  auto found = _roomIndex.find(type);
+  return found == _roomIndex.end() ? 0 : found->second;
+}
+
+void Clan::AddRoom(const Text& entry) {
+  if (!entry.empty()) _roomIndex[buildType(entry)] = buildIndex(entry);
+}
+
+void Clan::AddUser() {
+  ++users;
+  ChangeUsersAction();
+}
+void Clan::SubUser() {
+  --users;
+  ChangeUsersAction();
+}
+
+void Clan::SetRank(int32_t rank) {
+  priv_lvl = rank;
+  IndicatorsBuild();
+  ChangeRankAction();
+}
+
+void Clan::SetTokens(uint64_t count) {
+  if (count > clan_tokens) clan_tokens_all += count - clan_tokens;
+  clan_tokens = count;
+  ChangeTokensAction();
+  IndicatorsBuild();
+}
+
+void Clan::IndicatorsBuild() { packHooks.ClanBuild(*this); }
+
+void ClanUser::InitTimer() { _initTime = gameClock.real; }
+int64_t ClanUser::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }
+
+void ClanUser::AddTokens(uint64_t count) {
+  tokens_week += count;
+  ChangeTokensAction(tokens_week);
+}
+
+void ClanUser::SetOnline() {
+  uptime = 0;
+  ChangeUptameAction(GetUptime());
+}
+
+ClanBuildType ClanTextData::BuildingType() const { return buildType(build_key); }
+int32_t ClanTextData::BuildingIndex() const { return buildIndex(build_key); }
+
+void ClanMessage::InitTimer() { _initTime = gameClock.real; }
+int64_t ClanMessage::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }
+
+void ClanMessage::SetData(const Ptr<ClanUser>& user) {
+  if (user) {
+    if (priv_lvl == -1) priv_lvl = user->priv_lvl;
+    if (prf_nick.empty()) prf_nick = user->nick;
+    if (prf_level == 0) prf_level = user->level;
+  }
+  auto kind = MessageType();
+  if (kind == ChatMessageType::msg) return;
+  if (kind != ChatMessageType::none && kind != ChatMessageType::duel_full) Data = readAnswer<ClanTextData>(text);
+  if (!Data) Data = make<ClanTextData>();
+  if (!Data->prf_nick.empty()) prf_nick = Data->prf_nick;
+}
+
+void ClanMessage::SetFromData(const Ptr<ClanUser>& user) {
+  if (!user) return;
+  if (prf_nick_to.empty()) prf_nick_to = user->nick;
+  if (prf_level_to == 0) prf_level_to = user->level;
+}

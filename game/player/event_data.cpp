@@ -1,0 +1,62 @@
+#include "game/player/event_data.h"
+
+#include "engine/core/clock.h"
+#include "game/core/string_extensions.h"
+
+DESCRIBE(CurrentEvent);
+DESCRIBE(MainEventData);
+DESCRIBE(AdventEvent);
+
+using StringExtensions::ToInt;
+
+namespace {
+constexpr int32_t secondsOfHour = 3600;
+constexpr int32_t calendarDays = 20;
+}  // namespace
+
+void CurrentEvent::Init() { _initTime = gameClock.real; }
+
+int32_t CurrentEvent::GlovesId() const { return ToInt(gloves_id, -1); }
+void CurrentEvent::SetGlovesId(int32_t id) { gloves_id = std::to_string(id); }
+int32_t CurrentEvent::BannerId() const { return ToInt(banner_id, -1); }
+
+int32_t CurrentEvent::GetNexTimeByState(EventState state) const {
+  switch (state) {
+    case EventState::announce: return GetExpTime();
+    case EventState::inprogress: return WholeSeconds(static_cast<double>(end_date) - static_cast<double>(start_date));
+    case EventState::ending: return WholeSeconds(static_cast<double>(ending_h) * secondsOfHour);
+    default: return 0;
+  }
+}
+
+void CurrentEvent::SetNexState() {
+  auto next = EnumExtensions::Next(State());
+  state = nameOf(next);
+  exp_stamp = GetNexTimeByState(next);
+  _initTime = gameClock.real;
+}
+
+// Answers may leave the pass out or cut it short: then there is no data.
+int32_t CurrentEvent::PassEntry(size_t index) const {
+  if (event_pass.size() < 2) return index == 0 ? static_cast<int32_t>(EventPassType::no_data) : 0;
+  return event_pass[index];
+}
+
+void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget) {
+  _eventTime = gameClock.real;
+  event_pass = pass;
+  event_pass_prem_gadget = gadget;
+  if (gadget) gadget->InitGadget();
+  ExpirePassDateTime = gameClock.wall() + GetExpTime() + static_cast<double>(ending_h) * secondsOfHour;
+}
+
+void AdventEvent::Init() {
+  IsComplete = day > calendarDays;
+  _collected = StringExtensions::ToInts(collected, ',');
+  _initTime = gameClock.real;
+}
+
+void AdventEvent::SetFromCollect(int32_t id) {
+  _collected.push_back(id);
+  if (_collected.size() > calendarDays) IsComplete = true;
+}

@@ -1,0 +1,54 @@
+#include "game/player/main_server_data.h"
+
+#include "game/net/server_hooks.h"
+
+DESCRIBE(MainPost);
+
+namespace {
+constexpr double waitMs = 2000;
+}
+
+bool MainServerData::IsFirstLogin = true;
+
+MainServerData::MainServerData() { receive_ = Own(); }
+
+const Ptr<MainPack>& MainServerData::Own() {
+  static const auto pack = make<MainPack>();
+  return pack;
+}
+
+MainPost::MainPost() : login(MainServerData::IsFirstLogin ? 1 : 0) {}
+
+void MainServerData::PostReceive(MainPack& pack) {
+  IsFirstLogin = false;
+  pack.InitMy();
+}
+
+Ptr<ReceiveData> MainServerData::keepAnswer(Ptr<ReceiveData> fresh) {
+  *Own() = std::move(static_cast<MainPack&>(*fresh));
+  return Own();
+}
+
+void MainServerData::InitOffersData(ReceiveData& data) {
+  ServerHooks::RemoveOffers();
+  SendServerData::InitOffersData(data);
+}
+
+Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json) {
+  switch (errorState) {
+    case ErrorState::none:
+      _countMainRetry = 0;
+      co_return co_await SendServerData::ErrorHandle(errorState, json);
+    case ErrorState::get_session:
+      co_return co_await SendServerData::ErrorHandle(errorState, json);
+    case ErrorState::empty:
+    case ErrorState::retry:
+      co_await milliseconds(waitMs * _countMainRetry++);
+      co_return again();
+    case ErrorState::cannot_connect:
+      co_await realMilliseconds(_countMainRetry++ == 0 ? 0 : waitMs);
+      co_return again();
+    default:
+      co_return {};
+  }
+}

@@ -1,0 +1,107 @@
+#include "game/player/profile.h"
+
+#include "engine/core/clock.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/string_extensions.h"
+#include "game/player/timed_data.h"
+
+DESCRIBE(Profile);
+
+namespace {
+constexpr int32_t secondsOfDay = 86400;
+
+uint64_t priceIn(std::string_view kind, const List<Text>& price) {
+  return price.size() >= 2 && price[1] == kind ? StringExtensions::ToUlong(price[0]) : 0;
+}
+
+// A profile that is only read has the same slots.
+template <class Kind, class Member, class T>
+T ofSlot(const Profile& profile, std::optional<Profile::Slot> (Profile::*slot)(Kind), Kind type, Member member, T otherwise) {
+  auto found = (const_cast<Profile&>(profile).*slot)(type);
+  return found ? member(*found) : otherwise;
+}
+const auto levelOf = [](const Profile::Slot& slot) { return slot.level; };
+const auto amountOf = [](const Profile::Slot& slot) { return slot.amount; };
+const auto nextOf = [](const Profile::Slot& slot) { return slot.next; };
+const auto tokensOf = [](const Profile::Slot& slot) { return Profile::PriceToToken(slot.price); };
+const auto goldTokensOf = [](const Profile::Slot& slot) { return Profile::PriceToGoldToken(slot.price); };
+}  // namespace
+
+int32_t Profile::GlovesId() const { return StringExtensions::ToInt(gloves_id, -1); }
+void Profile::SetGlovesId(int32_t id) { gloves_id = std::to_string(id); }
+
+void Profile::InitTimer() { EngineTime = gameClock.real; }
+void Profile::ResetAdsTimer() {
+  ads_exp = secondsOfDay;
+  InitTimer();
+}
+int32_t Profile::GetExpTime() const { return SecondsLeft(ads_exp, EngineTime); }
+
+bool Profile::IsVisibilityEquipment(EquipmentType type) const {
+  switch (type) {
+    case EquipmentType::helmet: return es_helmet_vis == 1;
+    case EquipmentType::armor: return es_armor_vis == 1;
+    case EquipmentType::boots: return es_boots_vis == 1;
+    default: return false;
+  }
+}
+
+std::optional<Profile::Slot> Profile::GadgetSlot(FigureType type) {
+  switch (type) {
+    case FigureType::fire: return Slot{gs_fire_level, gs_fire_damage, gs_fire_damage_upg, gs_fire_up_tokens};
+    case FigureType::ice: return Slot{gs_ice_level, gs_ice_damage, gs_ice_damage_upg, gs_ice_up_tokens};
+    case FigureType::poison: return Slot{gs_poison_level, gs_poison_damage, gs_poison_damage_upg, gs_poison_up_tokens};
+    case FigureType::electro: return Slot{gs_electro_level, gs_electro_damage, gs_electro_damage_upg, gs_electro_up_tokens};
+    case FigureType::beast: return Slot{gs_beast_level, gs_beast_damage, gs_beast_damage_upg, gs_beast_up_tokens};
+    default: return {};
+  }
+}
+
+std::optional<Profile::Slot> Profile::EquipmentSlot(EquipmentType type) {
+  switch (type) {
+    case EquipmentType::helmet: return Slot{es_helmet_level, es_helmet_health, es_helmet_health_upg, es_helmet_up_tokens};
+    case EquipmentType::armor: return Slot{es_armor_level, es_armor_health, es_armor_health_upg, es_armor_up_tokens};
+    case EquipmentType::boots: return Slot{es_boots_level, es_boots_health, es_boots_health_upg, es_boots_up_tokens};
+    default: return {};
+  }
+}
+
+Text Profile::GetLevelUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, levelOf, Text("0")); }
+uint64_t Profile::GetDamageUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, amountOf, uint64_t(0)); }
+uint64_t Profile::GetDamageUpgradeGadgetNext(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, nextOf, uint64_t(0)); }
+uint64_t Profile::GetTokenUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, tokensOf, uint64_t(0)); }
+uint64_t Profile::GetGoldTokenUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, goldTokensOf, uint64_t(0)); }
+
+Text Profile::GetLevelUpgradeArmor(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, levelOf, Text("0")); }
+uint64_t Profile::GetHealthUpgradeEquipment(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, amountOf, uint64_t(0)); }
+uint64_t Profile::GetHealthUpgradeArmorNext(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, nextOf, uint64_t(0)); }
+uint64_t Profile::GetTokenUpgradeArmor(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, tokensOf, uint64_t(0)); }
+uint64_t Profile::GetGoldTokenUpgradeArmor(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, goldTokensOf, uint64_t(0)); }
+
+int32_t Profile::GetLevelUpgradeJewelry(JewelrySlotType type) const {
+  switch (type) {
+    case JewelrySlotType::ring_1: return js_ring_1_level;
+    case JewelrySlotType::ring_2: return js_ring_2_level;
+    case JewelrySlotType::necklace: return js_necklace_level;
+    case JewelrySlotType::bracelet_1: return js_bracelet_1_level;
+    case JewelrySlotType::bracelet_2: return js_bracelet_2_level;
+    default: return 0;
+  }
+}
+
+uint64_t Profile::GetDamageUpgradeJewelry(JewelrySlotType type) const {
+  auto found = _damageJewelry.find(type);
+  return found == _damageJewelry.end() ? 0 : found->second;
+}
+void Profile::SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage) {
+  if (type != JewelrySlotType::none) _damageJewelry[type] = damage;
+}
+
+uint64_t Profile::PriceToToken(const List<Text>& price) { return priceIn("tokens", price); }
+uint64_t Profile::PriceToGoldToken(const List<Text>& price) { return priceIn("tokens_gold", price); }
+
+void Profile::SetLevel(int32_t newLevel) {
+  if (newLevel <= level) return;
+  EventController::LevelUp.report(newLevel, ruby, coins);
+  level = newLevel;
+}

@@ -1,0 +1,44 @@
+#include "game/player/progress_data.h"
+
+#include <algorithm>
+
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+#include "game/player/pack_hooks.h"
+
+DESCRIBE(Collection);
+DESCRIBE(GlovesData);
+DESCRIBE(BannerData);
+DESCRIBE(ArtifactsData);
+DESCRIBE(JewelryBoxData);
+DESCRIBE(AchInfo);
+DESCRIBE(CampaignData);
+
+using namespace StringExtensions;
+
+namespace {
+constexpr int32_t highestArtifactLevel = 5;
+}
+
+TalentItemData::TalentItemData(const Text& text) {
+  auto parts = ToStrings(text, ':');
+  if (parts.size() < 3) return;
+  id = ToInt(parts[0]);
+  level = ToInt(parts[1]);
+  type = parts[2];
+}
+
+TalentData::TalentData(const Text& text) {
+  for (const auto& entry : ToStrings(text, ',')) talentItems.push_back(make<TalentItemData>(entry));
+}
+
+Ptr<TalentItemData> TalentData::GetTalentData(int32_t id) const {
+  return packHooks.IsTalentOn(id) ? findFirst(talentItems, &TalentItemData::id, id) : nullptr;
+}
+
+void TalentData::SetTalentProgress(int32_t id, int32_t progress, const Text& type) {
+  if (auto talent = findFirst(talentItems, &TalentItemData::id, id)) talent->level = progress;
+  else talentItems.push_back(make<TalentItemData>(id, progress, type));
+}
+
+int32_t ArtifactsData::NextLevel() const { return std::clamp(lvl, -1, highestArtifactLevel - 1) + 1; }

@@ -1,3 +1,0 @@
-#include "game/progress/pass_main_block.h"
-
-DESCRIBE_COMPONENT(PassMainBlock);

@@ -1,0 +1,106 @@
+// The arena's requests: what is sent and what the server answers.
+#pragma once
+#include "game/battle/battle_answers.h"
+#include "game/player/clan.h"
+#include "game/player/profile.h"
+#include "game/player/progress_data.h"
+
+// An opponent in the arena or in a duel. `result`: how the fight against him ended.
+struct Rival {
+  RECORD(Rival);
+  FIELD(profile, Ptr<Profile>);
+  FIELD(tal_data, Text);
+  FIELD(gadgets, List<Ptr<ItemData>>);
+  FIELD(equipment, List<Ptr<ItemData>>);
+  FIELD(gloves, List<Ptr<GlovesData>>);
+  FIELD(result, Text);
+  FIELD(clan, Ptr<Clan>);
+};
+
+// One of the goods in the arena's and the duels' shop. `value`: a chest's name or an amount.
+struct ShopDatum {
+  RECORD(ShopDatum);
+  FIELD(keyword, Text);
+  FIELD(value, Text);
+  FIELD(buy_cnt, int32_t) = 0;
+  FIELD(limit, int32_t) = 0;
+  FIELD(price, int32_t) = 0;
+};
+
+// The amount of a league step's award that the server fixes.
+struct AwardDinamic {
+  RECORD(AwardDinamic);
+  FIELD(id, Text);
+  FIELD(value, int32_t) = 0;
+};
+// What the last lost fight has cost.
+struct LastBattleLose {
+  RECORD(LastBattleLose);
+  FIELD(valor_marks_add, int32_t) = 0;
+  FIELD(rating, int32_t) = 0;
+  FIELD(rating_add, int32_t) = 0;
+};
+struct ArenaPack : ReceiveData {
+  RECORD(ArenaPack, ReceiveData);
+  FIELD(tickets, uint64_t) = 0;
+  FIELD(valor_marks, uint64_t) = 0;
+  FIELD(rating_boosters, uint64_t) = 0;
+  FIELD(rivals, List<Ptr<Rival>>);
+  FIELD(collect_ids, Text);
+  FIELD(awards, List<Ptr<AwardDinamic>>);
+  FIELD(chg_exp, int32_t) = 0;
+  FIELD(shop_data, List<Ptr<ShopDatum>>);
+  FIELD(no_league, bool) = false;
+  FIELD(last_battle_lose, LastBattleLose);
+  FIELD(season, int32_t) = 0;
+  FIELD(season_exp, int32_t) = 0;
+  FIELD(add_hd_flag, int32_t) = 0;
+  FIELD(add_hd_ads_cnt, int32_t) = 0;
+
+  bool IsUpHD() const { return add_hd_flag > 0; }          // the hero is stronger in the next fight
+};
+
+struct ArenaChangeRivalsPost {
+  RECORD(ArenaChangeRivalsPost);
+  FIELD(currency, Text);
+};
+struct ArenaChangeRivalsPack : PaidPack {
+  RECORD(ArenaChangeRivalsPack, PaidPack);
+  FIELD(done, bool) = false;
+  FIELD(chg_exp, int32_t) = 0;
+};
+struct ArenaAddHealthPack : PaidPack {
+  RECORD(ArenaAddHealthPack, PaidPack);
+  FIELD(done, bool) = false;
+};
+
+// 1: bought on the battle's victory screen.
+struct ArenaBuyRatingBoosterPost {
+  RECORD(ArenaBuyRatingBoosterPost);
+  FIELD(from_game, int32_t) = 0;
+};
+struct ArenaBuyRatingBoosterPack : PaidPack {
+  RECORD(ArenaBuyRatingBoosterPack, PaidPack);
+  FIELD(rating_boosters_add, uint64_t) = 0;
+  FIELD(rating_boosters, int32_t) = 0;
+  FIELD(rb_used, bool) = false;
+  FIELD(rating, int32_t) = -1;
+  FIELD(rating_add, int32_t) = 0;
+  FIELD(awards, List<Ptr<LeagueAward>>);
+};
+
+struct ArenaShopBuyPost {
+  RECORD(ArenaShopBuyPost);
+  FIELD(keyword, Text);
+};
+struct ArenaShopBuyPack : ReceiveData {
+  RECORD(ArenaShopBuyPack, ReceiveData);
+  FIELD(valor_marks, int64_t) = -1;
+  FIELD(buy_cnt, int32_t) = 0;
+  FIELD(tickets_add, uint64_t) = 0;
+  FIELD(coins_add, uint64_t) = 0;
+  FIELD(gadget_tokens_gold_add, uint64_t) = 0;
+  FIELD(equipment_tokens_gold_add, uint64_t) = 0;
+  FIELD(ruby_add, uint64_t) = 0;
+  FIELD(buy_data, List<Ptr<JsonDatum>>);
+};

@@ -1,0 +1,6 @@
+#include "game/pvp/arena/arena_popups.h"
+
+DESCRIBE_COMPONENT(ArenaPopup);
+DESCRIBE_COMPONENT(ArenaStartBattlePopup);
+DESCRIBE_COMPONENT(ArenaLosePopup);
+DESCRIBE_COMPONENT(EndLeagueSeasonPopup);

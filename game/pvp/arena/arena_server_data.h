@@ -1,0 +1,9 @@
+// "/arena": the player's league, his rivals, what the arena's shop has left.
+#pragma once
+#include "game/net/server_data.h"
+#include "game/pvp/arena/arena_answers.h"
+
+class ArenaServerData : public ServerData<ArenaServerData, ArenaPack> {
+ public:
+  Text Url() const override { return "/arena"; }
+};

@@ -1,6 +1,0 @@
-#include "game/pvp/arena_popups.h"
-
-DESCRIBE_COMPONENT(ArenaPopup);
-DESCRIBE_COMPONENT(ArenaStartBattlePopup);
-DESCRIBE_COMPONENT(ArenaLosePopup);
-DESCRIBE_COMPONENT(EndLeagueSeasonPopup);

@@ -1,3 +1,0 @@
-#include "game/pvp/arena_settings.h"
-
-DESCRIBE(ArenaMenuIcons);

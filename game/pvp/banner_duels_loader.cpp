@@ -1,3 +1,0 @@
-#include "game/pvp/banner_duels_loader.h"
-
-DESCRIBE_COMPONENT(BannerDuelsLoader);

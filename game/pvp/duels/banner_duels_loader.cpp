@@ -1,0 +1,3 @@
+#include "game/pvp/duels/banner_duels_loader.h"
+
+DESCRIBE_COMPONENT(BannerDuelsLoader);

@@ -1,3 +1,0 @@
-#include "game/pvp/duels_emblem_info_popup.h"
-
-DESCRIBE_COMPONENT(DuelsEmblemInfoPopup);

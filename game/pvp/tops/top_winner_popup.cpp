@@ -1,0 +1,3 @@
+#include "game/pvp/tops/top_winner_popup.h"
+
+DESCRIBE_COMPONENT(TopWinnerPopup);

@@ -1,0 +1,15 @@
+// Invites the player to sign in with his account, so that his progress outlives this phone.
+#pragma once
+#include "game/services/account/play_market_row.h"
+#include "game/ui/popups/popup.h"
+
+class PlayMarketPopup : public Popup {
+ public:
+  using AccountAction = PlayMarketRow::AccountAction;
+  COMPONENT(PlayMarketPopup, Popup);
+
+  void Init(AccountAction connect, AccountAction disconnect);
+
+ private:
+  REQUIRED_FIELD(_row, Ref<PlayMarketRow>);
+};

@@ -1,3 +1,0 @@
-#include "game/services/game_center_apns_token.h"
-
-DESCRIBE(ApnsTokenPost);

@@ -1,6 +1,0 @@
-#include "game/services/game_center_requests.h"
-
-DESCRIBE(GameCenterCheckPost);
-DESCRIBE(GameCenterCheckPack);
-DESCRIBE(GameCenterPost);
-DESCRIBE(GameCenterPack);

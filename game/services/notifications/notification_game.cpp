@@ -1,0 +1,46 @@
+#include "game/services/notifications/notification_game.h"
+
+#include "engine/core/clock.h"
+#include "engine/device/device.h"
+
+namespace {
+Notifications& Service() { return Device::current().notifications; }
+
+Text Describe(NotificationStatus status, int id) {
+  auto name = nameOf(status);
+  name[0] = static_cast<char>(std::toupper(name[0]));
+  return name + " id:" + std::to_string(id);
+}
+}  // namespace
+
+void NotificationGame::Initialization([[maybe_unused]] int notificationPerDay) {
+  LogAction("Notification Initialization");
+  Service().cancelDisplayed();
+  Service().received.set([](int id) { Service().cancel(id); });
+}
+
+void NotificationGame::SetDefaultIcons(const Text& small, const Text& large) {
+  _smallIcon = small;
+  _largeIcon = large;
+}
+
+bool NotificationGame::HasChanel(std::string_view id) {
+  const auto& channels = Service().channels;
+  return std::any_of(channels.begin(), channels.end(), [&](const auto& channel) { return channel.id == id; });
+}
+
+void NotificationGame::CreateChannel(const Text& id, const Text& name, const Text& description) {
+  if (HasChanel(id)) return;
+  LogAction("Create channel id:" + id + " name:" + name + " description:" + description);
+  Service().addChannel({id, name, description});
+}
+
+void NotificationGame::SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type) {
+  auto channel = nameOf(type);
+  CreateChannel(channel, Application::product, channel + " notifications");
+  auto status = Service().status(id);
+  if (status == NotificationStatus::unavailable) return;
+  Service().send(id, {.channel = channel, .title = title, .text = text, .data = std::to_string(id), .smallIcon = _smallIcon, .largeIcon = _largeIcon,
+                      .time = gameClock.wall() + expireSecond});
+  LogAction(Describe(status, id));
+}

@@ -1,0 +1,37 @@
+// The testers' panel in the settings of development builds: back to the first level, or fifty levels on.
+#pragma once
+#include "game/ui/popups/popup.h"
+
+class Button;
+class Label;
+struct MainPack;
+
+class AdminPopup : public Popup {
+ public:
+  COMPONENT(AdminPopup, Popup);
+  using Callback = std::function<void()>;
+  // Takes a change of the level, and what to do once the server has accepted it.
+  using LevelCallback = std::function<void(int change, Callback complete)>;
+
+  void Init(Ptr<MainPack> main);
+  void InitChangeLevel();
+  void OnClickReset();
+  void OnClickResetOffers();
+
+  void SetClickReset(Callback click) { _resetAction = std::move(click); }
+  void SetClickResetOffers(Callback click) { _resetOffersAction = std::move(click); }
+  void SetClickRestart(Callback click) { _restartAction = std::move(click); }
+  void SetClickSetLevel(LevelCallback click) { _setLevelAction = std::move(click); }
+
+ private:
+  FIELD(_resetButton, Ref<Button>);
+  FIELD(_resetOffersButton, Ref<Button>);
+  FIELD(_testAdsButton, Ref<Button>);
+  FIELD(_restartButton, Ref<Button>);
+  FIELD(_levelButtons, List<Ref<Button>>);       // by 1, -1, 10, -10, 50, -50
+  FIELD(_levelText, Ref<Label>);
+
+  Ptr<MainPack> _main;
+  Callback _resetAction, _resetOffersAction, _restartAction;
+  LevelCallback _setLevelAction;
+};

@@ -1,0 +1,24 @@
+#include "game/settings/language_select_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
+
+DESCRIBE_COMPONENT(LanguageSelectItem);
+DESCRIBE_COMPONENT(LanguageSelectPopup);
+
+void LanguageSelectItem::Init(const Text& name, std::function<void()> click) {
+  setText(text, name);
+  setClick(button, this, std::move(click));
+}
+
+void LanguageSelectItem::SetCurrent(bool state) { show(_currentSwich, state); }
+
+void LanguageSelectPopup::Init(const std::function<void(Text)>& selectAction) {
+  for (const auto& language : AppSettings::Global()->game_languages) {
+    auto item = itemPrefab.instantiate(boxItem);
+    if (!item) return;
+    item->Init(language->name, [selectAction, key = language->keyword] { selectAction(key); });
+    item->SetCurrent(language->keyword == JsonLocalization::LanguageKey());
+  }
+}

@@ -1,0 +1,4 @@
+#include "game/settings/nick_answers.h"
+
+DESCRIBE(ChangeNickPost);
+DESCRIBE(ChangeNickPack);

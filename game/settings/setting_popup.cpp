@@ -1,0 +1,130 @@
+#include "game/settings/setting_popup.h"
+
+#include "engine/device/device.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/const.h"
+#include "game/player/main_pack.h"
+#include "game/publisher/user_consent_manager.h"
+#include "game/settings/nick_confirm_popup.h"
+#include "game/settings/preload_addressable_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/slots/slot_hooks.h"
+#include "game/ui/widgets/copy_pad.h"
+#include "game/ui/widgets/selectable_button.h"
+
+DESCRIBE_COMPONENT(SettingPopup);
+
+namespace {
+constexpr int tapsForPreload = 5;
+
+bool WantsConsentButtons() {
+  try {
+    return UserConsentManager::Instance().NeedShowCmpButton();
+  } catch (...) {
+    logException(std::current_exception(), "consent manager");
+    return false;
+  }
+}
+}  // namespace
+
+void SettingPopup::Init(Ptr<MainPack> main) {
+  _main = main;
+  setText(_versionText, Application::version);
+  _clickVersionCount = 0;
+  setClick(_versionButton, this, [this] { OnClickVersion(); });
+  show(_adminButton, Const::is_dev);
+  setClick(_adminButton, this, [this] {
+    if (_adminAction) _adminAction();
+  });
+  if (_playMarketRow) _playMarketRow->Init();
+  UpdateSelectSkin();
+  if (_idPad) _idPad->Init("#" + _main->profile->id_enc, "");
+  InitLinks();
+  InitConsentButtons();
+}
+
+void SettingPopup::InitLinks() {
+  setClick(_communityButton, this, [] { Device::current().openLink(AppSettings::Global()->discord_link); });
+  setClick(_feedbackButton, this, [] {
+    EventController::SettingAction.report(SettingStatData::ActionType::support_mail);
+    Device::current().openLink(Const::SUPPORT_MAIL);
+  });
+  setClick(_privacyPolicyButton, this, [] {
+    EventController::SettingAction.report(SettingStatData::ActionType::privacy_policy);
+    Device::current().openLink(AppSettings::Global()->privacy_policy_url);
+  });
+  setClick(_termsButton, this, [] {
+    EventController::SettingAction.report(SettingStatData::ActionType::terms_of_use);
+    Device::current().openLink(AppSettings::Global()->terms_url);
+  });
+}
+
+void SettingPopup::InitConsentButtons() {
+  bool hasManager = WantsConsentButtons();
+  show(_privacyPolicyButton, !hasManager);
+  show(_termsButton, !hasManager);
+  show(_privacySettingsButton, hasManager);
+  show(_consentButton, hasManager);
+  setClick(_privacySettingsButton, this, [] {
+    EventController::SettingAction.report(SettingStatData::ActionType::terms_of_use);
+    run(UserConsentManager::Instance().ShowGdprWindow(true));
+  });
+  setClick(_consentButton, this, [] {
+    EventController::SettingAction.report(SettingStatData::ActionType::privacy_policy);
+    run(UserConsentManager::Instance().ShowCmpFromSettings());
+  });
+}
+
+void SettingPopup::OnClickVersion() {
+  if (++_clickVersionCount < tapsForPreload) return;
+  _clickVersionCount = 0;
+  if (auto popup = PopupManager::Open<PreloadAddressablePopup>()) popup->Init();
+}
+
+void SettingPopup::InitSoundSwitch(bool isOn, SwitchAction click) {
+  if (_soundSwitch) _soundSwitch->Init(isOn, std::move(click));
+}
+void SettingPopup::InitMusicSwitch(bool isOn, SwitchAction click) {
+  if (_musicSwitch) _musicSwitch->Init(isOn, std::move(click));
+}
+void SettingPopup::SetClickSelectLanguage(Callback click) { setClick(_languageButton, this, std::move(click)); }
+void SettingPopup::SetClickSelectSkin(Callback action) { setClick(_skinButton, this, std::move(action)); }
+void SettingPopup::SetClickConnect(PlayMarketRow::AccountAction click) {
+  if (_playMarketRow) _playMarketRow->SetClickConnect(std::move(click));
+}
+void SettingPopup::SetClickDisconnect(PlayMarketRow::AccountAction click) {
+  if (_playMarketRow) _playMarketRow->SetClickDisconnect(std::move(click));
+}
+void SettingPopup::SetClickCopyId(std::function<void(const Text&)> action) {
+  if (_idPad) _idPad->SetClick(std::move(action));
+}
+
+void SettingPopup::UpdateSelectSkin() {
+  auto icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(_main->profile->skin) : Sprite();
+  if (icon) setSprite(_skinImage, icon);
+}
+
+void SettingPopup::InitChangeNick(const Text& nick, TextAction click) {
+  _changeNick = std::move(click);
+  setText(_nickText, nick);
+  setClick(_nickButton, this, [this] { OnClickChangeNick(); });
+}
+
+// The first change is free.
+void SettingPopup::OnClickChangeNick() {
+  auto popup = PopupManager::Open<NickConfirmPopup>();
+  if (!popup) return;
+  popup->SetMessage(LocalizeKey::GetChangeNickConfirmText());
+  popup->SetTitle(LocalizeKey::GetChangeNickConfirmTitle());
+  auto confirm = [this](const Text& nick) { OnClickNickConfirm(nick); };
+  if (_main->profile->nick_chg_cnt != 0) popup->InitPrice(confirm, ResourceType::ruby, AppSettings::Global()->change_nick_price);
+  else popup->InitFree(confirm, LocalizeKey::GetChangeNickConfirmButton());
+}
+
+void SettingPopup::OnClickNickConfirm(const Text& nick) {
+  PopupManager::Close<NickConfirmPopup>();
+  if (auto action = _changeNick) action(nick);
+}

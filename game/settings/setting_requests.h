@@ -1,0 +1,47 @@
+// What the settings ask of the game server.
+#pragma once
+#include "game/net/server_data.h"
+#include "game/settings/nick_answers.h"
+
+struct LanguagePost {
+  RECORD(LanguagePost);
+  FIELD(lang, Text);
+};
+class LanguageSendServerData : public SendServerData<LanguageSendServerData, DonePack, LanguagePost> {
+ public:
+  Text Url() const override { return "/main/set_language"; }
+};
+
+class ChangeNickSendServerData : public SendServerData<ChangeNickSendServerData, ChangeNickPack, ChangeNickPost> {
+ public:
+  Text Url() const override { return "/main/change_nick"; }
+};
+
+struct SelectSkinPost {
+  RECORD(SelectSkinPost);
+  FIELD(skin, Text);
+};
+class SelectSkinSendServerData : public SendServerData<SelectSkinSendServerData, DonePack, SelectSkinPost> {
+ public:
+  Text Url() const override { return "/main/select_skin"; }
+};
+
+// For testers.
+struct CampLevelPost {
+  RECORD(CampLevelPost);
+  FIELD(level, int) = -1;
+};
+class SetCampLevelSendServerData : public SendServerData<SetCampLevelSendServerData, DonePack, CampLevelPost> {
+ public:
+  Text Url() const override { return "/main/set_camp_level"; }
+};
+
+class ResetGameServerData : public ServerData<ResetGameServerData, ReceiveData> {
+ public:
+  Text Url() const override { return "/main/reset_profile"; }
+};
+
+class ResetOffersServerData : public ServerData<ResetOffersServerData, ReceiveData> {
+ public:
+  Text Url() const override { return "/main/o_trigger"; }
+};

@@ -1,0 +1,40 @@
+#include "game/shell/menu/home_page_anim.h"
+
+#include "engine/motion/changes.h"
+#include "engine/motion/sequence.h"
+
+DESCRIBE_COMPONENT(HomePage_Anim);
+
+void HomePage_Anim::created() {
+  auto slide = [](const Ref<SceneObject>& block) { return moveYFrom(block, -800, 0.2).ease(Ease::expo_out).delay(-0.15); };
+  animationSq = Sequence(this)
+                    .append(moveYFrom(bg, -1000, 0.35).ease(Ease::expo_out))
+                    .append(slide(block1))
+                    .append(slide(block2))
+                    .append(slide(block3))
+                    .append(scaleFrom(startButton, 0, 0.2).ease(Ease::back_out).delay(-0.1))
+                    .then([this] { Idle(); })
+                    .keep();
+}
+
+void HomePage_Anim::Idle() {
+  _doScale = scaleTo(startButton, 0.95f, 1).backAndForth();
+  _dgblock1 = moveYTo(block1, -8, 2).relative().ease(Ease::linear).backAndForth();
+  _dgblock2 = moveYTo(block2, -8, 2).relative().ease(Ease::linear).backAndForth();
+  _isPlaying = true;
+  if (auto action = CompleteShowAction) action();
+}
+
+void HomePage_Anim::Init() {
+  _isPlaying = false;
+  StartAnimation();
+}
+
+void HomePage_Anim::StartAnimation() {
+  for (const auto& part : {startButton, block1, block2}) tween::resetAll(part);
+  animationSq.restart();
+}
+
+void HomePage_Anim::destroyed() {
+  for (const auto& tween : {animationSq, _doScale, _dgblock1, _dgblock2}) tween.kill();
+}

@@ -1,0 +1,189 @@
+#include "game/shell/menu/main_home_page.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/board/fighters/player_spawner.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/events/banner_loaders.h"
+#include "game/events/game_event_controller.h"
+#include "game/hero/inventory/upgrade_inventory_row.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+#include "game/progress/guide/guide_controller.h"
+#include "game/progress/pass/pass_main_block.h"
+#include "game/progress/quests/quest_controller.h"
+#include "game/pvp/duels/banner_duels_loader.h"
+#include "game/shell/menu/home_page_anim.h"
+#include "game/shell/menu/menu_level_progress.h"
+#include "game/shop/offers/offer_controller.h"
+#include "game/shop/offers/offer_slot.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/slots/slot_container.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(MainHomePage);
+
+namespace {
+void Report(OpenMenuStatData::MenuType menu) { EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap); }
+
+void Do(const std::function<void()>& action) {
+  if (action) action();
+}
+}  // namespace
+
+void MainHomePage::Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions) {
+  _character = character;
+  _actions = actions;
+  if (prefabLocation && !_location) _location = prefabLocation.instantiate(_locationContainer);
+  _main = MainServerData::Own();
+  if (_questIndicator) _questIndicator->InitType(IndicatorMainType::quests);
+  if (_topIndicator) _topIndicator->InitType(IndicatorMainType::tops);
+  if (_hitpointUpgradeRow) _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
+  if (_damageUpgradeRow) _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
+  InitDamageUpgrage();
+  InitHitpointUpgrage();
+  ShowLevel();
+  InitCampaign();
+  InitOffers();
+  InitTops();
+  InitBattleButton();
+  InitBanners();
+  InitPassBlock();
+  SquareButtonstExtensions::SetClickDown(_settingButton, [this] { Report(OpenMenuStatData::MenuType::settings), Do(_actions.Setting); });
+  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), Do(_actions.Quest); });
+}
+
+void MainHomePage::InitHitpointUpgrage() {
+  if (_hitpointUpgradeRow) _hitpointUpgradeRow->InitHitpointUpgrage(_main);
+}
+
+void MainHomePage::InitDamageUpgrage() {
+  if (_damageUpgradeRow) _damageUpgradeRow->InitDamageUpgrage(_main);
+}
+
+void MainHomePage::InitCampaign() {
+  const auto& campaign = _main->campaign_data;
+  if (!campaign) return;
+  const auto& icons = IconSetting::Icons().locations;
+  setSprite(_locationImage, icons.Get(campaign->location));
+  setSprite(_locationNextImage, icons.Get(campaign->next_location));
+  setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
+  if (!_levelProgress) return;
+  _levelProgress->Init(campaign->StepCount());
+  _levelProgress->SetProgress(_main->profile->level - campaign->first_camp);
+}
+
+void MainHomePage::InitOffers() {
+  if (!_offerSlotContainer) return;
+  _offerSlotContainer->RemoveAll();
+  for (const auto& offer : OfferController::GetForPage())
+    if (auto slot = _offerSlotContainer->Create<OfferSlot>()) slot->Init(offer, _actions.Offer);
+}
+
+void MainHomePage::InitTops() {
+  int open = AppSettings::Global()->tops_open_level;
+  bool isLocked = _main->profile->level < open;
+  if (_topButton) _topButton->SetGraphicLock(isLocked);
+  SquareButtonstExtensions::SetClickDown(_topButton, [this, isLocked, open] {
+    if (isLocked) return Hint::Show(LocalizeKey::GetLockLevel(open));
+    Report(OpenMenuStatData::MenuType::tops);
+    Do(_actions.Tops);
+  });
+  show(_topPlaceSwitch, _main->my_top_place >= 1 && !isLocked);
+  setText(_topPlaceText, std::to_string(_main->my_top_place));
+}
+
+void MainHomePage::InitBattleButton() {
+  const auto& global = *AppSettings::Global();
+  uint64_t price = global.IsUsedEnergy() ? global.energy_price_arr().campaign : 0;
+  show(_playResourcePad, price > 0);
+  if (price > 0 && _battleButton && _playResourcePad) {
+    _playResourcePad->Init(ResourceType::energy, price);
+    ResourceButton::Create(_battleButton, _playResourcePad, [this] { Do(_actions.Battle); });
+  } else {
+    setClick(_battleButton, this, [this] { Do(_actions.Battle); });
+  }
+}
+
+void MainHomePage::InitBanners() {
+  auto init = [this](auto& banner, const Actions::Action& action) {
+    if (!banner) return;
+    banner->clickBannerAction.set(action);
+    banner->Init(_main);
+  };
+  init(_bannerEventLoader, _actions.Event);
+  init(_bannerCalendarLoader, _actions.Calendar);
+  init(_bannerDuelLoader, _actions.Duels);
+}
+
+void MainHomePage::InitPassBlock() {
+  if (!_passBlock) return;
+  _passBlock->clickAction.set(_actions.BattlePass);
+  _passBlock->Init(_main);
+}
+
+// The same hero shows himself on other pages: he comes back whenever this one is seen again.
+void MainHomePage::SetCharacter() {
+  if (!_spawner || !_character || !_main) return;
+  const auto& hero = *_main->profile;
+  _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(), [this] {
+    _character->SetPartAnimation(GameSetting::PlayerParts().partMenu);
+    _character->SetParent(_characterContainer);
+  });
+}
+
+void MainHomePage::ShowLevel() {
+  auto level = std::to_string(_main->profile->level);
+  setText(_levelText, level);
+  setText(_levelChapterText, JsonLocalization::Localize("Popup.level_label") + " " + level);
+}
+
+void MainHomePage::ChangedLanguage() {
+  if (!_main) return;
+  ShowLevel();
+  if (_main->campaign_data) setText(_locationText, LocalizeKey::GetLocation(_main->campaign_data->location));
+  InitHitpointUpgrage();
+  InitDamageUpgrage();
+}
+
+void MainHomePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::energy, ResourceType::coins, ResourceType::ruby}); }
+
+void MainHomePage::UpdateResourceBar() { ResourceBar::Change(ResourceType::coins); }
+
+void MainHomePage::OnOpen() {
+  SetCharacter();
+  show(_location, true);
+  if (_homePage_Anim) _homePage_Anim->Init();
+}
+
+void MainHomePage::OnClose() {
+  show(_location, false);
+  QuestController::Instance().ClearData();
+}
+
+void MainHomePage::OnFront() {
+  InitPassBlock();
+  SetCharacter();
+  InitDamageUpgrage();
+  InitHitpointUpgrage();
+  SetResourceBar();
+  GameEventController::IsFrontBanner = true;
+}
+
+void MainHomePage::OnGuideTrigger() {
+  auto point = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
+  if (!_homePage_Anim || _homePage_Anim->IsPlaying()) return point();
+  _homePage_Anim->CompleteShowAction = [this, point] {
+    _homePage_Anim->CompleteShowAction = nullptr;
+    point();
+  };
+}

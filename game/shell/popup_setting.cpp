@@ -1,4 +1,0 @@
-#include "game/shell/popup_setting.h"
-
-DESCRIBE(PopupSettings);
-DESCRIBE(PopupSetting);

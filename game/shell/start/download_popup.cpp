@@ -1,0 +1,37 @@
+#include "game/shell/start/download_popup.h"
+
+#include "engine/ui/parts.h"
+#include "engine/ui/slider.h"
+#include "game/core/const.h"
+
+DESCRIBE_COMPONENT(DownloadPopup);
+
+void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
+  _downloadProgress = progress;
+  SliderProgress(0);
+  if (Const::is_dev) LoadingMessageAction.set(this, [this](Text text) { setText(_loadingText, text); });
+  if (progress) {
+    progress->Progress.add(this, &DownloadPopup::SliderProgress);
+    progress->Error.set(this, [this] { OnError(); });
+    show(_loadRetrySwitch, false);
+  }
+  show(_loadingText, Const::is_dev);
+}
+
+void DownloadPopup::SliderProgress(float fraction) {
+  if (downloadConfigSlider) downloadConfigSlider->setValue(fraction);
+}
+
+void DownloadPopup::ShowMaintenance() { show(_loadRetrySwitch, true); }
+
+void DownloadPopup::OnError() {
+  ShowMaintenance();
+  _timeShowMaintenance = gameClock.now();
+  stopRoutines();
+  start(WaitRetry());
+}
+
+Task<> DownloadPopup::WaitRetry() {
+  while (gameClock.now() < _timeShowMaintenance + _waitTimeRetry) co_await realSeconds(1);
+  if (_downloadProgress) _downloadProgress->clickRetry();
+}

@@ -1,0 +1,149 @@
+#include "game/shell/start/loader_controller.h"
+
+#include "engine/core/text.h"
+#include "engine/device/device.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/const.h"
+#include "game/core/content/addressables_utility.h"
+#include "game/core/extensions.h"
+#include "game/core/sound_manager.h"
+#include "game/core/start_step.h"
+#include "game/core/string_extensions.h"
+#include "game/net/server_hooks.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/publisher/user_consent_manager.h"
+#include "game/services/account/game_center.h"
+#include "game/services/analytics/stat_apps_flyer.h"
+#include "game/services/analytics/stat_firebase.h"
+#include "game/services/face_book_controller.h"
+#include "game/services/notifications/notification_game.h"
+#include "game/services/rate_controller.h"
+#include "game/shell/start/download_popup.h"
+#include "game/shell/start/start_popups.h"
+#include "game/ui/popups/popup_loader.h"
+#include "game/ui/popups/popup_manager.h"
+
+DESCRIBE_COMPONENT(LoaderController);
+
+namespace {
+constexpr int notificationsPerDay = 1;
+
+// The numbers of a version; none when it isn't one.
+List<int> VersionNumbers(std::string_view text) {
+  List<int> numbers;
+  for (const auto& part : StringExtensions::ToStrings(text, '.')) {
+    auto number = numberOf<int>(part);
+    if (!number || *number < 0) return {};
+    numbers.push_back(*number);
+  }
+  return numbers.size() >= 2 && numbers.size() <= 4 ? numbers : List<int>();
+}
+}  // namespace
+
+bool IsNewerVersion(std::string_view required, std::string_view running) { return VersionNumbers(required) > VersionNumbers(running); }
+
+void LoaderController::created() {
+  ServerHooks::ShowMaintenance.add(this, [] { ShowMaintenance(); });
+}
+
+void LoaderController::LoadingMessage(const Text& text) { DownloadPopup::LoadingMessageAction(text); }
+
+void LoaderController::ShowMaintenance() {
+  PopupManager::CloseAll();
+  if (auto popup = PopupManager::Open<DownloadPopup>(true)) popup->ShowMaintenance();
+}
+
+void LoaderController::ReportStep(const Text& step) { EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch()); }
+
+Task<> LoaderController::Start() {
+  StatFirebase::Initialization();
+  ReportStep("01_RootLoad");
+  Misc::SetScreenResolution();
+  auto progress = make<DownloadProgress>();
+  PopupManager::Open<DownloadPopup>()->Init(progress);
+  co_await nextFixedStep();
+  if (!isAlive()) co_return;
+  ReportStep("02_CMPLoad");
+  UserConsentManager::Instance().StartFlow([progress] { OnConsent(progress); });
+}
+
+// Whatever the player has answered, the game goes on.
+void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
+  auto& device = Device::current();
+  bool consent = UserConsentManager::Instance().GdprConsent();
+  AppSettings::Global()->ShownPrivacyPolicy(consent);
+  device.ads.consent = consent;
+  device.analytics.isCollecting = true;
+  if (Const::IS_STAT) {
+    StatAppsFlyer::Initialization();
+    StatAppsFlyerConnector::Initialization();
+  }
+  run(LoadSettings(progress));
+}
+
+Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
+  Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();
+  progress->AddWait(4);                          // three packed settings and the language
+  LoadingMessage("Load IconSetting");
+  co_await IconSetting::PreloadTask();
+  progress->SubWait();
+  LoadingMessage("Load GameSetting");
+  co_await GameSetting::PreloadTask();
+  progress->SubWait();
+  LoadingMessage("Load PopupSetting");
+  co_await PopupSetting::PreloadTask();
+  progress->SubWait();
+  PopupLoader::Instance().Initialization();
+
+  LoadingMessage("AppSettings.Initialization");
+  co_await AppSettings::Initialization(progress);
+  LoadingMessage("GetStartLanguage");
+  auto language = JsonLocalization::Instance().GetStartLanguage();
+  LoadingMessage("SetLanguage");
+  co_await JsonLocalization::Instance().SetLanguage(language, progress);
+
+  ReportStep("03_MaintenanceCheck");
+  if (AppSettings::Global()->maintenance) co_return ShowMaintenance();
+  co_await StartServices();
+
+  ReportStep("04_NewVersionCheck");
+  if (IsNewerVersion(AppSettings::Global()->GetAppVersion(), Application::version)) {
+    LoadingMessage("Open NewVersionPopup");
+    PopupManager::Open<NewVersionPopup>();
+    co_return;
+  }
+
+  LoadingMessage("AddressablesUtility.Initialization");
+  ReportStep("05_AdressableLoad");
+  co_await AddressablesUtility::InitializationTask();
+  StartStep::Run(StartPlace::MainController);
+}
+
+Task<> LoaderController::StartServices() {
+  LoadingMessage("GameCenter.Initialization");
+  GameCenter::Initialization();
+  LoadingMessage("GameCenter.SignInSilently");
+  co_await GameCenter::SignInSilently();
+  LoadingMessage("SoundManager.Initialization");
+  SoundManager::Instance().Initialization();
+  SoundManager::SetMusic(AppSettings::SettingsSave()->isOnMusic);
+  SoundManager::SetSound(AppSettings::SettingsSave()->isOnSound);
+  LoadingMessage("IndicatorController.Initialization");
+  IndicatorController::Initialization();
+  LoadingMessage("ResourceBar.Initialization");
+  StartStep::Run(StartPlace::ResourceBar);
+  LoadingMessage("ShopController.Initialization");
+  StartStep::Run(StartPlace::ShopController);
+  LoadingMessage("QuestController.Initialization");
+  StartStep::Run(StartPlace::QuestController);
+  LoadingMessage("GooglePlayController.Create");
+  RateController::Create();
+  LoadingMessage("FaceBookController.Initialization");
+  co_await FaceBookController::InitializationTask();
+  NotificationGame::Initialization(notificationsPerDay);
+}

@@ -1,0 +1,44 @@
+// Dialogs that belong to the start of the game.
+#pragma once
+#include "game/ui/popups/popup.h"
+
+class Button;
+class Label;
+class Toggle;
+
+// This version is too old for the server: the way to the store.
+class NewVersionPopup : public Popup {
+ public:
+  COMPONENT(NewVersionPopup, Popup);
+  void activated() override;
+
+ private:
+  FIELD(_marketButton, Ref<Button>);
+};
+
+// Asks before a large download.
+class DownloadConfirmPopup : public Popup {
+ public:
+  COMPONENT(DownloadConfirmPopup, Popup);
+  void Init(uint64_t size, std::function<void()> ready);         // in bytes
+  void ClickUpdate(const std::function<void()>& ready);
+
+ private:
+  FIELD(sizeText, Ref<Label>);
+  FIELD(fileText, Ref<Label>);
+  FIELD(updateButton, Ref<Button>);
+};
+
+// Asks the player to accept the privacy policy and the terms.
+class PrivacyPolicyPopup : public Popup {
+ public:
+  COMPONENT(PrivacyPolicyPopup, Popup);
+  void Init();
+  void created() override;
+
+ private:
+  FIELD(_agreeButton, Ref<Button>);
+  FIELD(_agreeToggle, Ref<Toggle>);
+  FIELD(_linkToPolicy, Ref<Button>);
+  FIELD(_linkToTerms, Ref<Button>);
+};

@@ -1,0 +1,19 @@
+#include "game/shell/start/start_scene.h"
+
+#include "engine/template/template.h"
+#include "game/shell/start/loader_controller.h"
+
+DESCRIBE_COMPONENT(StartScene);
+
+namespace {
+constexpr const char* mainScene = "Prefabs/MainScene";
+}
+
+// The cover is drawn once before the main scene is built.
+Task<> StartScene::LoadYourAsyncScene() {
+  co_await nextFrame();
+  auto scene = Template(mainScene).instantiate(object().parent());
+  object().moveLast();
+  scene->add<LoaderController>();
+  if (_loadingSwitch) _loadingSwitch->setActive(false);
+}

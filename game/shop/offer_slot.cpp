@@ -1,3 +1,0 @@
-#include "game/shop/offer_slot.h"
-
-DESCRIBE_COMPONENT(OfferSlot);

@@ -1,0 +1,3 @@
+#include "game/shop/offers/offer_slot.h"
+
+DESCRIBE_COMPONENT(OfferSlot);

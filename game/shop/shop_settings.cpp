@@ -1,6 +1,0 @@
-#include "game/shop/shop_settings.h"
-
-DESCRIBE(BundleIcons);
-DESCRIBE(ShopMenuIcons);
-DESCRIBE(ShopSlotColors);
-DESCRIBE(OfferSettings);

@@ -1,0 +1,17 @@
+#include "game/ui/anims/auto_disable.h"
+
+#include "engine/motion/animator.h"
+
+DESCRIBE_COMPONENT(AutoDisable);
+
+void AutoDisable::created() {
+  auto clips = animator ? animator->clips() : List<Ptr<const AnimationClip>>();
+  if (!clips.empty()) _timer = clips.front()->length;
+}
+
+Task<> AutoDisable::Wait() {
+  co_await milliseconds(std::trunc(_timer * 1000));
+  object().setActive(false);
+  if (auto action = _disableAction) action();
+  if (_isDestroy) object().destroy();
+}

@@ -1,0 +1,27 @@
+// The small spinner over a place whose picture is still being downloaded.
+#pragma once
+#include "engine/motion/tween.h"
+#include "game/core/content/addressable_handler.h"
+
+class Image;
+
+class CircleLoading : public Component {
+ public:
+  COMPONENT(CircleLoading, Component);
+
+  // Shows it for this download.
+  void Init(Ptr<AddressableHandler> handler);
+  void Show(bool state);
+
+  void created() override;
+  void activated() override { _doRotate.play(); }
+  void deactivated() override { _doRotate.pause(); }
+  void destroyed() override { _doRotate.kill(); }
+  void fixedStep() override;
+
+ private:
+  FIELD(loading, Ref<SceneObject>);
+  FIELD(loadProgress, Ref<Image>);               // fills up with the download
+  Tween _doRotate;
+  Ptr<AddressableHandler> _handler;
+};

@@ -1,0 +1,21 @@
+#include "game/ui/loading/disconnect_popup.h"
+
+#include "engine/draw/label.h"
+#include "game/config/text/json_localization.h"
+#include "game/net/network_controller.h"
+
+DESCRIBE_COMPONENT(DisconnectPopup);
+
+void DisconnectPopup::activated() {
+  if (!JsonLocalization::LanguageKey().empty()) {
+    headerText->setText(JsonLocalization::Localize("Popup.NoInternet.Header"));
+    reviewText->setText(JsonLocalization::Localize("Popup.NoInternet.Text"));
+  }
+  _check.stop();
+  _check = start(CheckConnection());
+}
+
+Task<> DisconnectPopup::CheckConnection() {
+  while (NetworkController::IsDisconnected()) co_await seconds(_neworkCheckInterval);
+  Close();
+}

@@ -1,9 +1,0 @@
-#include "game/ui/name_pad.h"
-
-#include "engine/draw/image.h"
-
-DESCRIBE_COMPONENT(NamePad);
-
-void NamePad::changeColor() {
-  if (auto image = get<Image>()) image->setColor(color);
-}

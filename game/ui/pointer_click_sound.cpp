@@ -1,9 +1,0 @@
-#include "game/ui/pointer_click_sound.h"
-
-#include "game/core/sound_manager.h"
-
-DESCRIBE_COMPONENT(PointerClickSound);
-
-void PointerClickSound::clicked(const Pointer&) {
-  if (!clickSound.empty()) SoundManager::PlaySound(clickSound);
-}

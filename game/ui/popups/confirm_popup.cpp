@@ -1,0 +1,51 @@
+#include "game/ui/popups/confirm_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+
+DESCRIBE_COMPONENT(ConfirmPopup);
+
+void ConfirmPopup::SetTitle(const Text& title) { setText(_titleText, title); }
+void ConfirmPopup::SetMessage(const Text& text) { setText(_messageText, text); }
+void ConfirmPopup::SetButtonText(const Text& text) { setText(_buttonText, text); }
+
+void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton) {
+  IsAgree = false;
+  _priceButton->object().setActive(false);
+  _freeButton->object().setActive(true);
+  SetButtonText(textButton);
+  _freeButton->onClick.set(this, [this, action] {
+    IsAgree = true;
+    if (action) action();
+  });
+}
+
+void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
+  if (!resources.has(type)) resources.push_back(type);           // the player sees what there is
+  PopupManager::ShowResourceBar();
+  IsAgree = false;
+  ShowPrice(type, price, false);
+  if (!_resourceButton) _resourceButton = object().add<ResourceButton>();
+  _resourceButton->Init(_priceButton, _buttonResPad, [this, action] {
+    IsAgree = true;
+    if (action) action();
+  });
+}
+
+void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {
+  ShowPrice(type, price, true);
+  _priceButton->onClick.set(this, [action] {
+    if (action) action();
+  });
+}
+
+void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {
+  _priceButton->object().setActive(true);
+  _freeButton->object().setActive(false);
+  _priceButton->setDimmed(false);
+  if (_resourceButton) _resourceButton->IsCheck = !isGain;
+  _buttonResPad->SetShowPlus(isGain);
+  _buttonResPad->Init(type, price);
+}

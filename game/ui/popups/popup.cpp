@@ -1,0 +1,20 @@
+#include "game/ui/popups/popup.h"
+
+#include "engine/audio/audio_source.h"
+#include "game/core/sound_manager.h"
+
+DESCRIBE_COMPONENT(Popup);
+
+void Popup::Close() {
+  if (isAlive()) CloseAction(this);
+}
+
+int Popup::GetShownSecond() const { return static_cast<int>(std::nearbyint(gameClock.now() - _startShowTime)); }
+
+void Popup::OnCreate() {
+  if (!SoundManager::IsOnSound())
+    for (const auto& source : object().all<AudioSource>(true)) source->setMuted(true);
+  object().setActive(false);
+}
+
+void Popup::OnShow() { _startShowTime = gameClock.now(); }

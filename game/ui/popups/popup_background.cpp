@@ -1,0 +1,35 @@
+#include "game/ui/popups/popup_background.h"
+
+#include "engine/draw/image.h"
+#include "engine/draw/view.h"
+#include "engine/motion/changes.h"
+#include "engine/template/styles.h"
+#include "engine/ui/input.h"
+
+DESCRIBE_COMPONENT(PopupBackground);
+
+void PopupBackground::created() {
+  if (image) _opacity = image->color().a;
+}
+
+void PopupBackground::Show(bool state) {
+  if (state == _isShown) return;
+  _isShown = state;
+  auto tint = object().getOrAdd<Tint>();
+  if (!object().isActiveSelf()) tint->setAlpha(0);
+  object().setActive(true);
+  get<Blocker>()->setEnabled(state);
+  _fade.kill();
+  _fade = state ? fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear)
+                : fadeTo(tint, 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then([this] { object().setActive(false); });
+}
+
+void PopupBackground::SerTransparent(bool state) {
+  if (image) image->setColor(image->color().withAlpha(state ? 0 : _opacity));
+}
+
+void PopupBackground::PutUnder(SceneObject& popup) {
+  object().setParent(*popup.parent());
+  object().moveLast();
+  object().setSiblingIndex(popup.siblingIndex());
+}

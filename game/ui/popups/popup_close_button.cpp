@@ -1,0 +1,12 @@
+#include "game/ui/popups/popup_close_button.h"
+
+#include "engine/ui/button.h"
+
+DESCRIBE_COMPONENT(PopupCloseButton);
+
+void PopupCloseButton::created() {
+  if (auto button = get<Button>())
+    button->onClick.add(this, [this] {
+      if (auto action = _clickButtonAction) action();
+    });
+}

@@ -1,0 +1,53 @@
+// The open dialogs, one above the other. Everything that opens, finds or closes a dialog does it here, by the dialog's type:
+//
+//   auto popup = PopupManager::Open<ShopPopup>();
+//   if (!popup) co_return;                       // no such template (yet)
+//   popup->Init(goods);
+//   co_await popup->CloseTask();
+//
+// A type means exactly that type, not what derives from it.
+#pragma once
+#include "game/core/singleton.h"
+#include "game/ui/popups/popup.h"
+
+class PopupManager : public Singleton<PopupManager> {
+ public:
+  // Opens a dialog above all others. With `isOnce` the one that is open already is returned as it is.
+  template <class T>
+  static Ref<T> Open(bool isOnce = false) { return As<T>(Instance().Create(T::type(), isOnce)); }
+  // Closes the oldest open dialog of this type.
+  template <class T>
+  static void Close() { Instance().CloseFirst(T::type()); }
+  // The newest open dialog of this type, or none.
+  template <class T>
+  static Ref<T> Get() { return As<T>(Instance().Find(T::type())); }
+
+  static void CloseAll(const List<Ref<Popup>>& except = {});
+  static Ref<Popup> GetLastPopup();
+  // Shows or hides the scene's close button as the top dialog wants it.
+  static void ShowBackButton();
+  // Tells the resource bar which counters the top dialog wants.
+  static void ShowResourceBar();
+
+  // Raised each time a dialog appears, also from under another one.
+  static inline Action<Ref<Popup>> ShowAction;
+  // The counters that the resource bar shows from now on; the bar joins.
+  static inline Action<List<ResourceType>> ShowResources;
+
+ private:
+  template <class T>
+  static Ref<T> As(const Ref<Popup>& popup) { return static_cast<T*>(popup.get()); }
+
+  Ref<Popup> Create(const Type& type, bool isOnce);
+  Ref<Popup> Find(const Type& type) const;
+  void CloseFirst(const Type& type);
+  void Close(Ref<Popup> popup);
+
+  void Show(const Ref<Popup>& popup, bool state);
+  void ShowDownFromTop();
+  void FollowTop();
+  void SetBackPopup(Ref<Popup> popup);
+  bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
+
+  List<Ref<Popup>> _popups;             // in the order of opening: the last one is the top
+};

@@ -1,0 +1,39 @@
+// The places of the main scene that dialogs need: their three layers, the one close button and the layer of floating hints.
+#pragma once
+#include "engine/template/template.h"
+#include "game/ui/popups/popup.h"
+
+class Button;
+
+class PopupScenaData : public Component {
+ public:
+  COMPONENT(PopupScenaData, Component);
+
+  static inline Ref<PopupScenaData> Instance;
+
+  Ref<SceneObject> GetContainerByType(PopupContainerType type) const;
+  void ShowCloseButton(bool state);
+  // From now on the button closes this dialog, or nothing.
+  void SetOnClickClose(Ref<Popup> popup);
+  // Brings the resource bar and the close button over the layer of this dialog.
+  void PutTopLayerOver(const Popup& popup);
+  const TemplateOf<Popup>& DownloadPopupPrefab() const { return _downloadPopup; }
+
+  // Floating hints join: they get their layer and the template of one hint.
+  static inline void (*InitializeHints)(Ref<SceneObject> container, const Template& prefab) = nullptr;
+
+  void created() override;
+  void started() override { start(KeepCloseButtonInPlace()); }
+
+ private:
+  Task<> KeepCloseButtonInPlace();
+
+  FIELD(closeButton, Ref<Button>);
+  FIELD(containers, List<Ref<SceneObject>>);
+  FIELD(_topLayer, Ref<SceneObject>);
+  FIELD(_closeButtonHolder, Ref<SceneObject>);   // in it the button stands, wherever the top dialog wants it
+  FIELD(_hintContainer, Ref<SceneObject>);
+  FIELD(_hintPrefab, Template);
+  FIELD(_downloadPopup, TemplateOf<Popup>);
+  Ref<Popup> _closing;
+};

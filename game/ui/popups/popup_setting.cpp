@@ -1,0 +1,4 @@
+#include "game/ui/popups/popup_setting.h"
+
+DESCRIBE(PopupSettings);
+DESCRIBE(PopupSetting);

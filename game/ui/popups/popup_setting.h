@@ -1,0 +1,23 @@
+// The dialogs that ship with the game: content/builtin/Settings/PopupSetting.json.
+#pragma once
+#include "engine/template/template.h"
+#include "game/config/assets/setting.h"
+#include "game/ui/popups/popup.h"
+#include "game/ui/popups/popup_background.h"
+
+struct PopupSettings {
+  RECORD(PopupSettings);
+  FIELD(popups, List<TemplateOf<Popup>>);                        // "Prefabs/" stands for all dialogs below that folder
+  FIELD(opacityBackPrefab, TemplateOf<PopupBackground>);
+  FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);
+  FIELD(fillBackPrefab, TemplateOf<PopupBackground>);
+};
+
+class PopupSetting : public Setting<PopupSetting> {
+ public:
+  RECORD(PopupSetting);
+  static const PopupSettings& Popup() { return Instance()->_popup; }
+
+ private:
+  FIELD(_popup, PopupSettings);
+};

@@ -1,0 +1,68 @@
+#include "game/ui/resources/fly_group.h"
+
+#include "engine/draw/image.h"
+#include "engine/motion/changes.h"
+#include "engine/motion/sequence.h"
+
+namespace {
+constexpr uint64_t maxFlyObjects = 10;
+constexpr double spawnDelay = 0.1, growSeconds = 0.1, moveSeconds = 0.5, shrinkSeconds = 0.2;
+constexpr float landingScale = 0.2f;
+}  // namespace
+
+Fly__group::Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords, Vec2 finalCoords,
+                       TemplateOf<Image> spawnPrefab, Ref<IFlyReciever> flyReciever, std::function<void()> completeAction)
+    : container(container), qty(qty), startCoords(container->toWorld().inverse() * startCoords),
+      finalCoords(container->toWorld().inverse() * finalCoords), spawnPrefab(std::move(spawnPrefab)), _completeAction(std::move(completeAction)) {
+  if (flyReciever) flyReciever->FlyStart(qty);
+  SetFlyReciever(flyReciever);
+  Launch(resSprite);
+}
+
+void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
+  if (flyReciever) flyReciever->OnBreakAction.remove(this, &Fly__group::Break);
+  flyReciever = receiver;
+  if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
+}
+
+// Its tweens keep the flight alive.
+void Fly__group::Launch(const Sprite& resSprite) {
+  auto animationSq = Sequence(nullptr).then([self = Keep<Fly__group>(this)] { self->Complete(); });
+  const uint64_t count = std::min(maxFlyObjects, qty);
+  for (uint64_t i = 1; i <= count; ++i) {
+    auto icon = spawnPrefab.instantiate(container);
+    if (!icon) continue;
+    if (resSprite) icon->setSprite(resSprite);
+    icon->object().setLocalPosition(startCoords);
+    _items.push_back(icon->object());
+    uint64_t share = qty / count;
+    animationSq.insert(spawnDelay * static_cast<double>(i), FlyItem(icon->object(), i < count ? share : qty - share * (count - 1)));
+  }
+}
+
+Tween Fly__group::FlyItem(const Ref<SceneObject>& item, uint64_t share) {
+  auto land = [self = Keep<Fly__group>(this), item, share] { self->Land(item, share); };
+  return Sequence(nullptr)
+      .append(scaleFrom(item, 0, growSeconds))
+      .append(moveLocallyTo(item, finalCoords, moveSeconds))
+      .join(scaleTo(item, landingScale, shrinkSeconds).delay(moveSeconds - shrinkSeconds).then(land));
+}
+
+void Fly__group::Land(const Ref<SceneObject>& item, uint64_t share) {
+  if (flyReciever) flyReciever->FlyAdd(share);
+  std::erase(_items, item);
+  item->destroy();
+}
+
+void Fly__group::Complete() {
+  if (flyReciever) flyReciever->FlyStop();
+  SetFlyReciever(nullptr);
+  if (auto action = std::exchange(_completeAction, nullptr)) action();
+}
+
+// Without its icons the rest of the flight comes to nothing.
+void Fly__group::Break() {
+  SetFlyReciever(nullptr);
+  for (const auto& item : std::exchange(_items, {})) item->destroy();
+  if (auto action = std::exchange(_completeAction, nullptr)) action();
+}

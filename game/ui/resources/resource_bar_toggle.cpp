@@ -1,0 +1,27 @@
+#include "game/ui/resources/resource_bar_toggle.h"
+
+#include "game/ui/widgets/safe_area_game.h"
+
+DESCRIBE_COMPONENT(ResourceBarToggle);
+
+void ResourceBarToggle::created() {
+  Instance = this;
+  _own = object().placement();
+}
+
+void ResourceBarToggle::SetState(BarState state) {
+  switch (state) {
+    case BarState::battle:
+      PutBar(_posYBattle);
+      if (_safeArea) _safeArea->Refresh();
+      break;
+    case BarState::menu:
+      PutBar(_posYMenu);
+      auto placement = object().placement();
+      placement.anchorMin = _own.anchorMin;
+      placement.anchorMax = _own.anchorMax;
+      object().place(placement);
+  }
+}
+
+void ResourceBarToggle::PutBar(float y) { _resourceBar->setPosition({_resourceBar->position().x, y}); }

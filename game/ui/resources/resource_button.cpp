@@ -1,0 +1,32 @@
+#include "game/ui/resources/resource_button.h"
+
+#include "engine/ui/button.h"
+#include "game/ui/resources/resource_pad.h"
+
+DESCRIBE_COMPONENT(ResourceButton);
+
+Ref<ResourceButton> ResourceButton::Create(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction) {
+  auto guard = button->object().getOrAdd<ResourceButton>();
+  guard->Init(button, resourcePad, std::move(clickAction));
+  return guard;
+}
+
+void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction) {
+  if (_resourcePad) _resourcePad->LowResourceAction.remove(this, &ResourceButton::LowResource);
+  _button = button;
+  _resourcePad = resourcePad;
+  _clickAction = std::move(clickAction);
+  _button->onClick.set(this, [this] { OnClick(); });
+  _resourcePad->LowResourceAction.add(this, &ResourceButton::LowResource);
+  _resourcePad->InitChangeResource();
+}
+
+void ResourceButton::LowResource(bool state) {
+  _isOpenShop = state;
+  _button->setDimmed(state && IsCheck);
+}
+
+void ResourceButton::OnClick() {
+  if (_isOpenShop && IsCheck) OpenShopAction(_resourcePad->ResourceType());
+  else if (auto action = _clickAction) action();
+}

@@ -1,0 +1,100 @@
+#include "game/ui/resources/resource_pad.h"
+
+#include "engine/template/styles.h"
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/core/extensions.h"
+#include "game/core/sound_manager.h"
+#include "game/player/main_server_data.h"
+
+DESCRIBE_COMPONENT(IFlyReciever);
+DESCRIBE_COMPONENT(ResourcePad);
+
+namespace {
+constexpr double secondsBetweenTicks = 0.1;
+
+bool Ticks(ResourceType type) {
+  switch (type) {
+    case ResourceType::coins:
+    case ResourceType::ruby:
+    case ResourceType::gadget_tokens:
+    case ResourceType::gadget_tokens_gold:
+    case ResourceType::equipment_tokens:
+    case ResourceType::equipment_tokens_gold:
+    case ResourceType::star: return true;
+    default: return false;
+  }
+}
+}  // namespace
+
+void ResourcePad::Init(::ResourceType type) {
+  _type = type;
+  SetIcon(IconSetting::Icons().resourcePad.Get(type));
+  ViewRes(0, true);
+}
+
+void ResourcePad::Init(AwardType type) {
+  auto resource = enumOf<::ResourceType>(nameOf(type));
+  if (resource != ::ResourceType::none) Init(resource);
+}
+
+void ResourcePad::Set(uint64_t count) {
+  _countResource = count;
+  ViewRes(count, true);
+}
+
+void ResourcePad::Change(uint64_t count, float) {
+  Set(count);
+  PlayTick();
+}
+
+void ResourcePad::PlayTick() {
+  if (gameClock.real <= _delaySoundTick) return;
+  _delaySoundTick = gameClock.real + secondsBetweenTicks;
+  if (Ticks(_type)) SoundManager::PlaySound(AppSounds::TokensTick);
+}
+
+void ResourcePad::ViewRes(uint64_t count, bool isRound) {
+  _countView = count;
+  setText(resText, (_showPlus ? "+" : "") + BigDigitFormat::Get(count, isRound) + _maximum);
+}
+
+void ResourcePad::SetMaximum(uint64_t count) { _maximum = "/" + BigDigitFormat::Get(count); }
+
+void ResourcePad::SetOldPrice(uint64_t value) {
+  setText(_oldPriceText, BigDigitFormat::Get(value));
+  show(_oldPriceText, value != 0);
+}
+
+void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }
+
+void ResourcePad::ShowPlus(bool state) { show(_plusSwitch, state); }
+void ResourcePad::SetIcon(const Sprite& sprite) { setSprite(resIcon, sprite); }
+void ResourcePad::SetBackColor(const Color& color) { setColor(_backValue, color); }
+
+Ref<SceneObject> ResourcePad::IconTransform() const { return resIcon ? resIcon->object() : object(); }
+
+void ResourcePad::InitChangeResource() {
+  auto main = MainServerData::Own();
+  main->ChangeResourceAction.add(this, &ResourcePad::OnChangeResource);
+  OnChangeResource(_type, main->GetResource(_type));
+}
+
+void ResourcePad::OnChangeResource(::ResourceType type, uint64_t stock) {
+  if (type != _type) return;
+  bool isLow = stock < _countResource;
+  ChangeResourceAction(stock);
+  LowResourceAction(isLow);
+  ShowLow(isLow);
+}
+
+// The price in a warning colour; its own one comes back once there is enough.
+void ResourcePad::ShowLow(bool isLow) {
+  if (resText) {
+    if (!_textColor) _textColor = resText->color();
+    resText->setColor(isLow ? styleColor("text_too_dear") : *_textColor);
+  }
+  const auto& colors = GameSetting::Colors().resPad;
+  SetBackColor(isLow ? colors.backgroundValueToShopColor : colors.backgroundValueDefaultColor);
+}

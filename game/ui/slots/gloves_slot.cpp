@@ -1,0 +1,30 @@
+#include "game/ui/slots/gloves_slot.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/ui/slots/slot_hooks.h"
+#include "game/ui/slots/stars_level_pad.h"
+
+DESCRIBE_COMPONENT(GlovesSlot);
+
+void GlovesSlot::Init(Ptr<GlovesInfo> info) {
+  GlovesData = info;
+  SetRarity(info->GlovesType());
+  SetIcon(slotHooks.GlovesIcon ? slotHooks.GlovesIcon(info->keyword) : Sprite());
+}
+
+void GlovesSlot::SetRarity(GlovesType type) {
+  if (!_slotFrame || !_slotBg) return;
+  bool isElite = type == GlovesType::elite || type == GlovesType::event;
+  _slotFrame->setColor(isElite ? _elitFrameColor : _defaultFrameColor);
+  _slotBg->setColor(isElite ? _eliteBgColor : _defaultBgColor);
+}
+
+void GlovesSlot::SetLevel(int level) {
+  if (_levelPad) _levelPad->SetLevel(level);
+}
+void GlovesSlot::HideStars(bool state) {
+  if (_levelPad) _levelPad->Show(!state);
+}
+void GlovesSlot::SetOpacity(bool state) { show(_opacitySwitch, state); }
+bool GlovesSlot::IsTransporent() const { return isShown(_opacitySwitch); }

@@ -1,0 +1,39 @@
+#include "game/ui/slots/gradient_slot.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+
+DESCRIBE_COMPONENT(GradientSlot);
+
+namespace {
+size_t PipsOf(RarityType rarity) {
+  switch (rarity) {
+    case RarityType::common: return 1;
+    case RarityType::rare: return 2;
+    case RarityType::legendary: return 4;
+    default: return 0;
+  }
+}
+}  // namespace
+
+void GradientSlot::SetGradient(const List<Color>& gradient) {
+  if (gradient.empty() || !_startGradient) return;
+  show(_startGradient, true);
+  _startGradient->setColor(gradient.front());
+  if (gradient.size() > 1) setColor(_endGradient, gradient.back());
+}
+
+void GradientSlot::SetRarity(RarityType rarity) {
+  SetGradient(GameSetting::Colors().rarityGradient.Get(rarity));
+  for (size_t i = 0; i < _pips.size(); ++i) show(_pips[i], i < PipsOf(rarity));
+}
+
+void GradientSlot::SetEmpty(bool state) {
+  show(_startGradient, !state);
+  Slot::SetEmpty(state);
+}
+
+void GradientSlot::SetLock() {
+  show(_startGradient, false);
+  Slot::SetLock();
+}

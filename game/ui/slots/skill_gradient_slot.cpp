@@ -1,0 +1,48 @@
+#include "game/ui/slots/skill_gradient_slot.h"
+
+#include "engine/ui/parts.h"
+#include "game/ui/slots/slot_skill_icon.h"
+
+DESCRIBE_COMPONENT(SkillGradientSlot);
+
+namespace {
+constexpr float chargedScale = 1.1f;
+}
+
+void SkillGradientSlot::Init() {
+  ShowSkill(true);
+  ShowButtonVisibility(false);
+  Slot::Init();
+}
+
+void SkillGradientSlot::SetSelect(bool state) { Slot::SetSelect(state && !IsEmpty() && !IsLock()); }
+
+void SkillGradientSlot::SetSkill(FigureType type) {
+  if (_figureSkill) _figureSkill->Set(type);
+}
+void SkillGradientSlot::SetSkill(EquipmentType type) {
+  if (_figureSkill) _figureSkill->Set(type);
+}
+void SkillGradientSlot::SetSkill(JewelryType type) {
+  if (_figureSkill) _figureSkill->Set(type);
+}
+void SkillGradientSlot::ShowSkill(bool state) { show(_figureSkill, state); }
+
+bool SkillGradientSlot::IsBorderEffect() const { return isShown(_borderEffect); }
+void SkillGradientSlot::ShowBorderEffect(bool state) { show(_borderEffect, state && !IsEmpty() && !IsLock()); }
+
+void SkillGradientSlot::ShowChargeEffect(bool state) {
+  bool isOn = state && !IsEmpty() && !IsLock();
+  show(_chargeEffect, isOn);
+  SetScale(isOn ? chargedScale : 1);
+}
+
+void SkillGradientSlot::SetLockDarkenSwitch(bool state) { show(_lockDarkenSwitch, state); }
+
+void SkillGradientSlot::SetVisibility(bool state) {
+  ShowButtonVisibility(!IsEmpty());
+  show(_visOpenSwitch, state);
+  show(_visCloseSwitch, !state);
+}
+void SkillGradientSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
+void SkillGradientSlot::SetClickVisibility(std::function<void()> action) { setClick(_visibilityButton, this, std::move(action)); }

@@ -1,0 +1,70 @@
+#include "game/ui/slots/slot.h"
+
+#include "engine/ui/parts.h"
+#include "game/core/item_data.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/ui/widgets/progress_bar.h"
+
+DESCRIBE_COMPONENT(ISlot);
+DESCRIBE_COMPONENT(Slot);
+
+void Slot::Init() {
+  show(_progressBar, false);
+  show(_completeSwitch, false);
+  show(_iconImage, true);
+  SetEmpty(false);
+  SetSelect(false);
+  show(_lockSwitch, false);
+}
+
+void Slot::SetEmpty(bool state) {
+  if (!emptySwitch) return;
+  if (state) {
+    show(_progressBar, false);
+    show(_iconImage, false);
+  }
+  show(emptySwitch, state);
+}
+
+void Slot::SetLock() {
+  show(_progressBar, false);
+  show(_lockSwitch, true);
+  show(_iconImage, false);
+  show(emptySwitch, true);
+  show(_iconEmptyImage, false);
+  show(_selectSwitch, false);
+}
+
+void Slot::Deinit() {
+  SelectAction.clear();
+  object().destroy();
+}
+
+void Slot::SetSelect(bool state) { show(_selectSwitch, state); }
+void Slot::ShowProgressBar(bool state) { show(_progressBar, state); }
+void Slot::ShowNotification(bool state) { show(_notificationSwitch, state); }
+void Slot::SetCollectionSwitch(bool state) { show(_collectionSwitch, state); }
+void Slot::SetScale(float value) { object().setScale(value); }
+
+void Slot::ShowComplete(bool state) {
+  show(_completeSwitch, state);
+  show(_progressBar, !state);
+}
+
+void Slot::SetIcon(const Sprite& sprite) { setSprite(_iconImage, sprite); }
+
+void Slot::SetEmptyIcon(const Sprite& sprite) {
+  if (emptySwitch) setSprite(_iconEmptyImage, sprite);
+}
+
+void Slot::SetProgressMaxValue(uint64_t max) {
+  if (_progressBar) _progressBar->Init(max, true);
+}
+void Slot::SetProgress(uint64_t value) { _progressBar->SetValue(value); }
+void Slot::ChangeProgress(uint64_t value) { _progressBar->ChangeValue(value); }
+void Slot::OverallProgress() { _progressBar->OverallSlider(); }
+
+bool Slot::IsEmpty() const { return isShown(emptySwitch); }
+bool Slot::IsLock() const { return isShown(_lockSwitch); }
+
+bool Slot::covers(const SceneObject& object, Vec2 place) const { return SelectAction && PointerTarget::covers(object, place); }

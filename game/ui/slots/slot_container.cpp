@@ -1,0 +1,90 @@
+#include "game/ui/slots/slot_container.h"
+
+#include <algorithm>
+
+#include "game/config/files/chests_setting_data.h"
+#include "game/ui/slots/resource_slot.h"
+#include "game/ui/slots/slot.h"
+
+DESCRIBE_COMPONENT(SlotContainer);
+
+SceneObject& SlotContainer::Container() {
+  if (!_container) _container = object();
+  return *_container;
+}
+
+Ref<ISlot> SlotContainer::CreateSlot() {
+  auto made = _slotPrefab ? _slotPrefab.instantiate(Container()) : nullptr;
+  auto slot = made ? made->get<ISlot>() : nullptr;
+  if (!slot) return {};
+  slot->Init();
+  slot->ShowProgressBar(_isShowProgress);
+  _slots.push_back(slot);
+  return slot;
+}
+
+Ref<ResourceSlot> SlotContainer::Add(Ref<ResourceSlot> slot) {
+  if (!slot) return slot;
+  slot->SetScale(_scaleItem);
+  _slots.push_back(slot);
+  return slot;
+}
+
+void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
+  if (info->awardType == AwardType::gloves) {
+    Add(ResourceSlot::CreateGloves(Container(), info->GlovesId));
+    return;
+  }
+  auto slot = Add(ResourceSlot::Create(Container(), info->awardType, count));
+  if (!slot) return;
+  slot->object().setActive(false);
+  slot->SetInfo(info, [slot] {
+    if (slot) slot->object().setActive(true);
+  });
+  slot->SetCount(count);
+}
+
+Ref<ResourceSlot> SlotContainer::Create(BoosterType booster, uint64_t count) { return Add(ResourceSlot::Create(Container(), booster, count)); }
+Ref<ResourceSlot> SlotContainer::Create(ChestType type, uint64_t count) { return Add(ResourceSlot::Create(Container(), type, count)); }
+Ref<ResourceSlot> SlotContainer::Create(AwardType type, uint64_t count) { return Add(ResourceSlot::Create(Container(), type, count)); }
+
+Ref<Slot> SlotContainer::CreateLock() {
+  auto slot = TemplateOf<Slot>(_lockSlot.path()).instantiate(Container());
+  if (!slot) return slot;
+  slot->SetScale(_scaleItem);
+  _slots.push_back(slot);
+  return slot;
+}
+
+void SlotContainer::ShowSelect(const Ref<ISlot>& slot) {
+  auto place = std::find(_slots.begin(), _slots.end(), slot);
+  _selectedItemIndex = place == _slots.end() ? -1 : static_cast<int>(place - _slots.begin());
+  for (const auto& each : List<Ref<ISlot>>(_slots))
+    if (each) each->SetSelect(each == slot);
+}
+
+void SlotContainer::ShowLastSlot() {
+  if (_selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size()) ShowSelect(_slots[_selectedItemIndex]);
+}
+
+Ref<ISlot> SlotContainer::GetLastSlot() const {
+  auto isFilled = [](const Ref<ISlot>& slot) {
+    auto* item = dynamic_cast<Slot*>(slot.get());
+    return item && !item->IsEmpty();
+  };
+  bool isSelected = _selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size();
+  if (isSelected && isFilled(_slots[_selectedItemIndex])) return _slots[_selectedItemIndex];
+  auto last = std::find_if(_slots.rbegin(), _slots.rend(), isFilled);
+  return last == _slots.rend() ? nullptr : *last;
+}
+
+void SlotContainer::RemoveSlot(const Ref<ISlot>& slot) {
+  auto removed = slot;                                     // `slot` may lie in the list itself
+  if (removed) removed->Deinit();
+  std::erase(_slots, removed);
+}
+
+void SlotContainer::RemoveAll() {
+  for (const auto& slot : std::exchange(_slots, {}))
+    if (slot) slot->Deinit();
+}

@@ -1,0 +1,11 @@
+#include "game/ui/slots/stars_level_pad.h"
+
+#include "engine/ui/parts.h"
+
+DESCRIBE_COMPONENT(StarsLevelPad);
+
+void StarsLevelPad::SetLevel(int level) {
+  for (size_t i = 0; i < _itemsSwitch.size(); ++i) show(_itemsSwitch[i], static_cast<int>(i) < level);
+}
+
+void StarsLevelPad::Show(bool state) { show(_progressSwitch, state); }

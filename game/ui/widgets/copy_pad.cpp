@@ -1,0 +1,12 @@
+#include "game/ui/widgets/copy_pad.h"
+
+#include "engine/ui/parts.h"
+
+DESCRIBE_COMPONENT(CopyPad);
+
+void CopyPad::Init(const Text& text, const Text& prefix) {
+  setText(_valueText, prefix + text);
+  setClick(_copyButton, this, [this, text] {
+    if (auto action = _clickAction) action(text);
+  });
+}

@@ -1,0 +1,20 @@
+#include "game/ui/widgets/dot_progress.h"
+
+#include "engine/ui/parts.h"
+
+DESCRIBE_COMPONENT(DotProgressItem);
+DESCRIBE_COMPONENT(DotProgress);
+
+void DotProgressItem::SetActive(bool state) { show(_activeSwitch, state); }
+
+void DotProgress::Init(int count) {
+  for (const auto& item : std::exchange(_items, {}))
+    if (item) item->object().destroy();
+  for (int i = 0; i < count; ++i)
+    if (auto item = _itemPrefab.instantiate(object())) _items.push_back(item);
+  SetLevel(0);
+}
+
+void DotProgress::SetLevel(int count) {
+  for (size_t i = 0; i < _items.size(); ++i) _items[i]->SetActive(static_cast<int>(i) < count);
+}

@@ -1,0 +1,38 @@
+#include "game/ui/widgets/safe_area_game.h"
+
+#include "engine/draw/screen.h"
+
+DESCRIBE_COMPONENT(SafeAreaGame);
+
+namespace {
+constexpr float largestBottom = 0.02f, cutBottom = 0.006f;       // shares of the screen's height
+}
+
+void SafeAreaGame::created() {
+  if (!FollowsScreen) return;
+  Refresh();
+  Screen::current().changed.add(this, &SafeAreaGame::Refresh);
+}
+
+void SafeAreaGame::Refresh() {
+  const auto& screen = Screen::current();
+  Vec2 pixels = screen.devicePixels();
+  if (pixels.x <= 0 || pixels.y <= 0) return;
+  Box safe = screen.safeArea();
+  Vec2 min = safe.min / screen.size() + Vec2{0.5f, 0.5f}, max = safe.max / screen.size() + Vec2{0.5f, 0.5f};
+  if (!ConformX) min.x = 0, max.x = 1;
+  if (!ConformY) min.y = 0, max.y = 1;
+  if (Logging) {
+    Vec2 corner = min * pixels, size = (max - min) * pixels;
+    logInfo(fmt::format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}", object().name,
+                        corner.x, corner.y, size.x, size.y, pixels.x, pixels.y));
+  }
+  if (min.y > largestBottom) min.y = cutBottom;
+  if (object().parent()->above<SafeAreaGame>()) min = {0, 0}, max = {1, 1};      // that one keeps clear of them already
+  if (min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0) return;
+
+  auto placement = object().placement();
+  placement.anchorMin = min;
+  placement.anchorMax = max;
+  object().place(placement);
+}

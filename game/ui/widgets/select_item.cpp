@@ -1,0 +1,26 @@
+#include "game/ui/widgets/select_item.h"
+
+#include "engine/ui/parts.h"
+#include "game/player/indicators/indicator_component.h"
+
+DESCRIBE_COMPONENT(SelectItem);
+
+void SelectItem::ShowSelect(bool state) {
+  if (!selectSwitch || !_isUseSelectSwitch) return;
+  show(selectSwitch, state);
+  show(_page, state);
+}
+
+void SelectItem::ShowIcon(bool state) { show(iconImage, state); }
+
+void SelectItem::SetIcon(const Sprite& sprite, bool nativeSize) {
+  setSprite(iconImage, sprite);
+  if (nativeSize && iconImage) iconImage->useNativeSize();
+}
+
+void SelectItem::ShowNotification(bool state) { show(_notificationSwitch, state); }
+
+void SelectItem::Deinit() {
+  SelectAction.clear();
+  object().destroy();
+}

@@ -1,0 +1,30 @@
+#include "game/ui/widgets/square_buttons.h"
+
+#include "engine/ui/parts.h"
+
+DESCRIBE_COMPONENT(SquareButtons);
+
+void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text); }
+
+void SquareButtons::activated() {
+  if (std::exchange(_isInit, true) || !_buttonText || !_buttonIco) return;
+  _isButtonChangeStyle = true;
+  _defaultIcoColor = _buttonIco->color();
+  _defaultTextColor = _buttonText->color();
+  _defaultOutline = _buttonText->outline();
+}
+
+void SquareButtons::started() {
+  if (_isButtonChangeStyle) ShowLock(_isGraphicLock);
+}
+
+void SquareButtons::ShowLock(bool state) {
+  _buttonIco->setColor(state ? _lockIcoColor : _defaultIcoColor);
+  _buttonText->setColor(state ? _lockTextColor : _defaultTextColor);
+  _buttonText->setOutline(state ? Color{0, 0, 0, 0} : _defaultOutline);
+  show(_lockSwitch, state);
+}
+
+void SquareButtons::clicked(const Pointer& pointer) {
+  if (!_isLock) Button::clicked(pointer);
+}

@@ -1,0 +1,71 @@
+#include "game/ui/widgets/timer_item.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/ui/widgets/time_parts.h"
+
+DESCRIBE_COMPONENT(TimerItem);
+
+void TimerItem::Init(double leftTime) {
+  _isInit = true;
+  _timeSpan = leftTime;
+  _startTimeEngine = gameClock.real;
+  if (isActive()) activated();
+}
+
+double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _startTimeEngine); }
+
+void TimerItem::activated() {
+  if (!_isInit) return;
+  stopRoutines();
+  start(Countdown(GetOnTimer()));
+}
+
+// Ticks on whole seconds since its start, however late a frame comes.
+Task<> TimerItem::Countdown(double span) {
+  const double begin = gameClock.real;
+  for (double left = span; left > 0; left = span - std::floor(gameClock.real - begin)) {
+    auto format = GetFormatBySpan(left);
+    setText(timeText, GetTime(left, format, GetLocalizeByTimeFormat(format)));
+    co_await realSeconds(begin + std::floor(gameClock.real - begin) + 1 - gameClock.now());
+  }
+  setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
+  if (auto action = _endTimerAction) action();
+  _endTimerAction = {};
+}
+
+TimerItem::TimeFormat TimerItem::GetFormatBySpan(double seconds) {
+  TimeParts time(seconds);
+  if (time.days > 0) return TimeFormat::DH;
+  if (time.hours > 0) return TimeFormat::HM;
+  if (time.minutes > 0) return TimeFormat::MS;
+  return time.seconds > 0 ? TimeFormat::S : TimeFormat::None;
+}
+
+Text TimerItem::GetLocalizeByTimeFormat(TimeFormat format) {
+  auto unit = [](const char* name) { return LocalizeKey::GetTime(name); };
+  switch (format) {
+    case TimeFormat::S: return "{0}" + unit("s");
+    case TimeFormat::MS: return "{0}" + unit("m") + " {1}" + unit("s");
+    case TimeFormat::DH: return "{0}" + unit("d") + " {1}" + unit("h");
+    case TimeFormat::HM: return "{0}" + unit("h") + " {1}" + unit("m");
+    default: return "0" + unit("s");
+  }
+}
+
+Text TimerItem::GetTime(double seconds, TimeFormat format, const Text& pattern) {
+  TimeParts time(seconds);
+  switch (format) {
+    case TimeFormat::S: return JsonLocalization::Fill(pattern, {time.seconds});
+    case TimeFormat::MS: return JsonLocalization::Fill(pattern, {time.minutes, time.seconds});
+    case TimeFormat::DH: return JsonLocalization::Fill(pattern, {time.days, time.hours});
+    case TimeFormat::HM: return JsonLocalization::Fill(pattern, {time.hours, time.minutes});
+    default: return "";
+  }
+}
+
+Text TimerItem::GetExpTimeBySecond(int seconds) {
+  auto format = GetFormatBySpan(seconds);
+  return GetTime(seconds, format, GetLocalizeByTimeFormat(format));
+}

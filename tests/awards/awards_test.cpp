@@ -1,0 +1,145 @@
+// Sequences of rewards: every award is added, shown and left behind in its turn, whatever happens on the way.
+#include <gtest/gtest.h>
+
+#include "engine/draw/label.h"
+#include "engine/ui/input.h"
+#include "game/awards/award_controler.h"
+#include "game/awards/chest_preview.h"
+#include "game/awards/screen_resource_popup.h"
+#include "game/config/files/global_setting_data.h"
+#include "tests/main_scene.h"
+#include "tests/online.h"
+
+namespace {
+// A feature's own screen; its template may be missing.
+class ScreenPremiumTest : public AwardScreen {
+ public:
+  COMPONENT(ScreenPremiumTest, AwardScreen);
+  static inline int shown = 0;
+
+  void Init(Ptr<AwardItem> item, std::function<void()> action) override {
+    if (item->keyword == "broken") throwMissing("picture");
+    ++shown;
+    ClickBackButtonAction.add([this, action] { Close(), action(); });
+  }
+};
+DESCRIBE_COMPONENT(ScreenPremiumTest);
+const AwardScreen::For<ScreenPremiumTest> premium{AwardType::premium};
+
+struct Awards : testing::Test, MainScene {
+  // "COINS 100", or nothing.
+  static Text seen() {
+    auto screen = PopupManager::Get<ScreenResourcePopup>();
+    if (!screen) return "";
+    Text all;
+    for (const char* part : {"_resourceName", "_resourcePad"}) {
+      auto object = screen->object().find(part);
+      if (object->isActive()) all += object->first<Label>()->text() + " ";
+    }
+    return all;
+  }
+  void tap() { input.tap({540, 1000}), frames.run(1); }
+  void show(AwardControler::Awards awards, bool isSetData) {
+    AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, [this] { ++ends; }, isSetData);
+  }
+  static AwardControler::Awards list(std::initializer_list<Ptr<AwardItem>> awards) { return make<List<Ptr<AwardItem>>>(awards); }
+  static Ptr<AwardItem> award(AwardType type, uint64_t count) { return make<AwardItem>(type, count); }
+
+  int ends = 0;
+};
+}  // namespace
+
+TEST_F(Awards, EachIsAddedRightBeforeItsScreenOpens) {
+  auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5), award(AwardType::coins, 300)});
+  show(awards, true);
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
+  EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
+  frames.run(1);
+  EXPECT_TRUE(seen().ends_with("+10 ")) << seen();
+  tap();
+  EXPECT_TRUE(seen().ends_with("+5 ")) << seen();
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
+
+  // Two fingers at once: the screen that opens in between takes neither of them.
+  input.press({300, 1000}, 0), input.press({800, 1000}, 1);
+  input.release({300, 1000}, 0), input.release({800, 1000}, 1);
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
+  EXPECT_TRUE(awards->empty());
+  EXPECT_EQ(ends, 0);
+  frames.pass(1.1);
+  EXPECT_TRUE(seen().ends_with("+300 ")) << seen();
+  tap();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(seen(), "");
+}
+
+TEST_F(Awards, OneAmountIsOnlyShown) {
+  own(ResourceType::coins, 20);
+  AwardControler::ShowResource(AwardType::coins, 15, [this] { ++ends; });
+  EXPECT_EQ(ends, 0);
+  tap();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 20u);
+  AwardControler::ShowResource(AwardType::chest, 1, [this] { ++ends; });
+  show(list({}), true);
+  EXPECT_EQ(ends, 3);
+}
+
+TEST_F(Awards, NoScreenHoldsUpTheOthers) {
+  // Its feature has no template for it: the general screen stands in. Then one that fails while it is filled.
+  auto awards = list({award(AwardType::premium, 3), award(AwardType::premium, 1), award(AwardType::coins, 1)});
+  awards->at(1)->keyword = "broken";
+  show(awards, true);
+  EXPECT_TRUE(seen().ends_with("+3 ")) << seen();
+
+  addTemplate("premium", "<ScreenPremiumTest containerType='TopScreen'/>");
+  PopupLoader::Instance().AddPopups({TemplateOf<Popup>("premium")});
+  tap();
+  EXPECT_TRUE(seen().ends_with("+1 ")) << seen();
+  EXPECT_FALSE(PopupManager::Get<ScreenPremiumTest>());
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 1u);
+  tap();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(ScreenPremiumTest::shown, 0);
+  show(list({award(AwardType::premium, 1)}), true);
+  EXPECT_EQ(ScreenPremiumTest::shown, 1);
+
+  ResetSingletons();                         // no dialogs at all
+  show(list({award(AwardType::coins, 1), award(AwardType::legendary_part, 1), award(AwardType::coins, 1)}), true);
+  EXPECT_EQ(ends, 2);
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 3u);
+}
+
+TEST_F(Awards, PiecesCountOnceTheyHaveBeenSeen) {
+  auto& whole = GlobalSettingData::Instance()->jewelry_collection_parts_cnt;
+  const int before = std::exchange(whole, 10);
+  own(ResourceType::legendary_part, 6);
+  auto counted = award(AwardType::tal_pcs, 40);
+  counted->IsHowSubResource = true;
+  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::legendary_part, 3), award(AwardType::legendary_part, 5)}), false);
+  EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 0u);
+  tap(), tap();
+  EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
+  tap();
+  EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 9u);
+  tap();
+  EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 0u);
+  EXPECT_EQ(ends, 1);
+  whole = before;
+}
+
+TEST_F(Awards, WhatAChestMayHold) {
+  GameServer server;
+  Online online(server);
+  const Text address = "//main/chest_preview";         // before any login
+  server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
+  Text told;
+  AwardControler::ShowChestPreview = [&](ChestType type, Ptr<ChestPreviewPack> pack) {
+    told = nameOf(type) + " " + pack->preview[0].type_ + " " + std::to_string(pack->preview[0].value);
+  };
+  AwardControler::ShowInfoChest(ChestType::premium);
+  frames.run(5);
+  EXPECT_EQ(told, "premium coins 250");
+  EXPECT_EQ(server.received(address).back().body, "key=premium");
+  AwardControler::ShowChestPreview = [](ChestType, Ptr<ChestPreviewPack>) {};
+}

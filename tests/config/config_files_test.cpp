@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include "engine/files/files.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/achievements_setting_data.h"
+#include "game/config/files/artifacts_setting_data.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/files/battlepass_setting_data.h"
+#include "game/config/files/bots_setting_data.h"
+#include "game/config/files/chests_setting_data.h"
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/files/guide_setting_data.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "game/config/files/leagues_setting_data.h"
+#include "game/config/files/location_setting_data.h"
+#include "game/config/files/map_setting_data.h"
+#include "game/config/files/offer_trigger_setting_data.h"
+#include "game/config/files/perks_limit_setting_data.h"
+#include "game/config/files/quests_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/core/item_data.h"
+#include "tests/fresh_data.h"
+
+namespace {
+// The game's own file, as the client has it after a download.
+template <class T>
+Ptr<T> loaded(const Text& name) {
+  writeFile(dataFile(name + ".json"), readFile(contentFolder() + "/static/" + name + ".json"));
+  auto door = make<T>();
+  if constexpr (requires { door->SetLoadKey(name); }) door->SetLoadKey(name);
+  door->LoadFromFile();
+  EXPECT_TRUE(T::Instance()->IsComplete) << name;
+  return T::Instance();
+}
+
+// Every member of the records that a file fills and that must not stay empty in it.
+List<Text> emptyMembers(const void* record, const Type& type, const Text& path = "") {
+  List<Text> empty;
+  eachField(type, const_cast<void*>(record), [&](const Field& field, void* place) {
+    const auto& kind = field.type();
+    const void* value = field.in(place);
+    auto name = path + field.name;
+    if (kind.kind == Type::record)
+      for (auto& inner : emptyMembers(value, kind, name + ".")) empty.push_back(inner);
+    if (kind.kind == Type::list && kind.count(value) == 0) empty.push_back(name);
+    if (kind.kind == Type::value && kind.print(value).empty()) empty.push_back(name);
+  });
+  return empty;
+}
+
+class ConfigFiles : public testing::Test {
+ protected:
+  ~ConfigFiles() { ResetSingletons(); }
+  FreshData data;
+};
+}  // namespace
+
+TEST_F(ConfigFiles, TheGamesOwnFilesFitTheirRecords) {
+  EXPECT_GT(loaded<GlobalSettingData>("global")->game_languages.size(), 0u);
+  EXPECT_TRUE(loaded<BotsSettingData>("bots")->IsBoss("crab"));
+  EXPECT_TRUE(loaded<TalentsSettingData>("talents")->GetById(7)->IsReady());
+  EXPECT_GT(loaded<AchievementsSettingData>("achievements")->GetById(1)->GetLimit(0), 0);
+  EXPECT_TRUE(loaded<QuestsSettingData>("quests")->GetById(1000));
+  EXPECT_EQ(loaded<MapSettingData>("globalmap")->GetById(1)->MapType(), MapType::main_baza);
+  EXPECT_TRUE(loaded<ChestsSettingData>("chests")->GetByType(ChestType::daily));
+  EXPECT_TRUE(loaded<OfferTriggerSettingData>("o_trigger")->GetById(1)->GetGoodsData().GetInfo<OfferGoods::RubyInfo>(AwardType::ruby));
+  EXPECT_TRUE(loaded<GuideSettingData>("guide")->GetById(1));
+  EXPECT_TRUE(loaded<LocationSettingData>("location_colors")->GetColorData("nowhere"));
+  EXPECT_TRUE(loaded<GlovesSettingData>("gloves")->GetById(0));
+  EXPECT_TRUE(loaded<LeaguesSettingData>("leagues")->GetById(1));
+  EXPECT_TRUE(loaded<ClanFortSettingData>("clan_fort")->GetItem(ClanBuildType::fort, 1)->StartLevel);
+  EXPECT_TRUE(loaded<ArtifactsSettingData>("artifacts")->GetById(1)->IsOn());
+  EXPECT_TRUE(loaded<BannersSettingData>("banners")->GetById(1)->IsOn());
+  EXPECT_GT(loaded<PerksLimitSettingData>("perks_limit")->GetLimitByType(BonusesType::crit_chance), 0);
+  auto pass = loaded<BattlepassSettingData>("battlepass");
+  pass->Init(BattlepassSettingData::TemplateType::default_);
+  EXPECT_GT(pass->MaxLevel, 0);
+  EXPECT_GT(loaded<HuntSettingData>("hunt")->BossIdMax(), 0);
+  auto moon = loaded<HuntSettingData>("moon");
+  moon->InitCurrentEventmapData("moon");
+  EXPECT_EQ(moon->GetStateMapByKeyword("common_1", 0), EvenMapState::current);
+}
+
+TEST_F(ConfigFiles, PackedSettingsNameEveryIconAndTemplate) {
+  ASSERT_TRUE(IconSetting::Instance());
+  ASSERT_TRUE(GameSetting::Instance());
+  EXPECT_EQ(emptyMembers(IconSetting::Instance().get(), IconSetting::type()), List<Text>());
+  EXPECT_EQ(emptyMembers(&GameSetting::Instance()->_slots, GameSlot::type()), List<Text>());
+  EXPECT_EQ(emptyMembers(&GameSetting::Instance()->_colors, SettingForColor::type()), List<Text>());
+  EXPECT_EQ(emptyMembers(&GameSetting::Instance()->_board, BoardSettings::type()), List<Text>());
+}

@@ -1,0 +1,233 @@
+#include <csignal>
+
+#include <sys/resource.h>
+
+#include <gtest/gtest.h>
+
+#include "engine/core/json.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/achievements_setting_data.h"
+#include "game/config/files/chests_setting_data.h"
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/files/guide_setting_data.h"
+#include "game/config/files/leagues_setting_data.h"
+#include "game/config/files/offer_trigger_setting_data.h"
+#include "game/config/saves/save_duel_activity_data.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/core/const.h"
+#include "game/core/item_data.h"
+#include "tests/fresh_data.h"
+
+namespace {
+template <class T>
+Ptr<T> loaded(std::string_view json) {
+  auto record = make<T>();
+  readData(json, *record);
+  record->OnLoaded();
+  return record;
+}
+
+struct GlobalSettings : testing::Test {
+  ~GlobalSettings() { ResetSingletons(); }
+  FreshData data;
+};
+}  // namespace
+
+TEST_F(GlobalSettings, TheServerIsChosenFromOutside) {
+  Const::Reset();
+  auto production = Const::SERVER_URL();
+  const char* options[] = {"kestrow", "--dev"};
+  Const::ReadSettings(2, options);
+  EXPECT_NE(Const::SERVER_URL(), production);
+  for (const auto& address : {production, Const::SERVER_URL()}) EXPECT_TRUE(address.starts_with("https://") && address.ends_with('/'));
+  options[1] = "--server=http://127.0.0.1:8077";
+  Const::ReadSettings(2, options);
+  EXPECT_EQ(Const::SERVER_URL(), "http://127.0.0.1:8077/");
+  Const::Reset();
+}
+
+TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
+  auto global = loaded<GlobalSettingData>(R"({
+    "boosters_config": [{"keyword":"rage","price_format":"ruby,10","open_level":5}, {"keyword":"hammer","price_format":"Ruby","open_level":1}],
+    "banners_levels_limit": ["1","2","x"],
+    "clans_emblem_colors": ["ff0000/00ff00","#0000ff"],
+    "tower_boxes_loot": ["coins:100","nothing:5","ruby"],
+    "tower_path_list": [{"level":1,"master":"coins:10;;ruby:2","adept":"nothing:3"}],
+    "duels_season_top_awards": [{"place":"1","to":1,"emblem":"gold","tokens":9}, {"place":"2","to":10,"emblem":"silver","tokens":5}],
+    "arena_add_hd_price": ["ruby"],
+    "duels_shop": [{"keyword":"ruby"}],
+    "hunt_event_passes": [{"key":"1","gadget":"gadget:rare:fire:lantern","skins":"diver,puffin"}, {"key":"2","gadget":"gadget:rare"}],
+    "spin_event_offers": [{"key":"1","goods":"skin:diver,coins:5,skin,,skin:puffin"}],
+    "jewelry_collection_list": [{"id":1,"keyword":"tide"}],
+    "game_languages": [{"keyword":"EN","locale":"English"}],
+    "ios_energy_state": true, "unknown": {"deep": [1]}})");
+
+  EXPECT_EQ(global->boosters_config[0]->keyword, "hammer");
+  EXPECT_EQ(global->boosters_config[0]->BuyType(), ResourceType::none);
+  EXPECT_EQ(global->GetBooster(BoosterType::rage)->Price(), 10u);
+  EXPECT_FALSE(global->GetBooster("clock"));
+  for (auto [level, limit] : {std::pair{0, 1}, {1, 2}, {2, 0}, {9, 0}}) EXPECT_EQ(global->GetBannerLimitByLevel(level), limit);
+  EXPECT_EQ(global->EmblemColors()[0]._second, (Color{0, 1, 0, 1}));
+  EXPECT_EQ(global->EmblemColors()[1]._first, (Color{0, 0, 1, 1}));
+  EXPECT_EQ(global->EmblemColors()[1]._second, (Color{1, 1, 1, 1}));
+  global->OnLoaded();
+  ASSERT_EQ(global->TowerBoxesLoot().size(), 2u);
+  EXPECT_EQ(global->TowerBoxesLoot()[1]->AwardType, AwardType::ruby);
+  EXPECT_EQ(global->TowerBoxesLoot()[1]->Value(), 0u);
+  EXPECT_EQ(global->tower_path_list[0]->MasterAwards.size(), 2u);
+  EXPECT_EQ(global->tower_path_list[0]->AdeptAwards[0]->AwardType, AwardType::none);
+  EXPECT_EQ(global->GetDuelTokensByPlace(5), 5u);
+  EXPECT_EQ(global->GetDuelEmblemByPlace(1), DuelEmblemType::gold);
+  EXPECT_FALSE(global->HasAwardsByPlace(11));
+  EXPECT_EQ(global->ArenaHealtType(), ResourceType::ruby);
+  EXPECT_EQ(global->ArenaHealtPrice(), 0);
+  EXPECT_EQ(global->duels_shop[0]->Count(), 1u);
+  EXPECT_EQ(global->hunt_event_passes[0]->Gadget->FigureType(), FigureType::none);
+  EXPECT_EQ(global->hunt_event_passes[0]->Gadget->keyword, "lantern");
+  EXPECT_EQ(global->hunt_event_passes[0]->Skins().size(), 2u);
+  EXPECT_FALSE(global->hunt_event_passes[1]->Gadget);
+  EXPECT_EQ(global->spin_event_offers[0]->Skins, (List<Text>{"diver", "puffin"}));
+  EXPECT_FALSE(global->jewelry_collection_list[0]->IsBanner());
+  EXPECT_EQ(global->GetLanguageKey("Klingon"), "");
+  EXPECT_EQ(global->GetAppVersion(), "");
+  EXPECT_FALSE(global->IsUsedEnergy());
+  EXPECT_EQ(global->chat_update_global_delay, 15);
+  EXPECT_EQ(global->arena_limit_free_ticket, 10);
+}
+
+TEST_F(GlobalSettings, AdvertisementsKeepTheirPace) {
+  auto global = make<GlobalSettingData>();
+  global->android_autoads_open_level = 5;
+  global->android_autoads_end_repeat = 3;
+  global->android_battle_interstitial_reduction = 1;
+  Text due;
+  for (int battle = 1; battle <= 7; ++battle) {
+    global->EndBattle(5);
+    due += global->HasAutoads(5) ? "x" : ".";
+  }
+  EXPECT_EQ(due, "x..x..x");
+  global->EndBattle(5);
+  global->EndBattle(5);
+  global->ShowAds(5);
+  EXPECT_EQ(global->PlayBattleCount(), 1);
+  global->EndBattle(4);
+  EXPECT_EQ(global->PlayBattleCount(), 1);
+  for (auto [limit, used, isAllowed] : {std::tuple{-1, 100, true}, {0, 0, false}, {2, 1, true}, {2, 2, false}}) {
+    global->android_battle_revive_ads_day_limit = limit;
+    EXPECT_EQ(global->IsAdsDayRevive(used), isAllowed) << limit << " " << used;
+  }
+}
+
+TEST_F(GlobalSettings, LeaguesKnowTheirSteps) {
+  auto leagues = loaded<LeaguesSettingData>(R"({"items":[
+    {"id":"2_1","keyword":"gale","rating_need":250,"award_key":"chest","award_value":"arena:2"}, {"id":"1_1","keyword":"calm","rating_need":0},
+    {"id":"1_2","rating_need":100,"award_key":"ruby","award_value":"10"}, {"id":"2_2","rating_need":400}]})");
+  EXPECT_EQ(leagues->GetByRating(120)->id, "2_1");
+  EXPECT_EQ(leagues->GetByRating(999)->id, "2_2");
+  EXPECT_EQ(leagues->GetKeywordByRating(120), "calm");
+  EXPECT_EQ(leagues->GetKeywordByRating(999), "");
+  EXPECT_EQ(leagues->GetNextLeague(120)->ChestType, ChestType::arena);
+  EXPECT_FALSE(leagues->GetNextLeague(300));
+  EXPECT_TRUE(leagues->GetById("1_2")->IsLastAward);
+  EXPECT_TRUE(leagues->GetById("2_2")->IsLastItem);
+}
+
+TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
+  auto guide = loaded<GuideSettingData>(R"({"items":[
+    {"id":"1;2;3;4;2","save":"1","type":"start","data":"level:5; booster :hammer"}, {"id":"2","type":"arrow","data":"level:7:more;target: shop"},
+    {"id":"3","type":"battle_arrow","data":"step:1;step:x;step:4"}, {"id":"4;2","save":"1"}]})");
+  guide->InitNodes("1,x,0,9");
+  auto root = guide->GetById(1);
+  EXPECT_TRUE(root->IsComplete);
+  EXPECT_EQ(std::static_pointer_cast<GuideData::StartNodeData>(root->NodeData)->booster, BoosterType::hammer);
+  auto second = root->ChildNode, third = second->ChildNode;
+  EXPECT_FALSE(second->IsChild);
+  EXPECT_TRUE(third->IsChild);
+  EXPECT_FALSE(third->ChildNode);
+  EXPECT_EQ(GuideSettingData::GetRootNode(third), root);
+  EXPECT_NE(guide->GetById(4)->ChildNode, second);
+  EXPECT_EQ(std::static_pointer_cast<GuideData::ArrowNodeData>(second->NodeData)->target, " shop");
+  auto steps = std::static_pointer_cast<GuideData::BattleArrowNodeData>(third->NodeData);
+  EXPECT_TRUE(steps->IsStep(4) && !steps->IsStep(0));
+}
+
+TEST_F(GlobalSettings, OffersAndChestsAreReadFromTheirTexts) {
+  auto offers = loaded<OfferTriggerSettingData>(R"({"items":[
+    {"id":1,"goods":"gadget:rare,chest;equipment:legendary,nothing,skin:diver,chest:premium:3","bestval_key":"discount;value","bestval_val":"x;+150 %"}, {"id":1}]})");
+  const auto& goods = offers->GetById(1)->GetGoodsData();
+  ASSERT_EQ(goods.infos.size(), 5u);
+  EXPECT_EQ(goods.GetInfo<OfferGoods::ItemInfo>(AwardType::equipment)->index, 1);
+  EXPECT_EQ(goods.GetInfo<OfferGoods::ChestInfo>(AwardType::chest)->Count, 1u);
+  EXPECT_EQ(std::dynamic_pointer_cast<OfferGoods::ChestInfo>(goods.infos[4])->Count, 3u);
+  EXPECT_EQ(goods.BonusType, OfferBonusType::profit);
+  EXPECT_FLOAT_EQ(goods.PercentProfit, 100.0f / 150);
+  EXPECT_EQ(offers->GetById(1)->goodsMinies.size(), 1u);
+
+  auto chests = loaded<ChestsSettingData>(R"({"items":[{"chest_key":"daily",
+    "chest_preview":"gadget:rare;equipment:rare:helmet:tide::(health=5,dodge=2.5,x);coins:dynamic;ruby:5"}]})");
+  auto chest = chests->GetByType(ChestType::daily);
+  EXPECT_EQ(chest->infoAwards[0]->awardType, AwardType::gadget_random_rare);
+  EXPECT_EQ(chest->FindEquipmentData(EquipmentType::helmet, RarityType::rare, "tide")->bonuses.vars.size(), 2u);
+  EXPECT_TRUE(chest->infoAwards[2]->isDinamic);
+  EXPECT_EQ(chest->infoAwards[3]->Value, 5u);
+}
+
+TEST_F(GlobalSettings, TheDuelsNewsAreReadInTheirOrder) {
+  auto save = AppSettings::DuelSave();
+  save->Add({{"30"}, {"10"}, {"20"}, {"10"}}, 7);
+  EXPECT_EQ(save->GetCurrent()->Timestamp(), 10u);
+  save->Remove(10);
+  EXPECT_EQ(save->GetCurrent()->Timestamp(), 20u);
+  save->Add({{"15"}, {"40"}}, 7);
+  save->Remove(99);
+  make<SaveDuelActivityData>()->LoadFromFile();
+  EXPECT_TRUE(AppSettings::DuelSave()->pools.empty());
+  AppSettings::DuelSave()->Add({{"5"}}, 8);
+  EXPECT_EQ(AppSettings::DuelSave()->GetCurrent()->Timestamp(), 5u);
+}
+
+TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
+  AchievementsSettingData::Instance(loaded<AchievementsSettingData>(R"({"achievements":[{"id":139,"limits":"2,5","stars":"1,2","state":"on"}],
+    "ach_ranks":[{"rank":1,"stars":7,"coins_prcnt":10},{"rank":3,"stars":9,"coins_prcnt":20}]})"));
+  auto save = AppSettings::AchievementSave();
+  EXPECT_FALSE(save->ProgressByBooster("hammer"));
+  EXPECT_TRUE(save->ProgressByBooster("hammer"));
+  EXPECT_FALSE(save->ProgressByBooster("vortex"));
+  EXPECT_FALSE(save->ProgressByCoins("1"));
+  EXPECT_EQ(AppSettings::Achievements()->CalculateUsedAchRank(4).stars, 7 + 7 + 9);
+  EXPECT_EQ(AppSettings::Achievements()->GetById(139)->GetLimit(9), 5);
+}
+
+// The device is full, or the power goes, while a save is written.
+TEST_F(GlobalSettings, AFailedWriteLeavesTheOldSave) {
+  auto save = AppSettings::SettingsSave();
+  save->AddNotification({1});
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  auto* handler = std::signal(SIGXFSZ, SIG_IGN);
+  rlimit tight{16, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &tight);
+  save->AddNotification({2});
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, handler);
+  make<SaveSettingData>()->LoadFromFile();
+  EXPECT_TRUE(AppSettings::SettingsSave()->IsComplete);
+  EXPECT_EQ(AppSettings::SettingsSave()->notifications, (List<int>{1}));
+}
+
+TEST_F(GlobalSettings, IconsHaveTheirFallbacks) {
+  const auto& icons = IconSetting::Icons();
+  EXPECT_EQ(icons.chestIcon.Get(ChestType::takeover), icons.chestIcon.defaultIcon);
+  EXPECT_EQ(icons.talensIcon.Get("28").path(), "talents/headwind");
+  EXPECT_EQ(icons.achievementIcon.Get("none"), icons.achievementIcon.icons[0].sprite);
+  EXPECT_FALSE(SettingForIcon::AchievementIcon().Get("none"));
+  for (auto [health, type, block] : {std::tuple{1, ExtBlockType::none, icons.figures.softBlock.Block3}, {4, ExtBlockType::none, icons.figures.softBlock.Block6},
+                                     {3, ExtBlockType::boss, icons.figures.softBlock.BlockBoss1}, {9, ExtBlockType::gold, icons.figures.softBlock.BlockGold3}})
+    EXPECT_EQ(icons.figures.softBlock.GetSprite(health, type), block) << health;
+  EXPECT_FALSE(icons.resourceScreen.Get(ResourceType::gloves_resource));
+  EXPECT_EQ(GameSetting::Colors().topsPlace.GetPlaceColor(4), GameSetting::Colors().topsPlace._otherPlaceColor);
+  EXPECT_EQ(GameSetting::Colors().topsPlace.GetDuelsPlaceColor(4), GameSetting::Colors().topsPlace._fourthPlaceColor);
+  EXPECT_FALSE(GameSetting::Slots().GetResource(AwardType::event_tickets));
+}

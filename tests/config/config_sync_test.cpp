@@ -1,0 +1,178 @@
+#include <filesystem>
+
+#include <gtest/gtest.h>
+
+#include "game/config/app_settings.h"
+#include "game/config/files/bots_setting_data.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/config/static_hash_setting_data.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+constexpr size_t configurationFiles = 17;
+
+// A server with a copy of the game's files, which the test may change.
+struct ConfigSync : testing::Test {
+  ConfigSync() {
+    std::filesystem::create_directory(data.folder + "/served");
+    std::filesystem::copy(contentFolder() + "/static", data.folder + "/served/static", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(contentFolder() + "/locale", data.folder + "/served/locale", std::filesystem::copy_options::recursive);
+  }
+  ~ConfigSync() { ResetSingletons(); }
+
+  Text served(const Text& name) const { return data.folder + "/served/static/" + name + ".json"; }
+  Text kept(const Text& name) const { return dataFile(name + ".json"); }
+
+  // Starts the client as for the first time in this process; false when it is not ready after so many seconds.
+  bool startUp(double longest = 20) {
+    ResetSingletons();
+    progress = make<DownloadProgress>();
+    progress->Error.add([this] { ++errors; });
+    progress->Progress.add([this](float finished) { share = finished; });
+    errors = 0;
+    share = 0;
+    before = server.received().size();
+    auto task = AppSettings::Initialization(progress);
+    for (auto end = gameClock.real + longest; !task.isDone() && gameClock.real < end;) frames.run(1);
+    return task.isDone();
+  }
+  // The configuration files fetched since the last start.
+  List<Text> fetched() const {
+    List<Text> names;
+    auto all = server.received();
+    for (size_t i = before; i < all.size(); ++i)
+      if (all[i].path != "/static/static_hash.json") names.push_back(all[i].path);
+    return names;
+  }
+
+  FreshData data;
+  Frames frames;
+  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  Online online{server};
+  Ptr<DownloadProgress> progress;
+  int errors = 0;
+  float share = 0;
+  size_t before = 0;
+};
+}  // namespace
+
+TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
+  ASSERT_TRUE(startUp());
+  EXPECT_EQ(fetched().size(), configurationFiles);
+  EXPECT_EQ(share, 1);
+  EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
+
+  ASSERT_TRUE(startUp());
+  EXPECT_EQ(fetched(), List<Text>());
+  EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
+
+  writeFile(served("bots"), R"({"items":[{"keyword":"newt","type":"boss"}]})");
+  ASSERT_TRUE(startUp());
+  EXPECT_EQ(fetched(), (List<Text>{"/static/bots.json"}));
+  EXPECT_TRUE(AppSettings::Bots()->IsBoss("newt"));
+
+  std::filesystem::remove(kept("quests"));
+  writeFile(kept("leagues"), readFile(kept("leagues")).substr(0, 100));
+  ASSERT_TRUE(startUp());
+  EXPECT_EQ(fetched(), (List<Text>{"/static/quests.json", "/static/leagues.json"}));
+}
+
+// A good status with a wrong body must neither be taken for the file nor destroy the one that is there.
+TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
+  ASSERT_TRUE(startUp());
+  auto old = readFile(kept("bots"));
+  writeFile(served("bots"), R"({"items":[]})");
+  for (const auto& answer : {ScriptedAnswer{.body = "<html>Please pay for your connection</html>"}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.status = 404}}) {
+    server.clearScripts();
+    server.script("/static/bots.json", answer, 0);
+    EXPECT_FALSE(startUp());
+    EXPECT_EQ(errors, 1);
+    EXPECT_EQ(fetched().size(), 3u);
+    EXPECT_EQ(readFile(kept("bots")), old);
+  }
+  server.clearScripts();
+  progress->clickRetry();
+  frames.pass(1);
+  EXPECT_TRUE(AppSettings::Bots()->items.empty());
+  EXPECT_EQ(readFile(kept("bots")), R"({"items":[]})");
+}
+
+TEST_F(ConfigSync, AFileMissingInTheIndexIsLookedForAgain) {
+  auto bots = readFile(served("bots"));
+  std::filesystem::remove(served("bots"));
+  EXPECT_FALSE(startUp());
+  EXPECT_EQ(errors, 1);
+  writeFile(served("bots"), bots);
+  progress->clickRetry();
+  frames.pass(1);
+  EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
+  EXPECT_EQ(errors, 1);
+}
+
+TEST_F(ConfigSync, WithoutTheIndexTheFirstStepIsRepeated) {
+  server.script("/static/static_hash.json", {.status = 500});
+  EXPECT_FALSE(startUp());
+  EXPECT_EQ(errors, 1);
+  EXPECT_EQ(fetched(), List<Text>());
+  progress->clickRetry();
+  frames.pass(1);
+  EXPECT_EQ(fetched().size(), configurationFiles);
+}
+
+TEST_F(ConfigSync, AVariantReplacesOnlyItsOwnKeys) {
+  ASSERT_TRUE(startUp());
+  auto global = AppSettings::Global();
+  int price = global->jewelry_box_ruby_price;
+  auto emblems = global->EmblemColors().size();
+  writeFile(served("ab_calm"), R"({"airstrike_use_price":77,"tower_boxes_loot":["coins:100","nothing:5","ruby"]})");
+  ASSERT_TRUE(startUp());
+  global = AppSettings::Global();
+
+  EXPECT_FALSE(frames.result(AppSettings::HashData()->OverrideSetting("storm", nullptr)));
+  EXPECT_NE(global->airstrike_use_price, 77);
+  EXPECT_FALSE(frames.result(AppSettings::HashData()->OverrideSetting("/../../global", nullptr)));
+
+  EXPECT_TRUE(frames.result(AppSettings::HashData()->OverrideSetting("calm", nullptr)));
+  EXPECT_EQ(global, AppSettings::Global());
+  EXPECT_EQ(global->airstrike_use_price, 77);
+  EXPECT_EQ(global->jewelry_box_ruby_price, price);
+  EXPECT_EQ(global->EmblemColors().size(), emblems);
+  EXPECT_EQ(global->TowerBoxesLoot().size(), 2u);
+  EXPECT_EQ(global->FileName(), "ab_calm");
+}
+
+TEST_F(ConfigSync, TheEventsFileComesOnDemand) {
+  ASSERT_TRUE(startUp());
+  EXPECT_FALSE(AppSettings::Events()->IsComplete);
+  EXPECT_FALSE(frames.result(AppSettings::DownloadEvent("no_json")));
+  EXPECT_FALSE(AppSettings::Events()->IsComplete);
+  EXPECT_TRUE(frames.result(AppSettings::DownloadEvent("hunt")));
+  EXPECT_TRUE(AppSettings::Events()->IsComplete);
+  EXPECT_GT(AppSettings::Events()->BossIdMax(), 0);
+}
+
+TEST_F(ConfigSync, SavesOutliveBrokenFilesAndOldVersions) {
+  auto save = AppSettings::SettingsSave();
+  EXPECT_TRUE(save->WasShownPlayMarket(49));
+  EXPECT_FALSE(save->WasShownPlayMarket(73));
+  EXPECT_TRUE(save->WasShownPlayMarket(99));
+  save->AddNotification({3, 3, 5});
+  ResetSingletons();
+  make<SaveSettingData>()->LoadFromFile();
+  EXPECT_EQ(AppSettings::SettingsSave()->notifications, (List<int>{3, 5}));
+  EXPECT_EQ(AppSettings::SettingsSave()->showPlayMarketLevel, 100);
+
+  writeFile(kept("save_setting"), R"({"language":"DE","isOnSound":false,"gone":1})");
+  make<SaveSettingData>()->LoadFromFile();
+  EXPECT_EQ(AppSettings::SettingsSave()->language, "DE");
+  EXPECT_FALSE(AppSettings::SettingsSave()->isOnSound);
+  EXPECT_TRUE(AppSettings::SettingsSave()->isOnMusic);
+
+  writeFile(kept("save_setting"), R"({"language":"DE","isOnSo)");
+  make<SaveSettingData>()->LoadFromFile();
+  EXPECT_EQ(AppSettings::SettingsSave()->language, "");
+  EXPECT_TRUE(AppSettings::SettingsSave()->isOnSound);
+}

@@ -1,0 +1,150 @@
+// Every text that the game asks for must be in the English table.
+#include <filesystem>
+#include <regex>
+#include <set>
+
+#include <gtest/gtest.h>
+
+#include "engine/core/json.h"
+#include "engine/files/files.h"
+#include "engine/template/template.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/achievements_setting_data.h"
+#include "game/config/files/artifacts_setting_data.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/files/bots_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "game/config/files/leagues_setting_data.h"
+#include "game/config/files/offer_trigger_setting_data.h"
+#include "game/config/files/quests_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+std::set<Text> englishKeys() {
+  std::set<Text> keys;
+  auto table = readTable(readFile(contentFolder() + "/locale/English-locale.json"));
+  for (const auto& [key, text] : table.value_or(TextTable()))
+    if (!text.empty()) keys.insert(key);
+  return keys;
+}
+
+// The keys that a source file writes out. What is put together from parts has ".*" where the parts come in.
+std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
+  static const std::regex literal(R"re("(([A-Z][A-Za-z]+)\.[\w.]*)")re");
+  std::set<Text> found;
+  for (std::sregex_iterator match(source.begin(), source.end(), literal), end; match != end; ++match) {
+    if (!areas.contains((*match)[2])) continue;
+    Text pattern = std::regex_replace((*match)[1].str(), std::regex(R"(\.)"), R"(\.)");
+    size_t at = static_cast<size_t>(match->position() + match->length());
+    bool isJoined = false;
+    for (int depth = 0; at < source.size(); ++at) {
+      char letter = source[at];
+      if (letter == '"') {
+        size_t close = source.find('"', at + 1);
+        pattern += (isJoined ? ".*" : "") + source.substr(at + 1, close - at - 1);
+        isJoined = false;
+        at = close;
+      } else if (letter == '(') ++depth;
+      else if (letter == ')' && depth-- == 0) break;
+      else if (depth == 0 && (letter == ',' || letter == ';' || letter == '}' || letter == ':' || letter == '?')) break;
+      else if (letter == '+') isJoined = true;
+    }
+    found.insert(pattern + (isJoined ? ".*" : ""));
+  }
+  return found;
+}
+
+// From now on a label without a text counts as a fault of its template.
+Text faultOf(const Text& key) {
+  static const auto keys = englishKeys();
+  return key.empty() || keys.contains(key) ? "" : "no text for " + key;
+}
+const TemplateCheck hasText(+[](const LocalizedText& text) { return faultOf(text.LocalizationKey); });
+const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faultOf(text.LocalizationKey); });
+
+// Installs the English table and collects the keys that it lacks.
+struct LocaleKeys : testing::Test {
+  LocaleKeys() {
+    frames.result(AppSettings::Initialization(make<DownloadProgress>()));
+    frames.result(JsonLocalization::Instance().SetLanguage("EN"));
+    listener = listenToLog([this](LogLevel, const Text& line) {
+      constexpr std::string_view notice = "Localize not found: ";
+      if (line.starts_with(notice)) missing.insert(line.substr(notice.size()));
+    });
+  }
+  ~LocaleKeys() {
+    listener = nullptr;
+    ResetSingletons();
+  }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+  Online online{server};
+  std::shared_ptr<void> listener;
+  std::set<Text> missing;
+};
+}  // namespace
+
+TEST(LocaleSources, EveryKeyInTheCodeHasAText) {
+  auto keys = englishKeys();
+  std::set<Text> areas, missing;
+  for (const auto& key : keys) areas.insert(key.substr(0, key.find('.')));
+  for (const auto& file : std::filesystem::recursive_directory_iterator(contentFolder() + "/../game")) {
+    if (file.path().extension() != ".cpp") continue;
+    for (const auto& pattern : keysIn(readFile(file.path()), areas)) {
+      std::regex wanted(pattern);
+      if (std::none_of(keys.begin(), keys.end(), [&](const Text& key) { return std::regex_match(key, wanted); }))
+        missing.insert(file.path().filename().string() + ": " + pattern);
+    }
+  }
+  EXPECT_EQ(missing, std::set<Text>());
+}
+
+TEST_F(LocaleKeys, EverythingInTheConfigurationHasItsTexts) {
+  for (const auto& bot : AppSettings::Bots()->items) LocalizeKey::GetCharacterName(bot->keyword);
+  for (const auto& talent : AppSettings::Talents()->items) {
+    LocalizeKey::GetTalentName(talent->id);
+    LocalizeKey::GetTalentDescription(talent->id, "1");
+  }
+  for (const auto& achievement : AppSettings::Achievements()->achievements) {
+    if (!achievement->IsReady()) continue;
+    LocalizeKey::GetAchievementName(achievement->id);
+    LocalizeKey::GetAchievementDescr(achievement->id, {1});
+    LocalizeKey::GetAchievementMenuName(achievement->groupType);
+  }
+  for (const auto& quest : AppSettings::Quests()->items) LocalizeKey::GetQuestDescr(quest->id, {quest->limit});
+  for (const auto& booster : AppSettings::Global()->boosters_config) {
+    LocalizeKey::GetBoosterName(booster->keyword);
+    LocalizeKey::GetBoosterReview(booster->keyword, 1);
+    LocalizeKey::GetBoosterDescr(booster->keyword, {1});
+  }
+  for (const auto& chest : AppSettings::Global()->ShopChests()) LocalizeKey::GetChestName(chest->keyword);
+  for (const auto& gloves : AppSettings::Gloves()->items) {
+    LocalizeKey::GetGlovesName(gloves->keyword);
+    gloves->ForEachBonuses(1, [](BonusesType bonus, int value) { LocalizeKey::GetBonusDescription(bonus, value); });
+  }
+  for (const auto& banner : AppSettings::Banners()->items) {
+    LocalizeKey::GetBannerName(banner->id);
+    LocalizeKey::GetBonusDescription(banner->bonus, 1);
+  }
+  for (const auto& artifact : AppSettings::Artifacts()->artifacts) {
+    LocalizeKey::GetArtifactsName(artifact->id);
+    LocalizeKey::GetArtifactsInfo(artifact->id, 1);
+  }
+  for (const auto& league : AppSettings::Leagues()->items) LocalizeKey::GetLeagueName(league->keyword);
+  for (const auto& offer : AppSettings::Offers()->items) JsonLocalization::Localize(offer->keyword);
+  for (const auto& collection : AppSettings::Global()->jewelry_collection_list) LocalizeKey::GetCollectionName(collection->keyword);
+  for (auto rarity : {RarityType::common, RarityType::rare, RarityType::legendary}) LocalizeKey::GetRarityName(rarity);
+  for (auto day : valuesOf<DayType>())
+    if (day != DayType::none) LocalizeKey::GetDayName(day);
+  EXPECT_EQ(missing, std::set<Text>());
+}

@@ -1,0 +1,147 @@
+// Content comes from the game itself or from the content server, once for all who ask for it at the same time.
+#include <gtest/gtest.h>
+
+#include "engine/draw/label.h"
+#include "engine/ui/button.h"
+#include "game/config/files/bots_setting_data.h"
+#include "game/core/content/addressable_disposable.h"
+#include "game/core/content/load_path.h"
+#include "game/settings/preload_addressable_popup.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+struct Lure {
+  RECORD(Lure);
+  FIELD(icon, Text);
+};
+DESCRIBE(Lure);
+
+struct Addressables : testing::Test {
+  Addressables() {
+    write("Settings/Lure.json", R"({"icon": "lures/spoon"})");
+    write("Prefabs/Backgrounds/reef_bg.xml", R"(<Object name="reef"><Object template="Prefabs/Weed"/></Object>)");
+    write("Prefabs/Weed.xml", R"(<Object name="weed"/>)");
+    write("Settings/GameSetting.json", "{}");
+    frames.result(AddressablesUtility::InitializationTask());
+  }
+  ~Addressables() override { Content::current().clear(); }
+  void write(const Text& name, const Text& text) { writeFile(data.folder + "/served/download/" + name, text); }
+
+  FreshData data;
+  Frames frames;
+  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  Online online{server};
+  Ptr<AddressableHandler> handler = make<AddressableHandler>();
+};
+
+// Waits for a lure and tells how that ended.
+Task<> Fish(Cancellation cancellation, Ptr<AddressableHandler> handler, Ptr<Text> result) {
+  try {
+    auto lure = co_await AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", cancellation, handler);
+    *result = lure ? lure->icon : "none";
+  } catch (const Cancelled&) {
+    *result = "cancelled";
+  }
+}
+}  // namespace
+
+TEST_F(Addressables, AllWhoAskShareOneDownload) {
+  EXPECT_TRUE(AddressablesUtility::IsAvailable);
+  auto patient = make<Text>(), hasty = make<Text>();
+  Cancellation cancellation;
+  run(Fish({}, handler, patient));
+  run(Fish(cancellation, nullptr, hasty));
+  cancellation.cancel();
+  EXPECT_EQ(handler->Handles()->size(), 1u);
+  frames.run(5);
+  EXPECT_EQ(*patient, "lures/spoon");
+  EXPECT_EQ(*hasty, "cancelled");
+  EXPECT_TRUE(handler->IsEmpty());
+  EXPECT_EQ(server.received("/download/Settings/Lure.json").size(), 1u);
+
+  // All is here now: nothing to show, and the same record.
+  auto first = frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure"));
+  EXPECT_EQ(first, frames.result(AddressablesUtility::DownloadAsync<Lure>(AssetReference{"Settings/Lure"})));
+}
+
+TEST_F(Addressables, AFailureIsNotForGood) {
+  server.script("/download/Settings/Lure.json", {.status = 500});
+  EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", {}, handler)));
+  EXPECT_TRUE(handler->IsEmpty());
+  EXPECT_TRUE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure")));
+}
+
+TEST_F(Addressables, TemplatesBringTheirParts) {
+  EXPECT_FALSE(Template(LoadPath::BACKGROUND_BATTLE_DIR + "reef_bg").exists());
+  auto place = frames.result(AddressablesUtility::GetLocation("reef")).instantiate(Scene::current().root());
+  ASSERT_TRUE(place);
+  EXPECT_TRUE(place->find("weed"));
+  EXPECT_FALSE(frames.result(AddressablesUtility::GetLocation("nowhere")));
+}
+
+TEST_F(Addressables, WhatShipsWithTheGameComesFirst) {
+  EXPECT_TRUE(frames.result(AddressablesUtility::DownloadDependenciesAsync("Settings/GameSetting")));
+  EXPECT_TRUE(server.received("/download/Settings/GameSetting.json").empty());
+  EXPECT_FALSE(frames.result(AddressablesUtility::DownloadDependenciesAsync(AssetReference())));
+  EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("")));
+  EXPECT_FALSE(AddressablesUtility::InstantiateResource<Component>("Prefabs/Nothing"));
+}
+
+TEST_F(Addressables, ADisposedOwnerGetsNothing) {
+  auto owner = Scene::current().root().addChild()->add<AddressableDisposable>();
+  EXPECT_TRUE(frames.result(owner->LoadAssetAndTrackAsync<Lure>(AssetReference{"Settings/Lure"})));
+  owner->Dispose();
+  EXPECT_FALSE(frames.result(owner->LoadAssetAndTrackAsync<Lure>(AssetReference{"Settings/Lure"})));
+}
+
+// What testers see of the content: red for what is missing, yellow for what nobody uses.
+TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
+  write("Prefabs/Characters/crab.xml", "<Object name='crab'/>");
+  write("Prefabs/Characters/moth.xml", "<Object/>");
+  frames.result(AddressablesUtility::InitializationTask());
+  auto bots = make<BotsSettingData>();
+  for (const char* keyword : {"crab", "squid", "crab"}) {
+    bots->items.push_back(make<BotItem>());
+    bots->items.back()->keyword = keyword;
+  }
+  BotsSettingData::Instance(bots);
+
+  auto tool = TemplateOf<PreloadAddressablePopup>("Prefabs/Dev/PreloadAddressablePopup").instantiate(Scene::current().root());
+  auto box = tool->object().find("_resultBox");
+  auto lines = [&] {
+    List<Text> lines;
+    for (const auto& line : box->children()) lines.push_back(printValue(line->get<Label>()->color()).substr(0, 7) + " " + line->get<Label>()->text());
+    return lines;
+  };
+  tool->Init();
+  tool->Download();
+  tool->Download();                              // an impatient tester
+  frames.pass(1);
+  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (21.0 bytes)", "#00FF00 Prefabs/Backgrounds/reef_bg (83.0 bytes)", "#FFEB04 Prefabs/Characters/moth",
+                                 "#FF0000  not found key: Prefabs/Characters/squid"}));
+  box->children()[0]->first<PressArea>(true)->onPress();
+  EXPECT_TRUE(tool->object().find("crab"));
+
+  tool->Download();
+  tool->object().destroy();                      // in the middle of a run
+  frames.pass(1);
+  ResetSingletons();
+}
+
+TEST(AddressableHandler, AddsUpWhatIsMissing) {
+  struct Case {
+    List<std::pair<int64_t, int64_t>> downloads;           // received, total
+    float percent;
+  };
+  for (const auto& [downloads, percent] : {Case{{}, 0}, {{{30, 100}}, 0.3f}, {{{50, 100}, {50, 100}}, 0}, {{{90, 100}, {50, 100}}, 0.4f}, {{{0, 0}}, 1}}) {
+    AddressableHandler handler;
+    for (auto [received, total] : downloads) {
+      auto file = make<Transfer>();
+      file->received = received;
+      handler.Add(make<ContentDownload>(List<Ptr<Transfer>>{file}, total));
+    }
+    EXPECT_FLOAT_EQ(handler.GetPercent(), percent);
+  }
+}

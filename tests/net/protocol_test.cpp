@@ -1,0 +1,198 @@
+#include "game/net/network_controller.h"
+#include "game/net/server_hooks.h"
+#include "game/net/session_send_server_data.h"
+#include "game/player/main_server_data.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+struct KitePost {
+  RECORD(KitePost);
+  FIELD(name, Text);
+  FIELD(count, int) = -1;
+  FIELD(place, int) = 0;
+  FIELD(sure, bool) = false;
+};
+DESCRIBE(KitePost);
+
+struct KitePack : ReceiveData {
+  RECORD(KitePack, ReceiveData);
+  FIELD(height, int) = -1;
+};
+DESCRIBE(KitePack);
+
+class KiteSendServerData : public SendServerData<KiteSendServerData, KitePack, KitePost> {
+ public:
+  Text Url() const override { return "/test/kite"; }
+  void PostReceive(KitePack& pack) override { pack.height *= 2; }
+};
+
+class KiteServerData : public ServerData<KiteServerData, KitePack> {
+ public:
+  Text Url() const override { return "/test/kite_state"; }
+};
+
+struct Protocol : testing::Test {
+  ~Protocol() { ResetSingletons(); }
+  void logIn() {
+    auto form = make<SessionPost>();
+    form->auth_id = "phone-1234";
+    form->lang = "EN";
+    form->version = "1.0.0";
+    ASSERT_TRUE(frames.result(SessionSendServerData::Request(form)));
+  }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+  Online online{server};
+};
+
+TEST_F(Protocol, FormsAddressesAndAnswers) {
+  server.script("/test/kite", {.body = R"({"height":21})"}, 0);
+  server.script("/test/kite_state", {.body = "{}"});
+  frames.result(KiteSendServerData::Request());
+  EXPECT_EQ(server.received().back().address, "//test/kite");                           // no session yet
+  logIn();
+  auto login = server.received("/auth/android").back();
+  EXPECT_EQ(login.address, "//auth/android");
+  EXPECT_EQ(login.body, "auth_id=phone-1234&lang=EN&version=1.0.0");
+
+  auto form = make<KitePost>();
+  form->name = "Gull & Co";
+  auto answer = frames.result(KiteSendServerData::Request(form));
+  EXPECT_EQ(answer->height, 42);
+  EXPECT_EQ(KiteSendServerData::GetReceive(), answer);
+  auto sent = server.received("/test/kite").back();
+  EXPECT_EQ(sent.address, "/" + SessionSendServerData::Sid() + "/test/kite");
+  EXPECT_EQ(sent.body, "name=Gull+%26+Co&place=0&sure=False");
+  EXPECT_TRUE(frames.result(KiteServerData::Request()));
+  EXPECT_EQ(server.received("/test/kite_state").back().method, "GET");
+}
+
+// What each kind of answer leads to: how often the request is sent, after how many seconds it ends, and whether it
+// brings an answer in the end.
+TEST_F(Protocol, RetriesAndGivesUp) {
+  const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500}, expired = ScriptedAnswer::error("session_expired");
+  struct Case {
+    const char* name;
+    List<ScriptedAnswer> answers;
+    size_t sends;
+    double time;
+    bool succeeds;
+  };
+  const Case cases[]{
+      {"good", {good}, 1, 0, true},
+      {"error 0 is none", {{.body = R"({"error":0,"type":"maintenance","height":1})"}}, 1, 0, true},
+      {"empty", {{.body = ""}}, 1, 0, false},
+      {"[]", {{.body = "[]"}}, 1, 0, false},
+      {"no JSON", {{.body = "<html>Portal</html>"}}, 1, 0, false},
+      {"unknown error", {{.body = R"({"error":1})"}}, 1, 0, false},
+      {"mismatch", {ScriptedAnswer::error("application_mismatch")}, 1, 0, false},
+      {"down for a moment", {down, down, good}, 3, 1, true},
+      {"cut off", {{.body = R"({"height":1})", .cut = true}, good}, 2, 0, true},
+      {"down", {down, down, down, down, good}, 4, 2, false},
+      {"session gone twice", {expired, ScriptedAnswer::error("session_die"), good}, 3, 2, true},
+      {"session gone on the way", {{.body = "ProtocolError"}, good}, 2, 0, true},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    ResetSingletons();
+    logIn();
+    server.clearScripts();
+    for (const auto& answer : test.answers) server.script("/test/kite", answer);
+    size_t before = server.received("/test/kite").size();
+    double start = gameClock.real;
+    auto answer = frames.result(KiteSendServerData::Request());
+    EXPECT_EQ(static_cast<bool>(answer), test.succeeds);
+    EXPECT_EQ(server.received("/test/kite").size() - before, test.sends);
+    EXPECT_NEAR(gameClock.real - start, test.time, 0.2);
+  }
+}
+
+TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
+  logIn();
+  List<bool> told;
+  int offline = 0;
+  NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
+  NetworkController::OfflineAction.set([&] { ++offline; });
+  server.script("/test/kite", {.body = "{}"}, 0);
+  http::decideOnline(false);
+  auto loud = KiteSendServerData::Request();
+  auto silent = KiteSendServerData::Request(make<KitePost>(), true);
+  frames.pass(3.5);
+  EXPECT_TRUE(server.received("/test/kite").empty());
+  EXPECT_EQ(told, (List<bool>{true}));
+  EXPECT_EQ(offline, 8);                                       // both ask four times
+  http::decideOnline(true);
+  EXPECT_TRUE(frames.result(std::move(loud)));
+  EXPECT_TRUE(frames.result(std::move(silent)));
+  EXPECT_EQ(told, (List<bool>{true, false}));
+  NetworkController::RequestAction.clear();
+  NetworkController::OfflineAction.clear();
+}
+
+TEST_F(Protocol, AnAnswerCountsEvenWhenTheScreenThatAskedIsGone) {
+  logIn();
+  List<bool> told;
+  NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
+  server.script("/test/kite", {.body = R"({"height":21})"});
+  Routine screen([](this auto) -> Task<> { co_await KiteSendServerData::Request(); }());
+  screen.stop();
+  frames.pass(0.1);
+  EXPECT_EQ(KiteSendServerData::GetReceive()->height, 42);
+  EXPECT_EQ(told, (List<bool>{true, false}));
+  NetworkController::RequestAction.clear();
+}
+
+TEST_F(Protocol, MaintenanceAndExpiredBattlesReachTheLayersAbove) {
+  logIn();
+  Text heard;
+  ServerHooks::ShowMaintenance.set([&] { heard += "maintenance "; });
+  ServerHooks::PartyExpired.set([&] { heard += "party "; });
+  server.script("/test/kite", ScriptedAnswer::error("maintenance"));
+  server.script("/test/kite", ScriptedAnswer::error("party_expired"));
+  EXPECT_FALSE(frames.result(KiteSendServerData::Request()));
+  EXPECT_FALSE(frames.result(KiteSendServerData::Request()));
+  EXPECT_EQ(heard, "maintenance party ");
+  ServerHooks::ShowMaintenance.clear();
+  ServerHooks::PartyExpired.clear();
+}
+
+TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
+  logIn();
+  MainServerData::IsFirstLogin = true;
+  const ScriptedAnswer good{.body = R"({"profile":{"nick":"Pip"},"my_top_place":3})"};
+  for (const auto& answer : {ScriptedAnswer{.status = 503}, ScriptedAnswer{.status = 503}, ScriptedAnswer{.body = "[]"}, good, good}) server.script("/main", answer);
+  double start = gameClock.real;
+  auto first = frames.result(MainServerData::Request());
+  ASSERT_TRUE(first);
+  EXPECT_NEAR(gameClock.real - start, 0 + 2 + 4, 0.2);
+  EXPECT_TRUE(first->IsMy);
+  auto second = frames.result(MainServerData::Request());
+  EXPECT_EQ(first, second);                                    // one object, whoever holds it
+  auto sent = server.received("/main");
+  EXPECT_EQ(sent[3].body, "login=1");
+  EXPECT_EQ(sent[4].body, "login=0");
+  server.script("/main", ScriptedAnswer::error("maintenance"));
+  EXPECT_FALSE(frames.result(MainServerData::Request()));
+  EXPECT_EQ(MainServerData::Own()->my_top_place, 3);
+}
+
+TEST_F(Protocol, SecretsDontReachTheLog) {
+  Text lines;
+  auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+  logIn();
+  auto account = make<SessionPost>();
+  account->auth_id = "phone-1234";
+  account->google_token = "4/a+b=";
+  frames.result(SessionSendServerData::Request(account));
+  server.script("/test/kite", {.body = "{}"});
+  frames.result(KiteSendServerData::Request());
+  EXPECT_EQ(lines.find("phone-1234"), Text::npos);
+  EXPECT_EQ(lines.find("4%2Fa"), Text::npos);
+  EXPECT_EQ(lines.find(SessionSendServerData::Sid()), Text::npos);
+  EXPECT_NE(lines.find("/***/test/kite"), Text::npos);
+}
+}  // namespace

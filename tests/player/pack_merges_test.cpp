@@ -1,0 +1,235 @@
+// How answers change the player's state: every case lists what analytics hears and what then is told to the screens.
+#include <gtest/gtest.h>
+
+#include "engine/core/json.h"
+#include "game/battle/battle_answers.h"
+#include "game/clans/clan_answers.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/events/moon/moon_answers.h"
+#include "game/events/spin/spin_answers.h"
+#include "game/hero/hero_answers.h"
+#include "game/map/map_answers.h"
+#include "game/map/tower/tower_answers.h"
+#include "game/player/main_pack.h"
+#include "game/player/pack_hooks.h"
+#include "game/progress/progress_answers.h"
+#include "game/pvp/duels/duels_answers.h"
+#include "game/settings/nick_answers.h"
+#include "game/shop/shop_answers.h"
+#include "tests/frames.h"
+
+namespace {
+constexpr const char* start = R"({"profile":{"coins":500,"ruby":50,"gadget_tokens":500,"tal_pts":10,"tal_used_pts":4,"airstrikes":2},
+  "ach_info":{"claim_coins":30,"claim_tal_pts":2},"premium":{},"energy":{"count":6.6,"limit":10},"clan":{"id":"3","clan_tokens":30},
+  "gm_data":[{"glo_id":3,"amount":25,"mine_upg_lvl":2},{"glo_id":4}],"boosters":[{"keyword":"paint","count":1}],
+  "tower_data":{"path_level":2,"path_collected_adept":"1"},"arena_tickets":4})";
+
+class Merges : public testing::Test, protected Frames {
+ protected:
+  Merges() {
+    pack.InitMy();
+    pack.ChangeResourceAction.add([this](ResourceType type, uint64_t total) { events += nameOf(type) + "=" + std::to_string(total) + " "; });
+    EventController::ResourceChangeAction.add([this](ResourceStatData& data) {
+      events += nameOf(data.resource) + (data.value < 0 ? "" : "+") + std::to_string(data.value) + "(" + nameOf(data.category) + "," + nameOf(data.reason) + ") ";
+    });
+    EventController::InventoryAction.add([this](InventoryStatData& data) {
+      events += data.action + "/" + data.category + "/" + data.item_id + "/" + std::to_string(data.item_level) + "/" + data.value + " ";
+    });
+    EventController::MapAction.add([this](MapStatData& data) {
+      events += data.action + "/" + data.item_name + "/" + data.upgrade_type + "/" + std::to_string(data.item_level) + "/" + data.value + " ";
+    });
+  }
+  ~Merges() override {
+    EventController::ResourceChangeAction.clear();
+    EventController::InventoryAction.clear();
+    EventController::MapAction.clear();
+    packHooks = {};
+    GlobalSettingData::Instance(nullptr);
+  }
+  static MainPack state() {
+    MainPack pack;
+    readAnswer(start, pack);
+    return pack;
+  }
+  Text heard() { return std::exchange(events, ""); }
+  template <class Answer>
+  static Answer answer(const char* json) {
+    Answer record;
+    readAnswer(json, record);
+    return record;
+  }
+
+  Frames frames;
+  MainPack pack = state();
+  Text events;
+};
+}  // namespace
+
+TEST_F(Merges, ChangeResources) {
+  struct Case {
+    std::function<void(MainPack&)> merge;
+    const char* events;
+  };
+  const auto none = CategoryType::none;
+  const auto no = ReasonType::none;
+  const Case cases[] = {
+      // The two operations themselves.
+      {[=](MainPack& p) { p.AddResource(ResourceType::coins, 0, none, no); }, ""},
+      {[=](MainPack& p) { p.AddResource(ResourceType::key, 5, none, no); }, "key+5(none,none) key=0 "},
+      {[=](MainPack& p) { p.SetResource(ResourceType::coins, 500, none, no); }, "coins=500 "},
+      {[=](MainPack& p) { p.SetResource(ResourceType::ruby, 40, none, no); }, "ruby-10(none,none) ruby=40 "},
+      {[=](MainPack& p) { p.SetResource(ResourceType::ruby, -1, none, no); }, ""},
+      {[=](MainPack& p) { p.SetResource(ResourceType::energy, 7, none, no); }, "energy+1(none,none) energy=7 "},
+      {[=](MainPack& p) { p.SetResource(ResourceType::talents_used, 6, none, no); }, "talents_used+2(none,none) talents_used=6 "},
+      {[=](MainPack& p) { p.clan = nullptr, p.AddResource(ResourceType::clan_tokens, 5, none, no); }, "clan_tokens+5(none,none) clan_tokens=0 "},
+      // The shop.
+      {[](MainPack& p) { p.SetFromBuyCoins(answer<BuyCoinsPack>(R"({"coins_add":100,"ruby":20})")); }, "coins+100(buy,ruby) coins=600 ruby-30(buy,coins) ruby=20 "},
+      {[](MainPack& p) { p.SetFromBuyToken(answer<BuyTokenPack>(R"({"gadget_tokens_gold_add":5,"ruby":90})")); },
+       "ruby+40(buy,gadget_tokens_gold) ruby=90 gadget_tokens_gold+5(buy,ruby) gadget_tokens_gold=5 "},
+      {[](MainPack& p) { p.SetFromBuyTickets(answer<BuyTicketsPack>(R"({"tickets_add":2})")); }, "tickets+2(buy,ruby) tickets=6 "},
+      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::daily); }, "ruby-1(collect,shop_chest) ruby=49 "},
+      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::premium); }, "ruby-1(collect,premium_chest) ruby=49 "},
+      {[](MainPack& p) { p.SetFromBuyBooster(answer<BuyBoosterPack>(R"({"ruby":45,"booster_add":2})"), BoosterType::paint); }, "ruby-5(buy,booster_paint) ruby=45 "},
+      {[](MainPack& p) { p.SetFromBuyEnergy(answer<BuyEnergyPack>(R"({"energy":{"count":9,"limit":10,"stamp":5,"now":5}})")); }, "energy=9 "},
+      // The hero.
+      {[](MainPack& p) { p.SetFromUpgradeGadgetSlot(FigureType::ice, answer<UpgradeGadgetSlotPack>(R"({"gadget_tokens":380,"gs_ice_level":4})")); },
+       "upgrade/gadget/gadget_slot_ice/4/gadget_tokens:-120 gadget_tokens-120(upgrade,gadget_slot) gadget_tokens=380 "},
+      {[](MainPack& p) { p.SetFromUpgradeGadgetSlot(FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})")); }, "upgrade/gadget/gadget_slot_X3/0/ "},
+      // Map, tower, arena, clans, events.
+      {[](MainPack& p) { p.SetFromBuildRoom(answer<ClansBuildStartPack>(R"({"clan_tokens_sub":50})")); }, ""},
+      {[](MainPack& p) { p.SetFromBuildRoom(answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); }, "clan_tokens-20(none,none) clan_tokens=10 "},
+      {[](MainPack& p) { p.SetFromDuelsBuyShop(answer<DuelsShopBuyPack>(R"({"coins_add":7,"trophies":3})"), AwardType::coins); },
+       "trophies+3(buy,duels_shop) trophies=3 coins+7(buy,duels_trophies) coins=507 "},
+      {[](MainPack& p) { p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false); },
+       "rating_booster+2(buy,ruby) rating_booster=2 "},
+      {[](MainPack& p) { p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true); },
+       "rating_booster+9(buy,ruby) rating_booster=9 "},
+      {[](MainPack& p) { p.SetFromBuyTrophy(answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); }, "hunt_trophy+2(buy,ruby) hunt_trophy=0 "},
+      {[](MainPack& p) { p.SetFromAchievementClaimReward(p.ach_info), p.SetFromAchievementClaimReward(p.ach_info); },
+       "coins+30(collect,achievement) coins=530 talents+2(collect,achievement) talents=8 "},
+  };
+  for (const auto& [merge, expected] : cases) {
+    pack = state();
+    merge(pack);
+    EXPECT_EQ(heard(), expected);
+  }
+}
+
+TEST_F(Merges, UpgradeASlot) {
+  pack.SetFromUpgradeArmorSlot(EquipmentType::armor, answer<UpgradeArmorSlotPack>(
+      R"({"es_armor_level":5,"es_armor_health":100,"es_armor_health_upg":120,"es_armor_up_tokens":["250","tokens_gold"],"es_boots_level":9})"));
+  EXPECT_EQ(pack.profile->GetLevelUpgradeArmor(EquipmentType::armor), "5");
+  EXPECT_EQ(pack.profile->GetHealthUpgradeArmorNext(EquipmentType::armor), 120u);
+  EXPECT_EQ(pack.profile->GetGoldTokenUpgradeArmor(EquipmentType::armor), 250u);
+  EXPECT_EQ(pack.profile->GetTokenUpgradeArmor(EquipmentType::armor), 0u);
+  EXPECT_EQ(pack.profile->GetLevelUpgradeArmor(EquipmentType::boots), "");
+}
+
+TEST_F(Merges, EmptyTheMines) {
+  packHooks.FindMapPoint = [](int32_t id) { return std::optional(MapPoint{id == 3 ? MapType::baza : MapType::main_baza, 7}); };
+  pack.SetFromMapAllCollect(answer<MapClaimAllPack>("{}"));
+  EXPECT_EQ(pack.gm_data[0]->amount, 25u);
+  heard();
+  pack.SetFromMapAllCollect(answer<MapClaimAllPack>(R"({"coins_add":40})"));
+  EXPECT_EQ(heard(), "coins+40(collect,premium_collect_map) coins=540 claim_all/baza_7//2/coins:25 ");
+  EXPECT_EQ(pack.gm_data[0]->amount, 0u);
+  pack.SetFromUpgradeMine(4, answer<MapUpgradePack>(R"({"mine_upg_lvl":1,"coins":400,"capacity":90})"));
+  EXPECT_EQ(heard(), "upgrade/main_baza/mining/1/coins:-140 coins-140(upgrade,map_mining) coins=400 ");
+  EXPECT_EQ(pack.GetGmDatumById(4)->capacity, 90u);
+}
+
+TEST_F(Merges, CollectPathsAndPasses) {
+  pack.SetFromCollectAll(answer<TowerCollectAllPack>("{}"));
+  EXPECT_EQ(pack.tower_data->PathCollectedAdept, (List<int32_t>{1, 0, 2}));
+  EXPECT_TRUE(pack.tower_data->PathCollectedMaster.empty());
+  pack.SetFromCollectPath(answer<TowerCollectPathPack>(R"({"path_exp":60})"), 2, 5);
+  EXPECT_EQ(pack.tower_data->PathCollectedAdept.size(), 3u);
+  EXPECT_EQ(pack.tower_data->GetPachExpTime(), 60);
+
+  pack.battlepass->level = 3;
+  pack.SetFromBattlepassCollectAll({});
+  EXPECT_EQ(pack.battlepass->FreeLevels, (List<int32_t>{0, 1, 2, 3}));
+  EXPECT_TRUE(pack.battlepass->AdvancedLevels.empty());
+}
+
+// A free box more than there were must not give billions of them.
+TEST_F(Merges, OpenTowerBoxes) {
+  pack.tower_data->box_free_open = 1;
+  pack.tower_data->tower_weekday = 7;
+  pack.tower_data->tower_sunday = 2;
+  pack.tower_data->tower_amp_vals.t2 = 25;
+  for (int i = 0; i < 2; ++i) pack.SetFromTowerBoxOpen(answer<TowerBoxOpenPack>("{}"), ChestOpenType::free);
+  EXPECT_EQ(pack.tower_data->box_free_open, 0u);
+  EXPECT_EQ(pack.tower_data->GetDamagePercent(TowerType::ice_stone), 0.25f);
+}
+
+TEST_F(Merges, RaiseTowerPerks) {
+  GlobalSettingData::Instance()->tower_perk_upgrade_vals = {0.5f, 0.8f, 1.2f};
+  pack.SetTowerPerk(BonusesType::damage, 1);
+  pack.SetTowerPerk(BonusesType::damage, 2);
+  EXPECT_FLOAT_EQ(pack.TowerPerks[BonusesType::damage], 1.2f);
+}
+
+TEST_F(Merges, TakeAwards) {
+  auto award = [](const char* json) {
+    auto record = readAnswer<AwardItem>(json);
+    record->Init();
+    return record;
+  };
+  auto take = [&](const char* json, CategoryType category = CategoryType::reward, int64_t price = 0) {
+    auto taken = award(json);
+    taken->RubyPrice = price;
+    pack.SetAwards(*taken, category, ReasonType::none);
+    return heard();
+  };
+  EXPECT_EQ(take(R"({"type":"talent_pts","value":"2"})"), "");
+  EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
+  EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "");
+  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})", CategoryType::buy, 300), "buy/gadget/gadget_coil_rare/3/ruby:300 ");
+  pack.EquipGadget("", "g1");
+  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":4,"slot":"ice"}})", CategoryType::none), "none/gadget/gadget_coil_rare/4/ ");
+  ASSERT_EQ(pack.gadgets.size(), 1u);
+  EXPECT_EQ(pack.GetEquipGadget(FigureType::ice)->level, 4);
+  EXPECT_EQ(take(R"({"type":"jewelry","data":{"id":"j1","keyword":"tide","rarity":"common"}})"), "reward/equipment/equipment_tide_common/0/ ");
+  EXPECT_EQ(take(R"({"type":"equipment","data":{"id":"e1"}})", CategoryType::none), "");
+  EXPECT_EQ(pack.equipment.size(), 1u);
+
+  take(R"({"type":"booster","keyword":"paint","value":"3"})");
+  EXPECT_EQ(pack.GetBooster("paint")->count, 4);
+  take(R"({"type":"skin","value":"diver"})");
+  take(R"({"type":"skin"})");
+  take(R"({"type":"skin","value":"diver"})");
+  EXPECT_EQ(pack.skins, "diver,male");
+  List<int32_t> newGloves;
+  packHooks.NewGloves = [&](int32_t id) { newGloves.push_back(id); };
+  take(R"({"type":"gloves","value":"6"})");
+  EXPECT_TRUE(pack.HasGlove(6));
+  EXPECT_EQ(newGloves, List<int32_t>{6});
+}
+
+TEST_F(Merges, ChangeAClansRanks) {
+  auto kicked = answer<ClansChangeRankPack>(R"({"kick":true})"), raised = answer<ClansChangeRankPack>(R"({"priv_lvl":2})");
+  pack.FromClanChangeRank(raised);
+  EXPECT_EQ(pack.clan->priv_lvl, 0) << "the player's own rank comes with his clan";
+  pack.IsMy = false;
+  pack.FromClanChangeRank(raised);
+  EXPECT_EQ(pack.clan->RankType(), ClanRankType::SUPERVISOR);
+  pack.FromClanChangeRank(kicked);
+  pack.FromClanChangeRank(raised);
+  EXPECT_FALSE(pack.HasClan());
+  EXPECT_EQ(pack.GetResource(ResourceType::clan_tokens), 0u);
+}
+
+TEST_F(Merges, AFairCountsItsOwnSpins) {
+  auto spin = answer<SpinDoSpinPack>(R"({"free_spins":4})");
+  pack.current_event->type_ = "spin";
+  pack.current_event->keyword = "spin_moon";
+  pack.SetFromEventSpin(spin, ChestOpenType::free);
+  pack.SetFromEventSpinClaim(answer<SpinClaimPack>(R"({"add_free_spins":3})"));
+  EXPECT_EQ(pack.spin_moon_event_data->free_spins, 7);
+  EXPECT_EQ(pack.spin_moon_event_data->day_spins, 0);
+  pack.current_event->keyword = "spin_unheard_of";
+  pack.SetFromEventSpin(spin, ChestOpenType::free);
+  EXPECT_EQ(pack.GetResource(ResourceType::free_spins), 4u);
+}

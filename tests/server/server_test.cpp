@@ -1,0 +1,191 @@
+#include "server/game_server.h"
+
+#include <gtest/gtest.h>
+
+#include "game/net/session_send_server_data.h"
+#include "game/player/clan.h"
+#include "server/file_service.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+namespace {
+struct RenamePost {
+  RECORD(RenamePost);
+  FIELD(lang, Text);
+  FIELD(count, int) = -1;
+  FIELD(sure, bool) = false;
+};
+DESCRIBE(RenamePost);
+
+struct RenamePack {
+  RECORD(RenamePack);
+  FIELD(lang, Text);
+  FIELD(count, int) = -1;
+  FIELD(left, Ptr<RenamePost>);
+};
+DESCRIBE(RenamePack);
+
+struct ServerTest : testing::Test {
+  ServerTest() { start(); }
+  void start(bool seasoned = false) {
+    server = nullptr;
+    server = std::make_unique<GameServer>(GameServer::Settings{.save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned});
+    server->start();
+  }
+  Text post(const Text& path, Form form = {}) { return frames.result(http::post(server->url() + path, std::move(form))).body; }
+  Text get(const Text& path) {
+    auto answer = frames.result(http::get(server->url() + path));
+    return answer.status == 200 ? answer.body : std::to_string(answer.status);
+  }
+  void logIn() {
+    auto answer = readAnswer<SessionData>(post("/auth/android", {{"auth_id", "phone"}, {"lang", "EN"}, {"version", "1.0.0"}}));
+    session = answer->sid;
+  }
+
+  FreshData data;
+  Frames frames;
+  std::unique_ptr<GameServer> server;
+  Text session;
+};
+}  // namespace
+
+ENDPOINT("/test/rename", RenamePost, RenamePack) {
+  server.player.main.profile->lang = post.lang;
+  if (!post.sure) throw Refusal("not_sure");
+  if (post.count == 0) throw std::runtime_error("broken");
+  answer.lang = server.player.main.profile->lang;
+  answer.count = post.count;
+}
+
+TEST_F(ServerTest, AnswersWithinASession) {
+  EXPECT_TRUE(post("/test/rename").starts_with(R"({"error":1,"type":"session_expired")"));
+  logIn();
+  EXPECT_EQ(server->received().back().address, "//auth/android");
+  EXPECT_EQ(post(session + "/test/rename", {{"lang", "Ж"}, {"count", "-5"}, {"sure", "True"}}), R"({"lang":"Ж","count":-5,"left":null})");
+  EXPECT_EQ(server->received("/test/rename").back().session, session);
+  EXPECT_EQ(server->player.main.profile->lang, "Ж");
+
+  auto old = session;
+  logIn();
+  EXPECT_TRUE(post(old + "/test/rename", {{"sure", "True"}}).starts_with(R"({"error":1,"type":"session_expired")"));
+}
+
+TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
+  logIn();
+  struct {
+    Text path;
+    Form form;
+    const char* type;
+  } cases[] = {{"/test/rename", {{"lang", "XX"}}, "not_sure"},
+               {"/test/rename", {{"lang", "XX"}, {"sure", "True"}, {"count", "0"}}, "server_error"},
+               {"/test/rename", {{"count", "many"}}, "bad_request"},
+               {"/test/unknown", {}, "unknown_request"},
+               {"/%00%ff/..//", {{"", ""}, {"\"", "\\"}}, "unknown_request"}};
+  for (const auto& [path, form, type] : cases) {
+    auto answer = post(session + path, form);
+    EXPECT_TRUE(answer.starts_with(Text(R"({"error":1,"type":")") + type + '"')) << answer;
+    EXPECT_TRUE(readTable(answer)) << answer;
+    EXPECT_EQ(server->player.main.profile->lang, "EN");
+  }
+  EXPECT_EQ(frames.result(http::post(server->url() + session + "/main", {{"login", Text(5 << 20, 'x')}})).status, 413);
+  EXPECT_FALSE(GameServer().start(server->port()));
+}
+
+TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
+  logIn();
+  post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});
+  start();
+  EXPECT_EQ(server->player.main.profile->lang, "DE");
+  server = nullptr;
+  ASSERT_TRUE(writeFile(dataFile("player.json"), "{\"lang\": \"F"));
+  start();
+  EXPECT_EQ(server->player.main.profile->lang, "");
+  EXPECT_EQ(readFile(dataFile("player.json.broken")), "{\"lang\": \"F");
+}
+
+TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
+  auto folder = dataFile("saves");
+  writeFile(folder, "in the way");
+  server = std::make_unique<GameServer>(GameServer::Settings{.save = folder + "/player.json"});
+  server->start();
+  removePath(folder);
+  logIn();
+  EXPECT_TRUE(fileExists(folder + "/player.json"));
+}
+
+TEST_F(ServerTest, TheMainStateFollowsTheClock) {
+  logIn();
+  auto main = readAnswer<MainPack>(post(session + "/main", {{"login", "1"}}));
+  ASSERT_TRUE(main);
+  EXPECT_EQ(main->profile->lang, "EN");
+  EXPECT_EQ(main->profile->health, 470u);
+  EXPECT_EQ(main->profile->damage, 66u);
+  EXPECT_EQ(main->campaign_data->location, "harbour");
+  EXPECT_EQ(main->campaign_data->StepCount(), 10);
+  EXPECT_EQ(main->campaign_data->next_location, "marsh");
+  EXPECT_TRUE(main->clan && main->tower_data && main->duel && !main->premium);
+
+  server->player.main.energy->count = 10;
+  server->player.main.profile->airstrike_day_cnt = 3;
+  server->player.main.profile->level = 1000;
+  frames.run(1, 100 * 60);
+  main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
+  EXPECT_NEAR(main->energy->count, 22.5, 0.01);
+  EXPECT_EQ(main->campaign_data->location, "cape");
+  frames.run(1, 24 * 60 * 60);
+  main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
+  EXPECT_EQ(main->energy->count, 30);
+  EXPECT_EQ(main->profile->airstrike_day_cnt, 0);
+}
+
+TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
+  start(true);
+  logIn();
+  auto ask = [&] { return readAnswer<MainPack>(post(session + "/main", {{"login", "1"}})); };
+  auto main = ask();
+  ASSERT_TRUE(main);
+  for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast}) EXPECT_TRUE(main->GetEquipGadget(figure));
+  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) EXPECT_TRUE(main->GetEquipEquipment(piece));
+  for (const auto& items : {main->gadgets, main->equipment, main->jewelry})
+    for (const char* rarity : {"common", "rare", "legendary"})
+      EXPECT_TRUE(std::any_of(items.begin(), items.end(), [rarity](const auto& item) { return item->rarity == rarity; })) << rarity;
+  EXPECT_EQ(main->profile->TalentsFree(), 3u);
+  EXPECT_TRUE(main->HasClan());
+  EXPECT_NE(main->current_event->State(), EventState::none);
+  EXPECT_EQ(main->battlepass->level, 9);
+
+  constexpr double hour = 60 * 60;
+  auto mine = server->player.main.gm_data.back();
+  mine->amount = 0;
+  for (int i = 0; i < 20; ++i) {
+    frames.run(1, hour / 4);
+    main = ask();
+  }
+  EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);      // no fraction gets lost
+  EXPECT_EQ(main->clan->build_key, "gym_2");
+  frames.run(1, 5 * hour);
+  EXPECT_EQ(ask()->clan->rooms, "gym_2,fort_2,barracks_1,lab_1");
+  auto event = main->current_event->keyword;
+  frames.run(1, 7 * 24 * hour);
+  main = ask();
+  EXPECT_NE(main->current_event->keyword, event);
+  EXPECT_EQ(main->tower_data->path_level, 0);
+}
+
+TEST_F(ServerTest, ServesTheFilesOfTheGame) {
+  auto hashes = readTable(get("static/static_hash.json"));
+  ASSERT_TRUE(hashes && !hashes->empty());
+  for (const auto& [name, hash] : *hashes) EXPECT_EQ(hash, std::to_string(contentHash(get("static/" + name + ".json")))) << name;
+  for (const char* language : {"English", "Harbourish"}) {
+    auto table = get(Text("locale/") + language + "-locale.json");
+    EXPECT_GT(readTable(table)->size(), 100u);
+    EXPECT_EQ(get(Text("locale/") + language + "-hash.json"), "{\"locale\":" + std::to_string(contentHash(table)) + "}");
+  }
+  for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt", "locale/Klingon-hash.json", "download/"})
+    EXPECT_EQ(get(path), "404") << path;
+}
+
+TEST(Harbourish, KeepsWhatTheGameFillsIn) {
+  EXPECT_TRUE(harbourish("OK {count} <color=#ffd800>a</color>").starts_with("ØK {count} <color=#ffd800>á</color>"));
+  EXPECT_GT(harbourish("Open the chest now").size(), 22u);
+}

@@ -1,0 +1,344 @@
+// The settings screen against the real protocol, touched as a player touches it.
+#include <gtest/gtest.h>
+
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/draw/label.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text_input.h"
+#include "game/config/app_settings.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/const.h"
+#include "game/net/session_send_server_data.h"
+#include "game/player/main_server_data.h"
+#include "game/services/account/game_center.h"
+#include "game/settings/admin_popup.h"
+#include "game/settings/language_select_popup.h"
+#include "game/settings/nick_confirm_popup.h"
+#include "game/settings/preload_addressable_popup.h"
+#include "game/settings/setting_controller.h"
+#include "game/settings/setting_popup.h"
+#include "game/ui/popups/popup_loader.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_button.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+const Text paths[] = {"/main/set_language", "/main/change_nick", "/main/select_skin"};
+
+struct SettingsScreen : testing::Test {
+  SettingsScreen() {
+    ResetSingletons();
+    Device::reset();
+    scene = Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
+    PopupLoader::Instance().Initialization();
+    frames.result(AppSettings::Initialization(make<DownloadProgress>()));
+    frames.result(JsonLocalization::Instance().SetLanguage("EN"));
+    auto post = make<SessionPost>();
+    post->auth_id = "phone";
+    frames.result(SessionSendServerData::Request(post));
+    frames.result(MainServerData::Request());
+    EventController::SettingAction.add([this](SettingStatData& event) { events.push_back(event.action); });
+    SettingController::ResetScena.add([this] { ++resets; });
+    Open();
+  }
+  ~SettingsScreen() override {
+    PopupManager::CloseAll();
+    EventController::SettingAction.clear();
+    EventController::VirtualCurrencyPayment.clear();
+    SettingController::ResetScena.clear();
+    ResourceButton::OpenShopAction.clear();
+    GameCenter::Out();
+    SingletonComponents::DestroyAll();
+    ResetSingletons();
+  }
+
+  void Open() {
+    settings->Init({});
+    frames.pass(0.5);
+  }
+  Ref<SceneObject> Part(std::string_view name) { return PopupManager::GetLastPopup()->object().find(name); }
+  Text Shown(std::string_view name) { return Part(name)->get<Label>()->text(); }
+  void Tap(const Ref<SceneObject>& part) {
+    frames.run(1);
+    input.tap(Screen::current().toPixels(part->worldBox().centre()));
+    frames.run(2);
+  }
+  void Tap(std::string_view name) { Tap(Part(name)); }
+  void Type(const Text& text) {
+    input.text(text);
+    frames.run(1);
+  }
+  Profile& Mine() { return *MainServerData::Own()->profile; }
+  Profile& OnServer() { return *server.player.main.profile; }
+  List<Text> VisibleTexts() {
+    List<Text> texts;
+    for (const auto& label : scene->all<Label>())
+      if (!label->text().empty()) texts.push_back(label->text());
+    return texts;
+  }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+  Online online{server};
+  Ref<SceneObject> scene;
+  Keep<SettingController> settings = makeObject<SettingController>();
+  List<Text> events;
+  int resets = 0;
+};
+}  // namespace
+
+TEST_F(SettingsScreen, SwitchesAreKeptAndOnlyChangesAreReported) {
+  EXPECT_EQ(events, List<Text>());
+  EXPECT_TRUE(fileExists(dataFile("save_setting.json")));
+  for (auto name : {"_musicSwitch", "_soundSwitch", "_musicSwitch"}) Tap(Part(name)->find("_switchButton"));
+  EXPECT_EQ(events, (List<Text>{"music_off", "sound_off", "music_on"}));
+  make<SaveSettingData>()->LoadFromFile();
+  EXPECT_TRUE(AppSettings::SettingsSave()->isOnMusic);
+  EXPECT_FALSE(AppSettings::SettingsSave()->isOnSound);
+  PopupManager::CloseAll();
+  Open();
+  EXPECT_FALSE(Part("_soundSwitch")->find("_selectedOn")->isActive());
+  EXPECT_EQ(events.size(), 3u);
+}
+
+TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
+  auto english = VisibleTexts();
+  auto choose = [&](size_t index) {
+    Tap("_languageButton");
+    auto items = PopupManager::GetLastPopup()->object().all<LanguageSelectItem>();
+    for (size_t i = 0; i < items.size(); ++i)
+      EXPECT_EQ(items[i]->object().find("_currentSwich")->isActive(), AppSettings::Global()->game_languages[i]->keyword == JsonLocalization::LanguageKey());
+    Tap(items[index]->object());
+    frames.pass(0.5);
+    EXPECT_FALSE(PopupManager::Get<LanguageSelectPopup>());
+  };
+  server.script(paths[0], {.body = R"({"done":false})"});
+  choose(1);
+  EXPECT_EQ(VisibleTexts(), english);
+  server.script(paths[0], ScriptedAnswer::error("closed"));
+  choose(1);
+  EXPECT_EQ(VisibleTexts(), english);
+  EXPECT_EQ(events, List<Text>());
+
+  choose(1);
+  auto harbourish = VisibleTexts();
+  ASSERT_EQ(harbourish.size(), english.size());
+  for (size_t i = 0; i < english.size(); ++i) {
+    bool isData = english[i] == Mine().nick || english[i] == "#" + Mine().id_enc || english[i] == Application::version;
+    EXPECT_EQ(harbourish[i] == english[i], isData) << english[i];
+  }
+  EXPECT_EQ(OnServer().lang, "XX");
+  EXPECT_EQ(AppSettings::SettingsSave()->language, "XX");
+  choose(0);
+  EXPECT_EQ(VisibleTexts(), english);
+  EXPECT_EQ(events, (List<Text>{"language_change", "language_change"}));
+}
+
+TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
+  List<int> prices;
+  EventController::VirtualCurrencyPayment.add([&](VirtualBuyStatData& purchase) { prices.push_back(purchase.price); });
+  int price = static_cast<int>(AppSettings::Global()->change_nick_price);
+  Text shop;
+  ResourceButton::OpenShopAction.add([&](ResourceType type) { shop = nameOf(type); });
+  auto choose = [&](const Text& nick, std::string_view button) {
+    Tap("_nickButton");
+    Type(nick);
+    Tap(button);
+    frames.pass(0.5);
+  };
+
+  choose("Pip", "_freeButton");
+  EXPECT_EQ(Shown("_nickText"), "Pip");
+  EXPECT_EQ(OnServer().nick, "Pip");
+  EXPECT_EQ(Mine().ruby, 50u);
+
+  choose("Wren", "_priceButton");                // too dear
+  EXPECT_EQ(shop, "ruby");
+  PopupManager::Close<NickConfirmPopup>();
+  OnServer().ruby = price + 7u;
+  Mine().ruby = price + 7u;
+  choose("Wren", "_priceButton");
+  EXPECT_EQ(Shown("_nickText"), "Wren");
+  EXPECT_EQ(Mine().ruby, 7u);
+  EXPECT_EQ(Mine().nick_chg_cnt, 2);
+  EXPECT_EQ(prices, List<int>{price});
+
+  // The server may know better, and the present name needs no request.
+  Mine().ruby = 1000;
+  choose("Heron", "_priceButton");
+  choose("Wren", "_priceButton");
+  EXPECT_EQ(Shown("_nickText"), "Wren");
+  EXPECT_EQ(server.received(paths[1]).size(), 3u);
+  EXPECT_EQ(events, (List<Text>{"nick_change", "nick_change"}));
+}
+
+TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
+  Tap("_nickButton");
+  auto field = Part("_nickInput")->get<TextInput>();
+  struct {
+    Text typed, kept;
+    bool isAccepted;
+  } cases[] = {{" ", "", false}, {"a", "a", false}, {"a ", "a ", true}, {"a  b", "a b", true}, {"   a   b  ", "a b ", true}, {"Щ", "Щ", false}, {"Щу", "Щу", true}, {"<b>", "<b>", true}};
+  for (const auto& [typed, kept, isAccepted] : cases) {
+    field->setText("");
+    field->focus();
+    for (char letter : typed)
+      if ((typed[0] & 0x80) == 0) Type(Text(1, letter));
+    if (typed[0] & 0x80) Type(typed);
+    EXPECT_EQ(field->text(), kept);
+    EXPECT_EQ(Part("_freeButton")->get<Image>()->alpha() == 1, isAccepted) << typed;
+  }
+  field->setText("a");
+  Tap("_freeButton");
+  EXPECT_TRUE(PopupManager::Get<NickConfirmPopup>());
+}
+
+// A new session or maintenance closes every dialog while the server is still thinking.
+TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
+  auto errors = 0;
+  auto listening = listenToLog([&](LogLevel level, const Text&) { errors += level == LogLevel::exception; });
+  for (const auto& path : paths) server.script(path, {.delay = 1});
+
+  Tap("_languageButton");
+  Tap(PopupManager::GetLastPopup()->object().all<LanguageSelectItem>()[1]->object());
+  PopupManager::CloseAll();
+  frames.pass(2);
+  EXPECT_EQ(JsonLocalization::LanguageKey(), "XX");
+
+  Open();
+  Tap("_nickButton");
+  Type("Pip");
+  Tap("_freeButton");
+  bool isComplete = false;
+  settings->OnSelectSkin("female", [&] { isComplete = true; });
+  PopupManager::CloseAll();
+  frames.pass(2);
+  EXPECT_EQ(Mine().nick, "Pip");
+  EXPECT_EQ(Mine().skin, "female");
+  EXPECT_TRUE(isComplete);
+  EXPECT_EQ(errors, 0);
+}
+
+TEST_F(SettingsScreen, LooksAreChosenElsewhere) {
+  SettingController::SelectSkin choose;
+  SettingController::OpenCharacters.add(settings.get(), [&](const SettingController::SelectSkin& select) { choose = select; });
+  Tap("_skinButton");
+  ASSERT_TRUE(choose);
+  struct {
+    Text skin, worn;
+    size_t requests;
+  } cases[] = {{"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};      // nobody gave us the keeper's coat
+  for (const auto& [skin, worn, requests] : cases) {
+    bool isComplete = false;
+    choose(skin, [&] { isComplete = true; });
+    frames.pass(0.5);
+    EXPECT_TRUE(isComplete);
+    EXPECT_EQ(Mine().skin, worn);
+    EXPECT_EQ(server.received(paths[2]).size(), requests);
+  }
+  EXPECT_EQ(events, List<Text>{"skin_change"});
+}
+
+TEST_F(SettingsScreen, LinksAndTheId) {
+  auto& device = Device::current();
+  auto global = AppSettings::Global();
+  for (auto name : {"_communityButton", "_feedbackButton", "_privacyPolicyButton", "_termsButton"}) Tap(name);
+  EXPECT_EQ(device.openedLinks.all(), (List<Text>{global->discord_link, Const::SUPPORT_MAIL, global->privacy_policy_url, global->terms_url}));
+  Tap("_copyButton");
+  Tap("_copyButton");
+  EXPECT_EQ(device.clipboard, "#" + Mine().id_enc);
+  EXPECT_EQ(events, (List<Text>{"support_mail", "privacy_policy", "terms_of_use", "copy_id"}));
+
+  // Where the law wants it, the consent manager's own windows stand in place of the two pages.
+  PopupManager::CloseAll();
+  device.consent.status = ConsentStatus{.consents = {{"ads"}}};
+  device.consent.isInitialized = true;
+  Open();
+  EXPECT_FALSE(Part("_termsButton")->isActive());
+  Tap("_consentButton");
+  EXPECT_EQ(device.consent.shown, 1);
+}
+
+TEST_F(SettingsScreen, FiveTouchesOnTheVersionOpenThePreloadTool) {
+  for (int round = 0; round < 2; ++round) {
+    for (int i = 0; i < 4; ++i) Tap("_versionButton");
+    EXPECT_FALSE(PopupManager::Get<PreloadAddressablePopup>());
+    Tap("_versionButton");
+    ASSERT_TRUE(PopupManager::Get<PreloadAddressablePopup>());
+    PopupManager::Close<PreloadAddressablePopup>();
+  }
+}
+
+TEST_F(SettingsScreen, TheAccountOnThePlatform) {
+  Text log;
+  auto listening = listenToLog([&](LogLevel, const Text& line) { log += line + "\n"; });
+  auto link = [&] {
+    Tap("_connectButton");
+    frames.pass(0.5);
+  };
+  const Text check = "/main/check_game_center", bind = "/main/set_game_center_id";
+  link();                                        // the player declines
+  EXPECT_EQ(server.received(check).size(), 0u);
+  EXPECT_TRUE(Part("_connectButton")->get<Button>()->isInteractable());
+
+  Device::current().signIn.account = PlatformAccount{"account-7", "very-secret-token"};
+  server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
+  link();
+  EXPECT_NE(Shown("_messageText").find("Wren, level 30"), Text::npos);
+  PopupManager::GetLastPopup()->Close();         // rather not
+  frames.run(2);
+  EXPECT_FALSE(GameCenter::IsSigned());
+  EXPECT_EQ(server.received(bind).size(), 0u);
+
+  server.script(bind, {.body = R"({"prf_id":"2"})"});
+  link();
+  Tap("_freeButton");
+  frames.pass(0.5);
+  EXPECT_EQ(resets, 1);
+  EXPECT_EQ(events, List<Text>{"account_signin"});
+  GameCenter::Out();
+  PopupManager::CloseAll();
+  Open();
+
+  link();                                        // nobody's account becomes this player's
+  EXPECT_EQ(server.player.google_id, "account-7");
+  EXPECT_EQ(resets, 1);
+  EXPECT_EQ(server.received(bind).back().field("google_token"), "very-secret-token");
+  EXPECT_EQ(log.find("very-secret-token"), Text::npos);
+  PopupManager::CloseAll();
+  Open();
+  Tap("_disconnectButton");
+  EXPECT_EQ(resets, 2);
+  EXPECT_FALSE(GameCenter::IsSigned());
+}
+
+TEST_F(SettingsScreen, TestersMayChangeTheLevel) {
+  EXPECT_FALSE(Part("_adminButton")->isActive());
+  PopupManager::CloseAll();
+  Const::is_dev = true;
+  Open();
+  Tap("_adminButton");
+  auto change = [&](size_t button) {
+    Tap(PopupManager::Get<AdminPopup>()->object().find("_levelButtons")->parent()->all<Button>()[button]->object());
+    frames.pass(0.5);
+    return Mine().level;
+  };
+  EXPECT_EQ(change(0), 2);
+  EXPECT_EQ(change(3), 2);                       // ten levels down
+  EXPECT_EQ(change(2), 12);
+  EXPECT_EQ(OnServer().level, 12);
+
+  Preferences::current().setInt("StartGameCount", 3);
+  Tap("_resetButton");
+  Tap("_freeButton");
+  frames.pass(0.5);
+  EXPECT_EQ(OnServer().level, 1);
+  EXPECT_FALSE(Preferences::current().has("StartGameCount"));
+  EXPECT_EQ(resets, 1);
+}

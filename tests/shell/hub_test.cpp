@@ -1,0 +1,298 @@
+// From the login to a menu that runs, against the real protocol: what goes wrong on the way, and what the menu asks for.
+#include <gtest/gtest.h>
+
+#include "engine/device/device.h"
+#include "engine/draw/label.h"
+#include "engine/draw/screen.h"
+#include "engine/template/template.h"
+#include "engine/ui/button.h"
+#include "game/battle/match/match_level_progress_slot.h"
+#include "game/clans/main_clan_page.h"
+#include "game/config/app_settings.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/application_pause.h"
+#include "game/hero/sheet/main_hero_page.h"
+#include "game/map/main_map_page.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/settings/setting_controller.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/menu/home_page_anim.h"
+#include "game/shell/menu/main_home_page.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+struct Hub : testing::Test {
+  Hub() {
+    ResetSingletons();
+    Device::reset();
+    EventController::OpenMenuAction.add([this](OpenMenuStatData& data) { opened.push_back(data.tab_id + " " + data.reason); });
+  }
+  ~Hub() override {
+    EventController::OpenMenuAction.clear();
+    EventController::UpgradeHeroAction.clear();
+    EventController::BattleCurrencyAction.clear();
+    PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
+    ResetSingletons();
+  }
+
+  Profile& player() { return *server.player.main.profile; }
+  void Arrive() {
+    scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
+    frames.pass(4);
+  }
+  Ref<MainPopup> Menu() { return PopupManager::Get<MainPopup>(); }
+  bool IsLoading() { return Scene::current().root().find("screenPanel")->isActive(); }
+  Ref<ConfirmPopup> Question() { return PopupManager::Get<ConfirmPopup>(); }
+  void Agree() {
+    Question()->object().find("_freeButton")->get<Button>()->onClick();
+    frames.pass(3);
+  }
+  template <class Page>
+  void Touch() {
+    Menu()->ShowPage<Page>();
+    frames.pass(1);
+  }
+  template <class Page>
+  bool IsOn() { return dynamic_cast<Page*>(Menu()->SelectedPage().get()); }
+  bool Sees(const Text& text) {
+    for (const auto& label : Scene::current().root().all<Label>())
+      if (label->text().find(text) != Text::npos) return true;
+    return false;
+  }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+  Online online{server};
+  Ref<SceneObject> scene;
+  List<Text> opened;             // what analytics hears of the pages
+};
+}  // namespace
+
+TEST_F(Hub, LeadsANewPlayerHome) {
+  Arrive();
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_FALSE(IsLoading());
+  EXPECT_EQ(opened, (List<Text>{"home start"}));
+
+  auto login = server.received("/auth/android");
+  ASSERT_EQ(login.size(), 1u);
+  List<Text> sent;
+  for (const auto& [name, value] : login[0].fields) sent.push_back(name);
+  EXPECT_EQ(sent, (List<Text>{"auth_id", "lang", "version"}));
+  EXPECT_EQ(Device::current().ads.user, player().id);
+  EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
+  EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
+
+  // After a long absence all is loaded again, but known things aren't sent twice.
+  ApplicationPause::Instance().GameReset();
+  frames.pass(3);
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_EQ(server.received("/auth/android").size(), 2u);
+  EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
+  EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
+}
+
+TEST_F(Hub, AsksAgainWhenTheLoginFails) {
+  server.script("/auth/android", ScriptedAnswer::error("authorization_failed"), 2);
+  Arrive();
+  ASSERT_TRUE(Question());
+  EXPECT_FALSE(IsLoading());
+  Agree();
+  ASSERT_TRUE(Question());
+  Question()->Close();                           // leaving it in any way is another try
+  frames.pass(3);
+  EXPECT_FALSE(Question());
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_EQ(server.received("/auth/android").size(), 3u);
+}
+
+TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
+  server.script("/main", ScriptedAnswer::error("server_error"));       // no answer, and then a step that fails
+  int fails = 1;
+  IndicatorController::IsAvailable.Tower = [&]() -> bool { return fails-- > 0 ? throw std::runtime_error("no stairs") : false; };
+  Arrive();
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(Question()) << i;
+    EXPECT_FALSE(IsLoading());
+    Agree();
+  }
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_FALSE(IsLoading());
+  IndicatorController::IsAvailable = {};
+}
+
+TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
+  Arrive();
+  List<Text> lines;
+  auto listener = listenToLog([&](LogLevel, const Text& line) {
+    if (line.starts_with("Open: ")) lines.push_back(line);
+  });
+  server.script("/auth/android", {.delay = 1}, 2);
+  server.script("/main", {.delay = 1}, 0);
+  auto& hub = MainController::Instance();
+  hub.Initialization();
+  frames.pass(0.5);
+  hub.Initialization();
+  frames.pass(1.5);                              // logged in, the state is on its way
+  hub.InitMain();
+  frames.pass(4);
+  EXPECT_EQ(lines, (List<Text>{"Open: MainPopup"}));
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_FALSE(IsLoading());
+  EXPECT_FALSE(Scene::current().root().find("lockPanel")->isActive());
+}
+
+// The quests have come up by themselves when everything starts anew: what follows them belongs to a menu that is gone.
+TEST_F(Hub, StartPopupsEndWithTheirMenu) {
+  server.player.main.quests_open = true;
+  Arrive();
+  server.player.main.quests_open = false;
+  ASSERT_NE(PopupManager::GetLastPopup(), Ref<Popup>(Menu()));
+  server.script("/main", {.delay = 2});
+  SettingController::ResetScena();
+  frames.pass(1);
+  EXPECT_FALSE(Menu());
+  EXPECT_TRUE(IsLoading());
+  frames.pass(3);
+  EXPECT_TRUE(IsOn<MainHomePage>());
+}
+
+TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
+  player().level = 4;
+  Arrive();
+  PopupManager::CloseAll({Menu()});
+  opened.clear();
+  Touch<MainHomePage>();
+  Touch<MainMapPage>();
+  EXPECT_TRUE(Sees("Opens at level 8."));
+  Touch<ShopPopupPage>();
+  EXPECT_TRUE(Sees("Opens at level 5."));
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_EQ(opened, List<Text>());
+  EXPECT_EQ(server.received("/globalmap").size(), 0u);
+
+  player().level = 8;
+  MainController::Instance().InitMain();
+  frames.pass(2);
+  opened.clear();
+  Touch<MainMapPage>();
+  EXPECT_TRUE(IsOn<MainMapPage>());
+  EXPECT_FALSE(Menu()->GetPage<MainHomePage>()->IsShow());
+  Touch<ShopPopupPage>();
+  Touch<MainMapPage>();
+  Touch<MainClanPage>();
+  Touch<MainHeroPage>();
+  EXPECT_EQ(opened, (List<Text>{"map tap", "shop tap", "map tap", "clan tap", "hero tap"}));
+  EXPECT_EQ(server.received("/globalmap").size(), 1u);       // it was still known the second time
+  EXPECT_EQ(server.received("/hero").size(), 1u);
+
+  auto intro = Menu()->object().first<HomePage_Anim>(true);
+  EXPECT_TRUE(intro->IsPlaying());
+  Menu()->ShowPage<MainHomePage>();
+  EXPECT_FALSE(intro->IsPlaying());                          // the page comes up anew
+}
+
+TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
+  player().level = 23;
+  Arrive();
+  List<Text> stages;
+  for (const auto& slot : Menu()->object().all<MatchLevelProgressSlot>()) stages.push_back(nameOf(slot->SlotState()));
+  EXPECT_EQ(stages, (List<Text>{"done", "done", "present", "normal", "normal", "normal", "normal", "normal", "normal", "normal"}));
+}
+
+TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
+  player().level = 2;
+  Arrive();
+  auto& own = *MainServerData::Own()->profile;
+  List<Text> reported;
+  EventController::UpgradeHeroAction.add([&](UpgradeHeroStatData& data) { reported.push_back(fmt::format("{} {} {}", data.stat_name, data.level, data.value)); });
+  auto press = [&](const char* row) {
+    auto button = Menu()->object().find(row)->find("upgrageButton")->get<Button>();
+    button->onClick();
+    frames.pass(1);
+  };
+  uint64_t coins = own.coins, price = own.health_up_coins, health = own.health_upgraded;
+  press("_hitpointUpgradeRow");
+  EXPECT_EQ(own.coins, coins - price);
+  EXPECT_EQ(own.health, health);
+  EXPECT_EQ(player().coins, own.coins);
+  EXPECT_EQ(reported, (List<Text>{fmt::format("hp 2 {}", health)}));
+  press("_hitpointUpgradeRow");
+  EXPECT_TRUE(Sees("Opens at level 3."));
+  EXPECT_EQ(server.received("/hero/upgrade_health").size(), 1u);
+}
+
+TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
+  Arrive();
+  auto menu = Menu();
+  auto& hub = MainController::Instance();
+  server.script("/battle/play/", ScriptedAnswer::error("no_energy"), 2);
+  run(hub.OnClickBattle());
+  frames.pass(1);
+  EXPECT_EQ(Menu(), menu);
+  EXPECT_FALSE(IsLoading());
+
+  // Somebody has closed it meanwhile: a new one is set up as always.
+  run(hub.OnClickBattle());
+  menu->Close();
+  frames.pass(2);
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_FALSE(IsLoading());
+}
+
+// The menu opens again in the mode that was played.
+TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
+  player().level = 27;
+  Arrive();
+  PopupManager::CloseAll({Menu()});
+  List<int64_t> tickets;
+  EventController::BattleCurrencyAction.add([&](BattleCurrencyStatData& data) { tickets.push_back(data.value); });
+  server.script("/battle/pvp_play", {.body = R"({"battle_data": {"level": 3}})"}, 0);
+  auto& hub = MainController::Instance();
+  auto fight = [&](const Text& rival) {
+    run(hub.OnClickBattlePVP(rival));
+    frames.pass(1);
+    EXPECT_FALSE(Menu());
+    EXPECT_FALSE(IsLoading());
+    PopupManager::GetLastPopup()->Close();
+    frames.pass(2);
+  };
+  fight("17");
+  EXPECT_TRUE(IsOn<MainMapPage>());
+  EXPECT_EQ(hub.OpenMain, MainController::OpenMainType::home);
+  fight(AppSettings::Global()->ArenaMasterId());
+  EXPECT_EQ(tickets, (List<int64_t>{-AppSettings::Global()->arena_play_tickets, 0}));
+  EXPECT_EQ(server.received("/battle/pvp_play")[0].field("id"), "17");
+
+  // A new season shows itself first, and then the home page.
+  server.player.main.last_arena_season = make<LastArenaSeason>();
+  server.player.main.last_arena_season->season = 4;
+  fight("17");
+  EXPECT_TRUE(IsOn<MainHomePage>());
+}
+
+TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
+  for (const char* board : {"wins_day", "nobody_knows", "stars_day"}) {
+    auto win = make<TopWin>();
+    win->type_ = "top_win";
+    win->keyword = board;
+    win->place = 1;
+    win->ruby = 20;
+    server.player.main.top_wins.push_back(win);
+  }
+  Arrive();
+  EXPECT_FALSE(Menu());
+  EXPECT_FALSE(IsLoading());
+  ASSERT_TRUE(Sees("60"));                       // one screen for all rubies
+  input.tap(Screen::current().pixels() / 2);
+  frames.pass(3);
+  EXPECT_TRUE(IsOn<MainHomePage>());
+}

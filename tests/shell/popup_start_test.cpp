@@ -1,0 +1,192 @@
+// The dialogs of the start, the request lock, the loading overlays and the confirmation, in the real main scene.
+#include <gtest/gtest.h>
+
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/draw/label.h"
+#include "engine/net/http.h"
+#include "engine/ui/button.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/toggle.h"
+#include "game/core/const.h"
+#include "game/net/network_controller.h"
+#include "game/shell/start/download_popup.h"
+#include "game/shell/start/start_popups.h"
+#include "game/ui/loading/disconnect_popup.h"
+#include "game/ui/loading/request_locker.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_button.h"
+#include "tests/main_scene.h"
+
+namespace {
+struct StartDialogs : testing::Test, MainScene {
+  StartDialogs() { http::decideOnline(true); }
+  ~StartDialogs() override { http::decideOnline({}); }
+
+  bool IsSeen(std::string_view name) { return scene->find(name)->isActive(); }
+  void Press(const Ref<SceneObject>& button) {
+    frames.run(1);
+    input.tap(Screen::current().toPixels(button->worldPosition()));
+  }
+  void Press(std::string_view name) { Press(PopupManager::GetLastPopup()->object().find(name)); }
+};
+}  // namespace
+
+TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
+  EXPECT_FALSE(IsSeen("lockPanel"));
+  auto look = [&] { return std::pair(IsSeen("lockPanel"), IsSeen("awaitPanel")); };
+  NetworkController::RequestAction(true);
+  frames.pass(3.9);
+  EXPECT_EQ(look(), std::pair(true, false));
+  frames.pass(0.2);
+  EXPECT_EQ(look(), std::pair(true, true));
+  NetworkController::RequestAction(false);
+  EXPECT_EQ(look(), std::pair(false, false));
+
+  // The first of two that ends unlocks the screen for both.
+  NetworkController::RequestAction(true);
+  NetworkController::RequestAction(true);
+  NetworkController::RequestAction(false);
+  frames.pass(5);
+  EXPECT_EQ(look(), std::pair(false, false));
+
+  // Offline when the time has come: another dialog tells already.
+  NetworkController::RequestAction(true);
+  http::decideOnline(false);
+  frames.pass(5);
+  http::decideOnline(true);
+  frames.pass(5);
+  EXPECT_EQ(look(), std::pair(true, false));
+}
+
+TEST_F(StartDialogs, TheLostConnectionIsToldOnce) {
+  http::decideOnline(false);
+  NetworkController::OfflineAction();
+  auto popup = PopupManager::Get<DisconnectPopup>();
+  NetworkController::OfflineAction();
+  EXPECT_EQ(PopupManager::GetLastPopup(), Ref<Popup>(popup));
+  frames.pass(5);
+  EXPECT_TRUE(popup);
+  http::decideOnline(true);
+  frames.pass(2.1);
+  EXPECT_FALSE(popup);
+  EXPECT_FALSE(PopupManager::GetLastPopup());
+}
+
+TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
+  auto progress = make<DownloadProgress>();
+  auto popup = PopupManager::Open<DownloadPopup>();
+  popup->Init(progress);
+  progress->AddWait(4);
+  progress->SubWait(), progress->SubWait();
+  EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f);
+
+  List<double> tries;
+  progress->clickRetry.add([&] { tries.push_back(gameClock.real); });
+  progress->Error();
+  EXPECT_TRUE(IsSeen("_loadRetrySwitch"));
+  frames.pass(10);
+  progress->Error();
+  frames.pass(29.5);
+  EXPECT_TRUE(tries.empty());
+  frames.pass(2);
+  EXPECT_EQ(tries.size(), 1u);
+  frames.pass(60);
+  EXPECT_EQ(tries.size(), 1u);                   // the next one only after the next failure
+
+  popup->Init(make<DownloadProgress>());
+  EXPECT_FALSE(IsSeen("_loadRetrySwitch"));
+  EXPECT_EQ(popup->object().first<Slider>()->value(), 0);
+  popup->Close();
+  frames.run(2);
+  progress->SubWait();                           // the download may go on without its dialog
+  progress->Error();
+}
+
+TEST_F(StartDialogs, OtherStartDialogs) {
+  Device::reset();
+  auto version = PopupManager::Open<NewVersionPopup>();
+  Press("_marketButton");
+  version->object().setActive(false);
+  version->object().setActive(true);
+  Press("_marketButton");
+  EXPECT_EQ(Device::current().openedLinks.all(), (List<Text>{Const::MARKET_URL, Const::MARKET_URL}));
+  PopupManager::CloseAll();
+
+  for (auto [bytes, text] : std::map<uint64_t, Text>{{0, "0MB"}, {1, "1MB"}, {1048576, "1MB"}, {1048577, "2MB"}, {UINT64_MAX, "17592186044416MB"}}) {
+    auto popup = PopupManager::Open<DownloadConfirmPopup>(true);
+    popup->Init(bytes, {});
+    EXPECT_EQ(popup->object().find("sizeText")->get<Label>()->text(), text);
+  }
+  Press("updateButton");
+  EXPECT_FALSE(PopupManager::GetLastPopup());
+
+  auto privacy = PopupManager::Open<PrivacyPolicyPopup>();
+  Press("_agreeButton");
+  EXPECT_TRUE(privacy);
+  Press("_agreeToggle");
+  Press("_agreeToggle");
+  Press("_agreeButton");
+  EXPECT_TRUE(privacy);
+  Press("_agreeToggle");
+  Press("_agreeButton");
+  EXPECT_FALSE(privacy);
+}
+
+TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
+  List<Text> heard;
+  auto open = [&] {
+    auto popup = PopupManager::Open<ConfirmPopup>();
+    popup->CloseAction.add([&](Ref<Popup> closed) { heard.push_back(static_cast<ConfirmPopup&>(*closed).IsAgree ? "yes" : "no"); });
+    return popup;
+  };
+  open()->InitFree([&] { heard.push_back("never"); }, "Go");
+  frames.pass(0.5);
+  Press(scene->find("closeButton"));             // it has followed to the dialog's corner
+  EXPECT_EQ(heard, (List<Text>{"no"}));
+
+  auto popup = open();
+  popup->InitFree([&] { heard.push_back("never"); }, "Go");
+  popup->InitFree([&] { heard.push_back("free"), popup->Close(); }, "Go");
+  Press("_freeButton");
+  EXPECT_EQ(heard, (List<Text>{"no", "free", "yes"}));
+  heard.clear();
+
+  // Too dear: the button leads to the shop, until there is enough.
+  ResourceButton::OpenShopAction.set([&](ResourceType type) { heard.push_back("shop " + nameOf(type)); });
+  popup = open();
+  popup->InitBuy([&] { heard.push_back("bought"), popup->Close(); }, ResourceType::ruby, 500);
+  Press("_priceButton");
+  own(ResourceType::ruby, 500);
+  Press("_priceButton");
+  EXPECT_EQ(heard, (List<Text>{"shop ruby", "bought", "yes"}));
+  ResourceButton::OpenShopAction.clear();
+  heard.clear();
+
+  popup = open();
+  popup->InitSell([&] { heard.push_back("sold"), popup->Close(); }, ResourceType::coins, 12300);
+  EXPECT_EQ(popup->object().find("resText")->get<Label>()->text(), "+12.3K");
+  Press("_priceButton");
+  Press(scene->find("_priceButton"));            // only its look is left, for a moment
+  EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
+  frames.pass(0.2);
+  EXPECT_FALSE(scene->find("_priceButton"));
+}
+
+TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {
+  auto handler = make<AddressableHandler>();
+  handler->Add(make<ContentDownload>(List<Ptr<Transfer>>{make<Transfer>(25)}, 100));
+  ScreenLoading::SetHandler(handler);
+  ScreenLoading::Show(true);                     // forgets what was there before
+  frames.run(5);
+  EXPECT_TRUE(IsSeen("screenPanel"));
+  EXPECT_FALSE(IsSeen("_slider"));
+  ScreenLoading::SetHandler(handler);
+  frames.run(5);
+  EXPECT_TRUE(IsSeen("_slider"));
+  EXPECT_EQ(scene->find("_slider")->get<Slider>()->value(), 0.25f);
+  ScreenLoading::Show(false);
+  EXPECT_FALSE(IsSeen("screenPanel"));
+}

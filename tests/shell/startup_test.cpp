@@ -1,0 +1,142 @@
+// From the first picture to the hub, against the real protocol.
+#include <gtest/gtest.h>
+
+#include "engine/device/device.h"
+#include "engine/draw/screen.h"
+#include "engine/template/template.h"
+#include "engine/ui/slider.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/bots_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/const.h"
+#include "game/core/start_step.h"
+#include "game/net/server_hooks.h"
+#include "game/publisher/user_consent_manager.h"
+#include "game/shell/start/download_popup.h"
+#include "game/shell/start/loader_controller.h"
+#include "game/shell/start/start_popups.h"
+#include "game/ui/popups/popup_manager.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+List<Text> joined;
+
+struct StartUp : testing::Test {
+  StartUp() {
+    joined.clear();
+    ResetSingletons();
+    Device::reset();
+  }
+  ~StartUp() override {
+    PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
+    ResetSingletons();
+  }
+
+  void Open() { ASSERT_TRUE(Template("Prefabs/StartScene").instantiate(Screen::current().canvas())); }
+  bool IsAtHub() { return joined.has("hub"); }
+  Ref<SceneObject> RetryPanel() { return PopupManager::Get<DownloadPopup>()->object().find("_loadRetrySwitch"); }
+
+  // The steps of the start that analytics has heard of.
+  List<Text> Funnel() {
+    List<Text> steps;
+    for (const auto& event : Device::current().analytics.events.all())
+      if (event.name == "technical") steps.push_back(std::get<Text>(event.parameters[0].value));
+    return steps;
+  }
+  // The global settings with another value.
+  void Serve(const Text& before, const Text& after) {
+    auto json = readFile(contentFolder() + "/static/global.json");
+    json.replace(json.find(before), before.size(), after);
+    server.script("/static/global.json", {.body = json}, 0);
+  }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+  Online online{server};
+  StartStep shop{StartPlace::ShopController, [] { joined.push_back("shop"); }};
+  StartStep hub{StartPlace::MainController, [] { joined.push_back("hub"); }};
+};
+}  // namespace
+
+TEST_F(StartUp, LeadsToTheHub) {
+  Open();
+  frames.pass(2);
+  EXPECT_EQ(joined, (List<Text>{"shop", "hub"}));
+  EXPECT_EQ(Funnel(), (List<Text>{"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad"}));
+  EXPECT_EQ(JsonLocalization::LanguageKey(), "EN");
+  EXPECT_EQ(PopupManager::Get<DownloadPopup>()->object().first<Slider>()->value(), 1);
+  EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
+
+  // The harbour closes later on.
+  ServerHooks::ShowMaintenance();
+  EXPECT_TRUE(RetryPanel()->isActive());
+}
+
+TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {
+  for (bool consent : {false, true}) {
+    joined.clear();
+    Device::current().analytics.isCollecting = false;
+    UserConsentManager::Instance().GdprConsent(consent);
+    Open();
+    frames.pass(2);
+    EXPECT_TRUE(IsAtHub());
+    EXPECT_TRUE(Device::current().analytics.isCollecting);
+    EXPECT_EQ(Device::current().ads.consent, consent);
+    EXPECT_EQ(Const::IsTrack, consent);
+    PopupManager::CloseAll();
+    Scene::current().root().destroyChildren();
+    frames.run(1);
+  }
+}
+
+TEST_F(StartUp, StopsForMaintenance) {
+  Serve(R"("maintenance": false)", R"("maintenance": true)");
+  Open();
+  frames.pass(40);
+  EXPECT_EQ(joined, List<Text>());
+  EXPECT_EQ(Funnel().back(), "03_MaintenanceCheck");
+  EXPECT_TRUE(RetryPanel()->isActive());
+}
+
+TEST_F(StartUp, StopsForANewVersion) {
+  Serve(R"("windows": "1.0.0")", R"("windows": "1.0.1")");
+  Open();
+  frames.pass(2);
+  EXPECT_FALSE(IsAtHub());
+  EXPECT_TRUE(PopupManager::Get<NewVersionPopup>());
+}
+
+// Whatever is wrong with a file: the retry screen, and the hub only when every file is in place.
+TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
+  for (const auto& answer : {ScriptedAnswer{.status = 500}, ScriptedAnswer{.status = 404}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.body = ""},
+                             ScriptedAnswer{.body = R"({"items":[{"keyword":"cr)"}, ScriptedAnswer{.body = "<html>Please pay</html>"}}) {
+    joined.clear();
+    removePath(dataFile("bots.json"));
+    server.script("/static/bots.json", answer, 3);
+    Open();
+    for (frames.pass(1); !RetryPanel()->isActive();) frames.run(1);
+    frames.pass(29);
+    EXPECT_EQ(joined, List<Text>());
+    EXPECT_TRUE(RetryPanel()->isActive());
+    frames.pass(3);
+    EXPECT_TRUE(IsAtHub());
+    EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
+    PopupManager::CloseAll();
+    Scene::current().root().destroyChildren();
+    frames.run(1);
+  }
+}
+
+TEST(Version, IsComparedNumberByNumber) {
+  struct Case {
+    const char *required, *running;
+    bool isNewer;
+  };
+  for (auto [required, running, isNewer] : {Case{"2.15.0", "2.15.0", false}, {"2.15.1", "2.15.0", true}, {"2.15", "2.15.0", false}, {"2.15.0", "2.15", true},
+                                            {"2.9.9", "2.15.0", false}, {"", "1.0.0", false}, {"soon", "1.0.0", false}, {"9", "1.0.0", false}, {"9.", "1.0.0", false}})
+    EXPECT_EQ(IsNewerVersion(required, running), isNewer) << required << " for " << running;
+}

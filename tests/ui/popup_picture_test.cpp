@@ -1,0 +1,80 @@
+// With KESTROW_PICTURES set to a folder, the dialogs of the shell are drawn there to be looked at.
+#include <gtest/gtest.h>
+
+#include "engine/draw/renderer.h"
+#include "engine/draw/screen.h"
+#include "engine/net/http.h"
+#include "game/shell/start/download_popup.h"
+#include "game/shell/start/start_popups.h"
+#include "game/ui/loading/disconnect_popup.h"
+#include "game/ui/loading/request_locker.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/popup_loader.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/popup_scena_data.h"
+#include "tests/frames.h"
+
+TEST(PopupPictures, Draw) {
+  const char* folder = std::getenv("KESTROW_PICTURES");
+  if (!folder) GTEST_SKIP();
+  Frames frames;
+  ResetSingletons();
+  Renderer renderer({.pixels = {1080, 1920}, .offscreen = true});
+  Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
+  PopupLoader::Instance().Initialization();
+  auto save = [&](const char* name) {
+    frames.pass(1);
+    EXPECT_TRUE(renderer.savePicture(Text(folder) + "/" + name + ".png"));
+  };
+
+  auto progress = make<DownloadProgress>();
+  auto download = PopupManager::Open<DownloadPopup>();
+  download->Init(progress);
+  progress->AddWait(5);
+  progress->SubWait(), progress->SubWait(), progress->SubWait();
+  save("download");
+  progress->Error();
+  save("download_retry");
+  PopupManager::Open<NewVersionPopup>();
+  for (int i = 0; i < 3; ++i) {
+    frames.run(3);
+    EXPECT_TRUE(renderer.savePicture(Text(folder) + "/opening" + std::to_string(i) + ".png"));
+  }
+  save("new_version");
+  PopupManager::Close<NewVersionPopup>();
+  for (int i = 0; i < 3; ++i) {
+    frames.run(3);
+    EXPECT_TRUE(renderer.savePicture(Text(folder) + "/closing" + std::to_string(i) + ".png"));
+  }
+  PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
+  save("download_confirm");
+  PopupManager::Close<DownloadConfirmPopup>();
+  PopupManager::Open<PrivacyPolicyPopup>();
+  save("privacy");
+  PopupManager::Close<PrivacyPolicyPopup>();
+
+  auto confirm = PopupManager::Open<ConfirmPopup>();
+  confirm->SetTitle("Leave the bundle?");
+  confirm->SetMessage("It will be untied and put back on the shelf.");
+  confirm->InitFree({}, "Leave it");
+  save("confirm_free");
+  confirm->InitSell({}, ResourceType::gadget_tokens, 12);
+  save("confirm_sell");
+  confirm->InitBuy({}, ResourceType::ruby, 250);
+  save("confirm_buy");
+  PopupManager::Close<ConfirmPopup>();
+  http::decideOnline(false);
+  PopupManager::Open<DisconnectPopup>();
+  save("disconnect");
+  http::decideOnline({});
+  frames.pass(2.1);
+  EXPECT_FALSE(PopupManager::Get<DisconnectPopup>());
+  ScreenLoading::Show(true);
+  save("loading");
+  RequestLocker::ShowWaitScreen(true);
+  ScreenLoading::Show(false);
+  save("waiting");
+  PopupManager::CloseAll();
+  ResetSingletons();
+}

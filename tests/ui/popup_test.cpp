@@ -1,0 +1,255 @@
+// The stack of dialogs: what is called, in which order, and what the player sees after each step.
+#include <gtest/gtest.h>
+
+#include "engine/template/template.h"
+#include "engine/ui/button.h"
+#include "game/ui/popups/popup_background.h"
+#include "game/ui/popups/popup_close_button.h"
+#include "game/ui/popups/popup_loader.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/popup_scena_data.h"
+#include "tests/frames.h"
+
+namespace {
+List<Text> calls;
+
+void Say(const Text& what) { calls.push_back(what); }
+
+// Tells every hook as "name hook".
+class Teller : public Popup {
+ public:
+  COMPONENT(Teller, Popup);
+  std::function<void()> closing, fronting, showing;
+
+  Text Name() const { return dynamicType().name; }
+  void OnCreate() override { Say(Name() + " create"), Popup::OnCreate(); }
+  void OnClose() override {
+    Say(Name() + " close");
+    if (closing) closing();
+  }
+  void OnShow() override {
+    Say(Name() + " show");
+    Popup::OnShow();
+  }
+  void OnHide() override { Say(Name() + " hide"); }
+  void OnFront() override {
+    Say(Name() + " front");
+    if (fronting) fronting();
+  }
+  void OnBack() override { Say(Name() + " back"); }
+};
+// Two full screens, dialogs of all kinds, one that nobody has registered.
+#define TELLER(T)                \
+  class T : public Teller {      \
+   public:                       \
+    COMPONENT(T, Teller);        \
+  };                             \
+  DESCRIBE_COMPONENT(T)
+DESCRIBE_COMPONENT(Teller);
+TELLER(Menu);
+TELLER(Page);
+TELLER(Chest);
+TELLER(Shy);
+TELLER(Bare);
+TELLER(Ask);
+TELLER(Unknown);
+
+constexpr const char* scene = R"(
+  <PopupScenaData anchor="stretch" containers="#FullScreen, #TopScreen, #System">
+    <Object name="FullScreen"/>
+    <Object name="TopScreen"/>
+    <Object name="System"/>
+    <Button name="closeButton"/>
+  </PopupScenaData>)";
+
+class Popups : public testing::Test {
+ protected:
+  Popups() {
+    calls.clear();
+    ResetSingletons();
+    addTemplate("scene", scene);
+    scena = TemplateOf<PopupScenaData>("scene").instantiate(Scene::current().root());
+    List<TemplateOf<Popup>> popups;
+    for (const auto& [path, xml] : Map<Text, Text>{
+             {"menu", "<Menu resources='energy, coins'/>"},
+             {"page", "<Page useCloseButton='false'/>"},
+             {"chest", "<Chest containerType='TopScreen'><Object name='frame'><Button name='ok'><PopupCloseButton/></Button></Object></Chest>"},
+             {"shy", "<Shy containerType='TopScreen' IsHideTransparentInBack='true'/>"},
+             {"bare", "<Bare containerType='TopScreen' useBackground='false'/>"},
+             {"ask", "<Ask containerType='System'/>"}}) {
+      addTemplate(path, xml);
+      popups.push_back(TemplateOf<Popup>(path));
+    }
+    PopupLoader::Instance().AddPopups(popups);
+  }
+  ~Popups() override { ResetSingletons(); }
+
+  List<Text> Said() { return std::exchange(calls, {}); }
+  bool IsSeen(const Ref<Popup>& popup) { return popup && popup->object().isActive(); }
+
+  Frames frames;
+  Ref<PopupScenaData> scena;
+};
+
+struct Case {
+  const char* name;
+  void (*run)();
+  List<Text> calls;
+};
+}  // namespace
+
+TEST_F(Popups, HooksAndReactionsInTheirOrder) {
+  const List<Case> cases = {
+      {"once, twice", [] { PopupManager::Open<Menu>(true), PopupManager::Open<Menu>(true); }, {"Menu create", "Menu show"}},
+      {"a second one lies above the first", [] { PopupManager::Open<Chest>(), PopupManager::Open<Chest>(); },
+       {"Chest create", "Chest show", "Chest back", "Chest create", "Chest show"}},
+      {"a full screen hides all below", [] { PopupManager::Open<Menu>(), PopupManager::Open<Chest>(), PopupManager::Open<Page>(); },
+       {"Menu create", "Menu show", "Menu back", "Chest create", "Chest show", "Chest back", "Page create", "Menu hide", "Chest hide", "Page show"}},
+      {"but nothing when a question is the top", [] { PopupManager::Open<Menu>(), PopupManager::Open<Ask>(), PopupManager::Open<Page>(); },
+       {"Menu create", "Menu show", "Menu back", "Ask create", "Ask show", "Ask back", "Page create", "Page show"}},
+      {"a close shows again down to the first full screen",
+       [] {
+         PopupManager::Open<Page>(), PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
+         auto page = PopupManager::Open<Page>();
+         calls.clear();
+         page->Close();
+       },
+       {"Page close", "Chest show", "Menu show", "Chest front"}},
+      {"a shy dialog hides under others, and comes back as the top only",
+       [] {
+         PopupManager::Open<Menu>(), PopupManager::Open<Shy>(), PopupManager::Open<Chest>(), PopupManager::Open<Chest>();
+         PopupManager::Close<Chest>(), PopupManager::Close<Chest>();
+       },
+       {"Menu create", "Menu show", "Menu back", "Shy create", "Shy show", "Shy back", "Shy hide", "Chest create", "Chest show", "Chest back",
+        "Chest create", "Chest show", "Chest close", "Chest front", "Chest close", "Shy show", "Shy front"}},
+      {"close from below",
+       [] {
+         PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
+         calls.clear();
+         PopupManager::Close<Menu>();
+       },
+       {"Menu close", "Chest front"}},
+      {"waiters and reactions come when the stack is whole again",
+       [] {
+         PopupManager::Open<Menu>();
+         auto chest = PopupManager::Open<Chest>();
+         chest->CloseAction.add([](Ref<Popup> closed) { Say(Text("reaction ") + PopupManager::GetLastPopup()->dynamicType().name + (closed ? "" : ", chest gone")); });
+         run([](this auto, Ref<Chest> chest) -> Task<> {
+           co_await chest->CloseTask();
+           Say("waited");
+           co_await chest->CloseTask();
+           Say("again");
+         }(chest));
+         calls.clear();
+         chest->Close();
+         chest->Close();
+       },
+       {"Chest close", "Menu front", "waited", "again", "reaction Menu, chest gone"}},
+      {"a close inside a close",
+       [] {
+         PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
+         auto ask = PopupManager::Open<Ask>();
+         ask->closing = [] { PopupManager::Close<Chest>(); };
+         calls.clear();
+         ask->Close();
+       },
+       {"Ask close", "Chest close", "Menu front", "Menu front"}},
+      {"a dialog that opens while another closes stays on top",
+       [] {
+         PopupManager::Open<Menu>();
+         auto chest = PopupManager::Open<Chest>();
+         chest->closing = [] { PopupManager::Open<Ask>(); };
+         calls.clear();
+         chest->Close();
+       },
+       {"Chest close", "Menu back", "Ask create", "Ask show", "Ask front"}},
+      {"close all, from the oldest, but the kept ones",
+       [] {
+         PopupManager::Open<Menu>();
+         auto chest = PopupManager::Open<Chest>();
+         PopupManager::Open<Ask>();
+         calls.clear();
+         PopupManager::CloseAll({chest});
+       },
+       {"Menu close", "Ask front", "Ask close", "Chest front"}},
+      {"an unknown dialog leaves the top alone",
+       [] {
+         PopupManager::Open<Shy>();
+         calls.clear();
+         if (!PopupManager::Open<Unknown>()) Say("none");
+       },
+       {"none"}},
+  };
+  for (const auto& [name, run, expected] : cases) {
+    SCOPED_TRACE(name);
+    calls.clear();
+    run();
+    EXPECT_EQ(Said(), expected);
+    PopupManager::CloseAll();
+    EXPECT_FALSE(PopupManager::GetLastPopup());
+  }
+}
+
+TEST_F(Popups, AHookThatFailsDoesNotLeaveItsDialogBehind) {
+  auto menu = PopupManager::Open<Menu>();
+  auto chest = PopupManager::Open<Chest>();
+  chest->closing = [] { throw std::runtime_error("a dialog's own fault"); };
+  chest->Close();
+  EXPECT_FALSE(chest);
+  EXPECT_EQ(PopupManager::GetLastPopup(), Ref<Popup>(menu));
+}
+
+TEST_F(Popups, TheCloseButtonBelongsToTheTop) {
+  auto& button = *scena->object().first<Button>(true);
+  auto menu = PopupManager::Open<Menu>();
+  EXPECT_TRUE(button.isActive());
+  auto page = PopupManager::Open<Page>();
+  EXPECT_FALSE(button.isActive());
+  page->useCloseButton = true;
+  PopupManager::ShowBackButton();
+  int backs = 0;
+  page->ClickBackButtonAction.add([&] { ++backs; });
+  page->CloseAction.clear();                             // a caller keeps the dialog open
+  button.onClick();
+  button.onClick();
+  EXPECT_EQ(backs, 1);
+  EXPECT_TRUE(page);
+  PopupManager::Close<Page>();
+  button.onClick();
+  EXPECT_FALSE(menu);
+  EXPECT_FALSE(button.isActive());
+}
+
+TEST_F(Popups, AButtonInsideADialogClosesItOnce) {
+  auto menu = PopupManager::Open<Menu>();
+  for (bool isCleared : {false, true}) {
+    auto chest = PopupManager::Open<Chest>();
+    if (isCleared) chest->CloseAction.clear();
+    calls.clear();
+    chest->object().first<PopupCloseButton>()->get<Button>()->onClick();
+    EXPECT_EQ(Said(), (List<Text>{"Chest close", "Menu front"}));
+    EXPECT_FALSE(chest);
+  }
+}
+
+TEST_F(Popups, TheResourceBarShowsWhatTheTopWants) {
+  List<List<ResourceType>> shown;
+  PopupManager::ShowResources.set([&](List<ResourceType> resources) { shown.push_back(resources); });
+  PopupManager::Open<Menu>();
+  PopupManager::Open<Chest>();
+  PopupManager::Close<Chest>();
+  PopupManager::Close<Menu>();                           // nobody is left to say anything
+  PopupManager::ShowResources.clear();
+  const List<ResourceType> menus{ResourceType::energy, ResourceType::coins};
+  EXPECT_EQ(shown, (List<List<ResourceType>>{menus, {}, menus}));
+}
+
+TEST_F(Popups, CountsTheSecondsSinceTheLastShow) {
+  auto menu = PopupManager::Open<Menu>();
+  frames.pass(10);
+  EXPECT_EQ(menu->GetShownSecond(), 10);
+  PopupManager::Open<Page>()->Close();
+  EXPECT_EQ(menu->GetShownSecond(), 0);
+  gameClock.advance(2.5);
+  EXPECT_EQ(menu->GetShownSecond(), 2);                  // halves go to the even neighbour
+}

@@ -1,0 +1,178 @@
+// Counters of the resource bar, icons that fly into them, and prices that know what the player has.
+#include <gtest/gtest.h>
+
+#include "engine/draw/label.h"
+#include "engine/ui/button.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/fly_group.h"
+#include "game/ui/resources/resource_button.h"
+#include "tests/main_scene.h"
+
+namespace {
+// Writes down what arrives.
+class Receiver : public IFlyReciever {
+ public:
+  COMPONENT(Receiver, IFlyReciever);
+  Text seen;
+
+  void FlyStart(uint64_t qty) override { seen += fmt::format("{}:", qty); }
+  void FlyAdd(uint64_t qty) override { seen += fmt::format(" {}", qty); }
+  void FlyStop() override { seen += " end"; }
+};
+DESCRIBE_COMPONENT(Receiver);
+
+struct Resources : testing::Test, MainScene {
+  // "coins 1200, ruby 5": the visible counters as the player reads them, from left to right.
+  static Text counters() {
+    Text all;
+    for (const auto& pad : ResourceBar::Instance->object().all<ChargeResourcePad>())
+      all += fmt::format("{}{} {}", all.empty() ? "" : ", ", nameOf(pad->ResourceType()), pad->object().first<Label>()->text());
+    return all;
+  }
+  size_t flying() { return ResourceBar::Instance->object().find("boxPoolFly")->children().size(); }
+
+  Ref<SceneObject> somewhere = Screen::current().canvas().addChild("somewhere");
+};
+}  // namespace
+
+TEST_F(Resources, TheTopDialogsCountersInTheBarsOrder) {
+  own(ResourceType::coins, 12'300);
+  own(ResourceType::ruby, 5);
+  main.energy = make<EnergyData>();
+  main.energy->count = 25;
+  main.energy->limit = 30;
+  auto& energyIsUsed = GlobalSettingData::Instance()->android_energy_state;
+
+  const List<ResourceType> wanted = {ResourceType::ruby, ResourceType::none, ResourceType::coins, ResourceType::energy, ResourceType::ruby};
+  energyIsUsed = false;
+  PopupManager::ShowResources(wanted);
+  EXPECT_EQ(counters(), "coins 12.3K, ruby 5");
+  energyIsUsed = true;
+  for (int i = 0; i < 3; ++i) PopupManager::ShowResources(wanted);
+  EXPECT_EQ(counters(), "energy 25/30, coins 12.3K, ruby 5");
+
+  own(ResourceType::energy, 26);             // the one that grows by itself
+  own(ResourceType::coins, 1);
+  EXPECT_EQ(counters(), "energy 26/30, coins 12.3K, ruby 5");
+  PopupManager::ShowResources({});
+  EXPECT_EQ(counters(), "");
+  energyIsUsed = false;
+}
+
+TEST_F(Resources, ACounterRunsToItsNewAmountBothWays) {
+  own(ResourceType::coins, 10'000);
+  ResourceBar::Set(ResourceType::coins);
+  own(ResourceType::coins, 14'000);
+  ResourceBar::Change(ResourceType::coins);
+  frames.pass(0.25);
+  auto halfway = counters();
+  EXPECT_GT(halfway, "coins 11.5");
+  EXPECT_LT(halfway, "coins 12.5");
+  frames.pass(0.3);
+  EXPECT_EQ(counters(), "coins 14K");
+
+  own(ResourceType::coins, 20);
+  ResourceBar::Change(ResourceType::coins);
+  frames.pass(0.4);
+  EXPECT_NE(counters(), "coins 20");
+  frames.pass(0.15);
+  EXPECT_EQ(counters(), "coins 20");
+}
+
+TEST_F(Resources, AFlightBringsItsSharesOneByOne) {
+  struct Case {
+    uint64_t qty;
+    Text seen;
+    double seconds;
+  } cases[] = {{0, "0: end", 0}, {3, "3: 1 1 1 end", 0.9}, {25, "25: 2 2 2 2 2 2 2 2 2 7 end", 1.6}};
+  for (const auto& [qty, seen, length] : cases) {
+    auto receiver = somewhere->addChild()->add<Receiver>();
+    int ends = 0;
+    ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), qty, receiver, [&] { ++ends; });
+    frames.pass(length - 0.01);
+    EXPECT_EQ(ends, 0) << qty;
+    frames.run(2);
+    EXPECT_EQ(receiver->seen, seen);
+    EXPECT_EQ(ends, 1) << qty;
+    EXPECT_TRUE(receiver->OnBreakAction.empty());
+    EXPECT_EQ(flying(), 0u);
+  }
+
+  auto receiver = somewhere->addChild()->add<Receiver>();
+  int ends = 0;
+  ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), 100, receiver, [&] { ++ends; });
+  frames.pass(1.05);
+  receiver->object().setActive(false);
+  frames.pass(2);
+  EXPECT_EQ(receiver->seen, "100: 10 10 10 10");
+  receiver->object().destroy();
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(flying(), 0u);
+}
+
+TEST_F(Resources, AHiddenCounterAppearsForAGain) {
+  own(ResourceType::ruby, 7);
+  own(ResourceType::coins, 130);
+  ResourceBar::Set(ResourceType::ruby);
+  auto flight = ResourceBar::FlyToResourceTask(ResourceType::coins, somewhere, 30, 30);
+  EXPECT_EQ(counters(), "coins 100, ruby 7");
+  frames.pass(0.75);
+  EXPECT_EQ(counters(), "coins 103, ruby 7");
+  frames.pass(0.9);
+  EXPECT_TRUE(flight.isDone());
+  EXPECT_EQ(counters(), "coins 130, ruby 7");
+  frames.pass(1.1);
+  EXPECT_EQ(counters(), "ruby 7");
+
+  // More than the player has, and what has no counter or no beginning.
+  ResourceBar::FlyToResource(ResourceType::coins, somewhere, 10, 1000);
+  EXPECT_EQ(counters(), "coins 0, ruby 7");
+  EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::premium, somewhere, 10).isDone());
+  EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::ruby, nullptr, 10).isDone());
+}
+
+TEST_F(Resources, AnotherDialogBreaksFlightsIntoItsCounters) {
+  own(ResourceType::ruby, 50);
+  ResourceBar::Set(ResourceType::ruby);
+  auto flight = ResourceBar::FlyToResourceTask(ResourceType::ruby, somewhere, 10);
+  frames.pass(0.95);
+  EXPECT_EQ(counters(), "ruby 53");
+  ResourceBar::Hide();
+  EXPECT_TRUE(flight.isDone());
+  frames.pass(0.9);
+  EXPECT_EQ(flying(), 0u);
+  EXPECT_EQ(counters(), "ruby 53");
+  frames.pass(0.2);
+  EXPECT_EQ(counters(), "");
+}
+
+TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
+  addTemplate("price", "<Button size='100 100'><ResourcePad name='pad'/></Button>");
+  auto button = TemplateOf<Button>("price").instantiate(Screen::current().canvas());
+  auto pad = button->object().first<ResourcePad>();
+  Text done;
+  ResourceButton::OpenShopAction.set([&](ResourceType type) { done += "shop " + nameOf(type) + ", "; });
+  own(ResourceType::ruby, 400);
+  pad->Init(ResourceType::ruby, 500);
+  auto guard = ResourceButton::Create(button, pad, [&] { done += "old, "; });
+  guard = ResourceButton::Create(button, pad, [&] { done += "buy, "; });
+  button->onClick();
+  guard->IsCheck = false;
+  button->onClick();
+  guard->IsCheck = true;
+  main = MainPack();                         // the player's state is loaded anew
+  own(ResourceType::ruby, 500);
+  button->onClick();
+  EXPECT_EQ(done, "shop ruby, buy, buy, ");
+
+  ResourceBar::Set(ResourceType::coins);
+  done.clear();
+  auto plus = ResourceBar::GetResourcePad(ResourceType::coins)->get<Button>();
+  plus->onClick();
+  ResourceBar::IsShopOpen = [](ResourceType type) { return type == ResourceType::coins; };
+  plus->onClick();
+  EXPECT_EQ(done, "shop coins, ");
+  ResourceBar::IsShopOpen = [](ResourceType) { return false; };
+  ResourceButton::OpenShopAction.clear();
+}

@@ -1,0 +1,136 @@
+// Motions that others wait for, or that are shown again and again.
+#include <gtest/gtest.h>
+
+#include "engine/draw/label.h"
+#include "engine/draw/screen.h"
+#include "engine/motion/changes.h"
+#include "engine/template/template.h"
+#include "game/awards/award_anims.h"
+#include "game/core/singleton.h"
+#include "game/shell/menu/home_page_anim.h"
+#include "game/ui/anims/darkening_popup_anim.h"
+#include "game/ui/anims/hero_upgrade_text_anim.h"
+#include "game/ui/anims/loop_anims.h"
+#include "game/ui/slots/rarity_switcher.h"
+#include "tests/frames.h"
+
+namespace {
+struct Anims : testing::Test {
+  template <class T>
+  Ref<T> open(const Text& xml) {
+    addTemplate("widget", xml);
+    auto object = Template("widget").instantiate(Screen::current().canvas());
+    return object->get<T>();
+  }
+  Frames frames;
+};
+}  // namespace
+
+TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
+  auto chest = open<ChestPopup_Anim>(
+      "<Object><ChestPopup_Anim/><Object name='bg'/><Object name='itemIco' position='0 50'/><Object name='shineGlow'/><Label name='footerInfoText'/></Object>");
+  auto part = [&](const char* name) { return chest->object().child(name); };
+  for (int showing = 0; showing < 2; ++showing) {
+    frames.run(1);
+    EXPECT_FLOAT_EQ(part("itemIco")->position().y, 1200);
+    EXPECT_FLOAT_EQ(part("shineGlow")->scale().x, 0);
+    frames.pass(0.35);
+    EXPECT_FLOAT_EQ(part("bg")->scale().x, 1);
+    frames.pass(0.4);
+    EXPECT_FLOAT_EQ(part("itemIco")->position().y, 50);
+    EXPECT_TRUE(chest->IsPlaying());
+    frames.pass(1);
+    EXPECT_FALSE(chest->IsPlaying());
+    EXPECT_LT(part("shineGlow")->scale().x, 1);
+    EXPECT_NE(part("shineGlow")->rotation(), 0);
+    EXPECT_LT(part("footerInfoText")->get<Label>()->alpha(), 1);
+    chest->object().setActive(false);
+    chest->object().setActive(true);
+    EXPECT_FLOAT_EQ(part("shineGlow")->rotation(), 0);
+  }
+}
+
+TEST_F(Anims, IntrosTellWhenTheyHaveEnded) {
+  auto weapon = open<WeaponPopup_Anim>("<Object><WeaponPopup_Anim/><Object name='itemIco'/><Object name='level'/></Object>");
+  int ends = 0;
+  weapon->Init([&] { ++ends; });
+  frames.pass(1.3);
+  EXPECT_EQ(ends, 0);
+  frames.pass(0.1);
+  EXPECT_EQ(ends, 1);
+  weapon->StartAnimation();
+  frames.pass(0.65);                                       // the values don't wait for the item again
+  EXPECT_EQ(ends, 2);
+
+  auto home = open<HomePage_Anim>("<Object><HomePage_Anim/><Object name='startButton'/><Object name='block1' position='0 30'/></Object>");
+  home->CompleteShowAction = [&] { ++ends; };
+  frames.pass(0.65);
+  EXPECT_TRUE(home->IsPlaying());
+  EXPECT_EQ(ends, 3);
+  frames.pass(1);
+  home->Init();
+  EXPECT_FALSE(home->IsPlaying());
+  frames.pass(0.59);
+  EXPECT_FLOAT_EQ(home->object().child("block1")->position().y, 30);
+}
+
+TEST_F(Anims, WhoeverWaitsForADialogGoesOn) {
+  const char* xml = "<Object><DarkeningPopup_Anim/><Object name='bouncingItems'/></Object>";
+  auto dialog = open<DarkeningPopup_Anim>(xml);
+  auto opened = dialog->FinishTask();
+  frames.pass(0.2);
+  EXPECT_FALSE(opened.isDone());
+  frames.pass(0.1);
+  EXPECT_TRUE(opened.isDone() && dialog->FinishTask().isDone());
+  dialog->object().setActive(false);
+  dialog->object().setActive(true);
+  frames.run(1);
+  EXPECT_FLOAT_EQ(dialog->object().scale().x, 1);          // once in its life
+
+  dialog = open<DarkeningPopup_Anim>(xml);
+  frames.run(2);
+  auto closed = dialog->FinishTask();
+  dialog->object().destroy();
+  frames.run(1);
+  EXPECT_TRUE(closed.isDone());
+}
+
+TEST_F(Anims, UpgradeNumbersGoBackToTheirPool) {
+  addTemplate("number", "<HeroUpgradeText_Anim><Object name='hp'><Label name='damageText'/></Object></HeroUpgradeText_Anim>");
+  auto pool = makeObject<HeroUpgradeText_Anim::Pool>();
+  pool->Spawn("number", Screen::current().canvas());
+  for (int i = 0; i < 3; ++i) {
+    auto number = pool->Single();
+    number->Init({2, 3}, 15'000, [number] { number->Despawn(); });
+    EXPECT_EQ(number->object().first<Label>()->text(), "+15K");
+    EXPECT_NEAR(number->object().worldPosition().y, 3, 1e-4f);
+    frames.pass(1.45);
+    EXPECT_TRUE(number->object().isActive());
+    EXPECT_NEAR(number->object().child("hp")->scale().x, 0, 1e-4f);
+    frames.pass(0.1);
+    EXPECT_FALSE(number->object().isActive());
+  }
+  EXPECT_EQ(Screen::current().canvas().children().size(), 1u);
+}
+
+TEST_F(Anims, ABlinkingTextNeverFadesAway) {
+  auto text = open<FadeInOut_Anim>("<Label><FadeInOut_Anim/></Label>");
+  for (int i = 0; i < 20; ++i) {
+    frames.pass(0.7);
+    text->object().setActive(false);
+    EXPECT_FLOAT_EQ(text->get<Label>()->alpha(), 1);
+    text->object().setActive(true);
+  }
+}
+
+TEST_F(Anims, OneRarityIsShown) {
+  auto item = open<RaritySwitcher>(
+      "<Object><RaritySwitcher><_rarityObjects _rarityType='common' _switchObjects='#grey'/><_rarityObjects _rarityType='rare' _switchObjects='#blue, #shine'/></RaritySwitcher>"
+      "<Object name='grey'/><Object name='blue'/><Object name='shine'/></Object>");
+  for (auto [rarity, expected] : {std::pair{RarityType::rare, "blue shine "}, {RarityType::common, "grey "}, {RarityType::legendary, ""}}) {
+    item->Set(rarity);
+    Text shown;
+    for (const auto& part : item->object().children()) shown += part->isActiveSelf() ? part->name + " " : "";
+    EXPECT_EQ(shown, expected);
+  }
+}
