@@ -33,7 +33,8 @@ void openAndCloseSettings(benchmark::State& state) {
     longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
   });
   for (auto _ : state) {
-    for (const char* step : {"tap _settingButton", "wait SettingPopup", "pass 0.5", "tap closeButton", "gone SettingPopup", "pass 0.5"}) person.step(step);
+    for (const char* step : {"tap _settingButton", "wait SettingPopup", "pass 0.5", "tap closeButton", "gone SettingPopup", "pass 0.5"})
+      person.step(step);
     if (first == 0) first = std::exchange(longest, 0);
   }
   state.counters["first_longest_ms"] = first;

@@ -1,6 +1,6 @@
 // The program itself, as a player starts it: how long it takes to the main menu (at most 1 s), for the first time ever, when
-// all is fetched and painted, and later on; and the memory that it has there (at most 150 MB), beside that of a window with nothing in it: without a graphics card the
-// driver alone needs a lot.
+// all is fetched and painted, and later on; and the memory that it has there (at most 150 MB), beside that of a window with nothing in it:
+// without a graphics card the driver alone needs a lot.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -29,8 +29,8 @@ class Program {
       close(ends[0]);
       setenv("SDL_VIDEODRIVER", "offscreen", 1);
       auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", data.c_str(), "--scene", scene.c_str(),
-            "--screen", screen.c_str(), nullptr);
+      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", data.c_str(), "--scene", scene.c_str(), "--screen",
+            screen.c_str(), nullptr);
       _exit(1);
     }
     close(ends[1]);

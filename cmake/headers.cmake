@@ -3,7 +3,7 @@
 get_property(options DIRECTORY PROPERTY COMPILE_OPTIONS)
 string(TOUPPER ${CMAKE_BUILD_TYPE} type)
 separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
-set(flags ${flags} ${options} -std=c++23 -pthread)
+set(flags ${flags} ${options} -std=c++23 -pthread -fpch-instantiate-templates)
 
 if(DEFINED ENV{XDG_CACHE_HOME})
   set(cache $ENV{XDG_CACHE_HOME}/kestrow)
@@ -11,8 +11,9 @@ else()
   set(cache $ENV{HOME}/.cache/kestrow)
 endif()
 
-# Compiles these lines as a header unless that has been done; its place is then in NAME_COMPILED.
+# Compiles these lines as a header, with any further options, unless that has been done; its place is then in NAME_COMPILED.
 function(compile_headers name lines)
+  list(APPEND flags ${ARGN})
   string(SHA1 content "${lines}")
   string(SHA1 key "${content} ${flags} ${CMAKE_CXX_COMPILER_VERSION}")
   set(copy ${cache}/${key}/${name}.h)
@@ -31,6 +32,7 @@ set(list ${CMAKE_SOURCE_DIR}/cmake/library_headers.h)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${list})
 file(READ ${list} lines)
 compile_headers(library_headers "${lines}")
+compile_headers(engine_headers "${lines}" -O2)
 compile_headers(test_headers "${lines}#include <gtest/gtest.h>\n")
 
 function(use_headers target compiled)

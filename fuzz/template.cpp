@@ -1,7 +1,7 @@
 // Any text as a template: read, made twice, put into the scene, laid out and destroyed again.
+#include "engine/template/template.h"
 #include "engine/scene/scene.h"
 #include "engine/template/plan.h"
-#include "engine/template/template.h"
 
 namespace {
 struct FuzzTab {

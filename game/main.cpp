@@ -32,10 +32,9 @@ bool ReadSize(std::string_view text, Vec2& size) {
 // The build's own options are read by Const.
 bool ReadOptions(int count, const char* const* options, Choices& choices) {
   Text screen, notch = nameOf(choices.notch);
-  const std::pair<std::string_view, Text*> known[] = {{"--data", &choices.data},           {"--language", &choices.language},
-                                                      {"--scene", &choices.scene},         {"--screen", &screen},
-                                                      {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures},
-                                                      {"--notch", &notch}};
+  const std::pair<std::string_view, Text*> known[] = {
+      {"--data", &choices.data},           {"--language", &choices.language},     {"--scene", &choices.scene}, {"--screen", &screen},
+      {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures}, {"--notch", &notch}};
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
     if (option == "--dev" || option.starts_with("--server=")) continue;
@@ -49,8 +48,10 @@ bool ReadOptions(int count, const char* const* options, Choices& choices) {
 }
 
 int ShowUsage() {
-  std::fputs("usage: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]\n"
-             "               [--scene TEMPLATE] [--journey FILE [--pictures DIR]]\n", stderr);
+  std::fputs(
+      "usage: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]\n"
+      "               [--scene TEMPLATE] [--journey FILE [--pictures DIR]]\n",
+      stderr);
   return 2;
 }
 

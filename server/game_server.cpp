@@ -132,7 +132,9 @@ struct GameServer::Work {
   void answer(const httplib::Request& request, httplib::Response& response, Text body) {
     std::unique_lock lock(guard);
     auto current = describe(request, std::move(body));
-    received.insert(std::upper_bound(received.begin(), received.end(), current, [](const auto& a, const auto& b) { return a.arrival < b.arrival; }), current);
+    received.insert(
+        std::upper_bound(received.begin(), received.end(), current, [](const auto& a, const auto& b) { return a.arrival < b.arrival; }),
+        current);
     auto script = takeScript(current.path);
     hold(script.delay, lock);
     response.status = script.status;

@@ -100,13 +100,13 @@ void readForm(const Form& form, void* record, const Type& type);      // throws 
 
 #define ENDPOINT(path, Post, Pack) ENDPOINT_AT_(path, Post, Pack, __COUNTER__)
 #define ENDPOINT_AT_(path, Post, Pack, id) ENDPOINT_AS_(path, Post, Pack, id)
-#define ENDPOINT_AS_(path, Post, Pack, id)                                                        \
-  static void answer##id(GameServer& server, const Post& post, Pack& answer);                    \
-  static const Endpoint endpoint##id(path, [](GameServer& server, const Form& form) {            \
-    Post post;                                                                                    \
-    readForm(form, &post, typeOf<Post>());                                                        \
-    Pack answer;                                                                                  \
-    answer##id(server, post, answer);                                                             \
-    return writeJson(answer);                                                                     \
-  });                                                                                             \
+#define ENDPOINT_AS_(path, Post, Pack, id)                                            \
+  static void answer##id(GameServer& server, const Post& post, Pack& answer);         \
+  static const Endpoint endpoint##id(path, [](GameServer& server, const Form& form) { \
+    Post post;                                                                        \
+    readForm(form, &post, typeOf<Post>());                                            \
+    Pack answer;                                                                      \
+    answer##id(server, post, answer);                                                 \
+    return writeJson(answer);                                                         \
+  });                                                                                 \
   static void answer##id([[maybe_unused]] GameServer& server, [[maybe_unused]] const Post& post, [[maybe_unused]] Pack& answer)

@@ -59,7 +59,8 @@ void updateHero(Profile& hero) {
 
 ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
   auto& hero = *server.player.main.profile;
-  upgrade(hero, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt, configOf<GlobalSettingData>(server.contentFolder()).health_ads_upgrade_day_limit());
+  upgrade(hero, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt,
+          configOf<GlobalSettingData>(server.contentFolder()).health_ads_upgrade_day_limit());
   answer.coins = hero.coins;
   answer.health_level = static_cast<int32_t>(ToUlong(hero.health_level));
   answer.health = hero.health;
@@ -70,7 +71,8 @@ ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
 
 ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   auto& hero = *server.player.main.profile;
-  upgrade(hero, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt, configOf<GlobalSettingData>(server.contentFolder()).damage_ads_upgrade_day_limit());
+  upgrade(hero, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt,
+          configOf<GlobalSettingData>(server.contentFolder()).damage_ads_upgrade_day_limit());
   answer.coins = hero.coins;
   answer.damage_level = static_cast<int32_t>(ToUlong(hero.damage_level));
   answer.damage = hero.damage;
@@ -100,7 +102,9 @@ ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
   readData(writeJson(server.player.main), answer);
 }
 
-ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) { answer.banner_vis = server.player.main.profile->banner_vis = post.vis == 1; }
+ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) {
+  answer.banner_vis = server.player.main.profile->banner_vis = post.vis == 1;
+}
 
 ENDPOINT("/hero/visible_equipment", VisibleEquipmentPost, VisibleEquipmentPack) {
   auto& hero = *server.player.main.profile;

@@ -69,10 +69,10 @@ struct Visit {
   int64_t hours;                           // from one visit to the next
   int fromLevel = 0;                       // unless the balance says so
 };
-constexpr Visit visits[] = {{MapIconType::gold_mine, 4}, {MapIconType::gadget, 4}, {MapIconType::equipment, 4}, {MapIconType::jewelry, 4, 18},
-                            {MapIconType::invasion, 4}, {MapIconType::enemy_workshop, 8}, {MapIconType::gold_mine_rare, 12},
-                            {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12}, {MapIconType::invasion_boss, 12},
-                            {MapIconType::takeover, 24}, {MapIconType::takeover_main, 24}};
+constexpr Visit visits[] = {{MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
+                            {MapIconType::jewelry, 4, 18},     {MapIconType::invasion, 4},     {MapIconType::enemy_workshop, 8},
+                            {MapIconType::gold_mine_rare, 12}, {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12},
+                            {MapIconType::invasion_boss, 12},  {MapIconType::takeover, 24},    {MapIconType::takeover_main, 24}};
 
 void setActivities(Player& player, const GlobalmapTimeactivitiesFromLevel& levels, int64_t now) {
   constexpr int32_t firstPlace = 101;
@@ -104,8 +104,10 @@ void setEvent(MainPack& main, const GlobalSettingData& global, int64_t now) {
     const char* banner;
     int32_t artifact;
   };
-  constexpr Event events[] = {{"spin_hunt", GameEventType::spin, "", "1", 2}, {"moon", GameEventType::eventmap, "10", "", 4},
-                              {"hunt", GameEventType::hunt, "11", "", 2}, {"volcano", GameEventType::eventmap, "12", "", 7}};
+  constexpr Event events[] = {{"spin_hunt", GameEventType::spin, "", "1", 2},
+                              {"moon", GameEventType::eventmap, "10", "", 4},
+                              {"hunt", GameEventType::hunt, "11", "", 2},
+                              {"volcano", GameEventType::eventmap, "12", "", 7}};
   main.current_event = make<CurrentEvent>();
   if (main.profile->level < global.hunt_open_level) return;
   auto number = numberOf(week, now, firstMonday), left = leftOf(week, now, firstMonday);

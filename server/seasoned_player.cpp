@@ -62,7 +62,7 @@ constexpr const char* lately = R"({
 })";
 
 // How well he was lucky, in turns. Kinds that don't come in a rarity weren't in that chest.
-constexpr RarityType luck[] = {RarityType::common, RarityType::rare, RarityType::common, RarityType::common,
+constexpr RarityType luck[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
                                RarityType::legendary, RarityType::rare, RarityType::common};
 
 // A piece of nearly every kind that he can have found by now. He hasn't looked at the last two yet.
@@ -114,7 +114,8 @@ void setItems(Player& player, const Text& content) {
   dress(main);
   // A legendary jewel is a piece of its collection: "kraken_ring1".
   for (const auto& jewel : main.jewelry)
-    if (auto end = jewel->keyword.find('_'); end != Text::npos) main.AddCollectionJewelry(jewel->keyword.substr(0, end), jewel->keyword.substr(end + 1));
+    if (auto end = jewel->keyword.find('_'); end != Text::npos)
+      main.AddCollectionJewelry(jewel->keyword.substr(0, end), jewel->keyword.substr(end + 1));
 }
 
 // The points spent are the prices of all levels reached.

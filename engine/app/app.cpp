@@ -29,7 +29,8 @@ Vec2 placeOf(const SDL_TouchFingerEvent& touch) { return Vec2{touch.x, touch.y} 
 Vec2 placeOf(SDL_Window* window, int x, int y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(window, &width, &height);
-  return Vec2{static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)} * Screen::current().pixels();
+  return Vec2{static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)} *
+         Screen::current().pixels();
 }
 
 void turnWheel(const SDL_MouseWheelEvent& wheel) {
@@ -37,9 +38,9 @@ void turnWheel(const SDL_MouseWheelEvent& wheel) {
 }
 
 void keyDown(SDL_Keycode code) {
-  static const std::map<SDL_Keycode, Key> keys{
-      {SDLK_RETURN, Key::enter}, {SDLK_BACKSPACE, Key::backspace}, {SDLK_DELETE, Key::delete_}, {SDLK_LEFT, Key::left}, {SDLK_RIGHT, Key::right},
-      {SDLK_HOME, Key::home},    {SDLK_END, Key::end},             {SDLK_ESCAPE, Key::escape},  {SDLK_AC_BACK, Key::back}};
+  static const std::map<SDL_Keycode, Key> keys{{SDLK_RETURN, Key::enter}, {SDLK_BACKSPACE, Key::backspace}, {SDLK_DELETE, Key::delete_},
+                                               {SDLK_LEFT, Key::left},    {SDLK_RIGHT, Key::right},         {SDLK_HOME, Key::home},
+                                               {SDLK_END, Key::end},      {SDLK_ESCAPE, Key::escape},       {SDLK_AC_BACK, Key::back}};
   if (auto found = keys.find(code); found != keys.end()) input.key(found->second);
 }
 

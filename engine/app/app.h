@@ -2,8 +2,8 @@
 #pragma once
 #include <functional>
 
-#include "engine/core/base.h"
 #include "engine/core/action.h"
+#include "engine/core/base.h"
 #include "engine/core/vector.h"
 
 namespace app {

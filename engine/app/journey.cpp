@@ -74,7 +74,9 @@ size_t distance(const Text& a, const Text& b) {
 
 Text nameOf(const Text& name) { return name; }
 template <class Value>
-Text nameOf(const std::pair<const Text, Value>& entry) { return entry.first; }
+Text nameOf(const std::pair<const Text, Value>& entry) {
+  return entry.first;
+}
 
 // The most similar ones, to tell what may have been meant.
 template <class Names>
@@ -192,7 +194,8 @@ void release(Journey& journey, Vec2 place) {
 
 void wait(Journey& journey, Words& words) {
   auto name = words.next<Text>("a name");
-  if (!passUntil(journey, words.nextOr(usualPatience), [&] { return static_cast<bool>(find(name)); })) fail(name + " didn't come" + onScreen(name));
+  if (!passUntil(journey, words.nextOr(usualPatience), [&] { return static_cast<bool>(find(name)); }))
+    fail(name + " didn't come" + onScreen(name));
 }
 
 void gone(Journey& journey, Words& words) {

@@ -11,7 +11,8 @@ struct Color {
 };
 
 inline Color mix(const Color& from, const Color& to, float share) {
-  return {from.r + (to.r - from.r) * share, from.g + (to.g - from.g) * share, from.b + (to.b - from.b) * share, from.a + (to.a - from.a) * share};
+  return {from.r + (to.r - from.r) * share, from.g + (to.g - from.g) * share, from.b + (to.b - from.b) * share,
+          from.a + (to.a - from.a) * share};
 }
 
 // "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", the "#" may be missing.

@@ -79,9 +79,7 @@ std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
 
 Decimal Decimal::truncated() const { return {places_ > mostDigits ? 0 : digits_ / powers[static_cast<size_t>(places_)], 0}; }
 
-Decimal Decimal::rounded(int places) const {
-  return places >= places_ ? *this : Decimal(shortened(digits_, places_ - places), places);
-}
+Decimal Decimal::rounded(int places) const { return places >= places_ ? *this : Decimal(shortened(digits_, places_ - places), places); }
 
 Decimal::operator double() const { return static_cast<double>(digits_) / std::pow(10.0, places_); }
 

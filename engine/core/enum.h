@@ -26,18 +26,18 @@ class EnumTable {
   Map<Text, size_t> byName_;
 };
 
-#define ENUM(Name, ...)                                          \
-  enum class Name : int { __VA_ARGS__ };                         \
-  inline const EnumTable& enumTable(Name) {                      \
-    static const EnumTable table(#__VA_ARGS__);                  \
-    return table;                                                \
+#define ENUM(Name, ...)                         \
+  enum class Name : int { __VA_ARGS__ };        \
+  inline const EnumTable& enumTable(Name) {     \
+    static const EnumTable table(#__VA_ARGS__); \
+    return table;                               \
   }
 
-#define MEMBER_ENUM(Name, ...)                                   \
-  enum class Name : int { __VA_ARGS__ };                         \
-  friend const EnumTable& enumTable(Name) {                      \
-    static const EnumTable table(#__VA_ARGS__);                  \
-    return table;                                                \
+#define MEMBER_ENUM(Name, ...)                  \
+  enum class Name : int { __VA_ARGS__ };        \
+  friend const EnumTable& enumTable(Name) {     \
+    static const EnumTable table(#__VA_ARGS__); \
+    return table;                               \
   }
 
 template <class T>

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <unordered_map>
 
+#include <fmt/format.h>
 #include <boost/json.hpp>
 #include <boost/json/basic_parser_impl.hpp>
-#include <fmt/format.h>
 
 #include "engine/core/log.h"
 #include "engine/core/text.h"
@@ -147,7 +147,9 @@ class Reader {
   static constexpr size_t max_object_size = -1, max_array_size = -1, max_key_size = -1, max_string_size = -1;
 
   Reader(void* record, const Type& type, bool strict, UnknownMembers unknown = UnknownMembers::ignored)
-      : next_{&type, record}, strict_(strict), refusesUnknown_(unknown == UnknownMembers::refused) { open_.reserve(32); }
+      : next_{&type, record}, strict_(strict), refusesUnknown_(unknown == UnknownMembers::refused) {
+    open_.reserve(32);
+  }
 
   bool readSomething() const { return found_; }
   // Why a strict reader stopped.
@@ -211,7 +213,9 @@ class Reader {
   }
   bool on_number_part(std::string_view part, error_code&) { return keep(part); }
   bool on_int64(int64_t number, std::string_view part, error_code& error) { return onNumber({Scalar::whole, number, whole(part)}, error); }
-  bool on_uint64(uint64_t number, std::string_view part, error_code& error) { return onNumber({Scalar::whole, number, whole(part)}, error); }
+  bool on_uint64(uint64_t number, std::string_view part, error_code& error) {
+    return onNumber({Scalar::whole, number, whole(part)}, error);
+  }
   bool on_double(double, std::string_view part, error_code& error) { return onNumber({Scalar::real, 0, whole(part)}, error); }
   bool on_bool(bool truth, error_code& error) { return value({Scalar::boolean, truth, truth ? "true" : "false"}, error); }
 
@@ -300,9 +304,7 @@ class Reader {
     letters_.clear();
     return goesOn;
   }
-  bool value(const Scalar& scalar, error_code& error) {
-    return !takeNext() || store(*next_.type, next_.value, scalar) || misfit(error);
-  }
+  bool value(const Scalar& scalar, error_code& error) { return !takeNext() || store(*next_.type, next_.value, scalar) || misfit(error); }
 
   std::vector<Level> open_;
   Place next_;

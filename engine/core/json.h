@@ -7,7 +7,9 @@
 // value that the record's constructor gave it. False when the text holds no JSON object at all.
 bool readAnswer(std::string_view json, void* record, const Type& type);
 template <class T>
-bool readAnswer(std::string_view json, T& record) { return readAnswer(json, &record, typeOf<T>()); }
+bool readAnswer(std::string_view json, T& record) {
+  return readAnswer(json, &record, typeOf<T>());
+}
 template <class T>
 Ptr<T> readAnswer(std::string_view json) {
   auto record = make<T>();
@@ -30,7 +32,9 @@ void readData(std::string_view json, T& record, UnknownMembers unknown = Unknown
 // Keys in declaration order, those of base records first; enumerations as numbers; a real number reads back the same.
 Text writeJson(const void* record, const Type& type);
 template <class T>
-Text writeJson(const T& record) { return writeJson(&record, typeOf<T>()); }
+Text writeJson(const T& record) {
+  return writeJson(&record, typeOf<T>());
+}
 
 // A flat object of texts (numbers count as their text), in the order of the file: a hash index, a language table.
 using TextTable = List<std::pair<Text, Text>>;

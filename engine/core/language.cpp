@@ -3,7 +3,9 @@
 #include <unicode/locid.h>
 #include <unicode/unistr.h>
 
-static icu::UnicodeString unicode(std::string_view text) { return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())}); }
+static icu::UnicodeString unicode(std::string_view text) {
+  return icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
+}
 
 Text upperCase(std::string_view text) {
   Text upper;

@@ -13,7 +13,9 @@ Text describe::fieldName(const char* identifier) {
 Text textOf(const void* value, const Type& type) {
   switch (type.kind) {
     case Type::boolean: return *static_cast<const bool*>(value) ? "True" : "False";
-    case Type::real: return type.size == sizeof(float) ? fmt::format("{}", *static_cast<const float*>(value)) : fmt::format("{}", *static_cast<const double*>(value));
+    case Type::real:
+      return type.size == sizeof(float) ? fmt::format("{}", *static_cast<const float*>(value))
+                                        : fmt::format("{}", *static_cast<const double*>(value));
     case Type::text: return *static_cast<const Text*>(value);
     case Type::value: return type.print(value);
     case Type::choice: return enumName(*type.choices(), *static_cast<const int*>(value));

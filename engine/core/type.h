@@ -102,11 +102,15 @@ template <class T>
 concept Record = requires { typename T::DescribedRecord; };
 // A value type offers parseValue(text, value&) and printValue(value) beside itself.
 template <class T>
-concept TextValue = requires(std::string_view text, T& value) { parseValue(text, value); printValue(value); };
+concept TextValue = requires(std::string_view text, T& value) {
+  parseValue(text, value);
+  printValue(value);
+};
 
 template <class T, class Element = T>
 constexpr void (*copier())(void*, const void*) {
-  if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>) return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>)
+    return [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   else return nullptr;
 }
 template <class T>
@@ -122,8 +126,12 @@ template <class T>
   requires std::is_arithmetic_v<T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{.kind = std::is_same_v<T, bool> ? Type::boolean : std::is_integral_v<T> ? Type::whole : Type::real,
-                           .size = sizeof(T), .isSigned = std::is_signed_v<T>, .copy = copier<T>()};
+    static const Type type{.kind = std::is_same_v<T, bool> ? Type::boolean
+                                   : std::is_integral_v<T> ? Type::whole
+                                                           : Type::real,
+                           .size = sizeof(T),
+                           .isSigned = std::is_signed_v<T>,
+                           .copy = copier<T>()};
     return type;
   }
 };
@@ -137,15 +145,18 @@ struct Of<Text> {
 template <DescribedEnum T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{.kind = Type::choice, .size = sizeof(T), .isSigned = true, .choices = [] { return &enumTable(T{}); },
-                           .copy = copier<T>()};
+    static const Type type{
+        .kind = Type::choice, .size = sizeof(T), .isSigned = true, .choices = [] { return &enumTable(T{}); }, .copy = copier<T>()};
     return type;
   }
 };
 template <TextValue T>
 struct Of<T> {
   static const Type& type() {
-    static const Type type{.kind = Type::value, .name = valueName<T>(), .size = sizeof(T), .copy = copier<T>(),
+    static const Type type{.kind = Type::value,
+                           .name = valueName<T>(),
+                           .size = sizeof(T),
+                           .copy = copier<T>(),
                            .parse = [](void* value, std::string_view text) { return parseValue(text, *static_cast<T*>(value)); },
                            .print = [](const void* value) { return printValue(*static_cast<const T*>(value)); }};
     return type;
@@ -159,7 +170,10 @@ template <class T>
 struct Of<List<T>> {
   static const Type& type() {
     using L = List<T>;
-    static const Type type{.kind = Type::list, .size = sizeof(L), .element = &typeOf<T>, .copy = copier<L, T>(),
+    static const Type type{.kind = Type::list,
+                           .size = sizeof(L),
+                           .element = &typeOf<T>,
+                           .copy = copier<L, T>(),
                            .count = [](const void* list) { return static_cast<const L*>(list)->size(); },
                            .at = [](void* list, size_t index) -> void* { return &static_cast<L*>(list)->at(index); },
                            .append = [](void* list) -> void* { return &static_cast<L*>(list)->emplace_back(); },
@@ -172,7 +186,10 @@ template <class T>
 struct Of<Ptr<T>> {
   static const Type& type() {
     using P = Ptr<T>;
-    static const Type type{.kind = Type::maybe, .size = sizeof(P), .element = &typeOf<T>, .copy = copier<P>(),
+    static const Type type{.kind = Type::maybe,
+                           .size = sizeof(P),
+                           .element = &typeOf<T>,
+                           .copy = copier<P>(),
                            .get = [](const void* maybe) -> void* { return static_cast<const P*>(maybe)->get(); },
                            .fill = [](void* maybe) -> void* { return (*static_cast<P*>(maybe) = make<T>()).get(); },
                            .reset = [](void* maybe) { static_cast<P*>(maybe)->reset(); }};
@@ -183,7 +200,10 @@ template <class T>
 struct Of<std::optional<T>> {
   static const Type& type() {
     using O = std::optional<T>;
-    static const Type type{.kind = Type::maybe, .size = sizeof(O), .element = &typeOf<T>, .copy = copier<O>(),
+    static const Type type{.kind = Type::maybe,
+                           .size = sizeof(O),
+                           .element = &typeOf<T>,
+                           .copy = copier<O>(),
                            .get = [](const void* maybe) -> void* {
                              auto& value = *const_cast<O*>(static_cast<const O*>(maybe));
                              return value ? &*value : nullptr;
@@ -200,28 +220,29 @@ const Type& typeOf() {
   return describe::Of<T>::type();
 }
 
-#define RECORD(T, ...)                                                                   \
-  using DescribedRecord = T;                                                             \
-  __VA_OPT__(using DescribedBase = __VA_ARGS__;)                                         \
-  static const Type& type();                                                             \
-  static constexpr int firstField_ = __COUNTER__;                                        \
-  static void field_(describe::At<firstField_>);                                         \
-  template <int N>                                                                       \
-  static void fields_(List<Field>& fields) {                                             \
-    if constexpr (requires { T::field_(describe::At<N>{}); }) {                          \
-      fields.push_back(T::field_(describe::At<N>{}));                                    \
-      T::template fields_<N + 1>(fields);                                                \
-    }                                                                                    \
+#define RECORD(T, ...)                                          \
+  using DescribedRecord = T;                                    \
+  __VA_OPT__(using DescribedBase = __VA_ARGS__;)                \
+  static const Type& type();                                    \
+  static constexpr int firstField_ = __COUNTER__;               \
+  static void field_(describe::At<firstField_>);                \
+  template <int N>                                              \
+  static void fields_(List<Field>& fields) {                    \
+    if constexpr (requires { T::field_(describe::At<N>{}); }) { \
+      fields.push_back(T::field_(describe::At<N>{}));           \
+      T::template fields_<N + 1>(fields);                       \
+    }                                                           \
   }
 
 #define FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, false, __VA_ARGS__)
 #define REQUIRED_FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, true, __VA_ARGS__)
-#define FIELD_AT_(id, identifier, needed, ...)                                                                        \
-  using before_##identifier = decltype(field_(describe::At<id - 1>{})); /* an error here: move the type declared before this field above RECORD */ \
-  template <int = 0>                                                                                                  \
-  static Field field_(describe::At<id>) {                                                                             \
-    return {describe::fieldName(#identifier), offsetof(DescribedRecord, identifier), &typeOf<__VA_ARGS__>, needed};  \
-  }                                                                                                                   \
+#define FIELD_AT_(id, identifier, needed, ...)                                                                             \
+  using before_##identifier =                                                                                              \
+      decltype(field_(describe::At<id - 1>{})); /* an error here: move the type declared before this field above RECORD */ \
+  template <int = 0>                                                                                                       \
+  static Field field_(describe::At<id>) {                                                                                  \
+    return {describe::fieldName(#identifier), offsetof(DescribedRecord, identifier), &typeOf<__VA_ARGS__>, needed};        \
+  }                                                                                                                        \
   __VA_ARGS__ identifier
 
 namespace describe {
@@ -237,9 +258,9 @@ Type recordType(const char* name) {
 }
 }  // namespace describe
 
-#define DESCRIBE(T)                                                 \
-  const Type& T::type() {                                           \
-    static const ::Type type = describe::recordType<T>(#T);         \
-    return type;                                                    \
-  }                                                                 \
+#define DESCRIBE(T)                                         \
+  const Type& T::type() {                                   \
+    static const ::Type type = describe::recordType<T>(#T); \
+    return type;                                            \
+  }                                                         \
   static_assert(true)

@@ -37,7 +37,8 @@ void Atlas::use(const PicturePtr& picture, Kind kind) {
   }
   auto& found = page(index);
   picture->page = index;
-  picture->from = {static_cast<float>(picture->x) / static_cast<float>(found.width), static_cast<float>(picture->y) / static_cast<float>(found.height)};
+  picture->from = {static_cast<float>(picture->x) / static_cast<float>(found.width),
+                   static_cast<float>(picture->y) / static_cast<float>(found.height)};
   picture->to = {static_cast<float>(picture->x + picture->width) / static_cast<float>(found.width),
                  static_cast<float>(picture->y + picture->height) / static_cast<float>(found.height)};
   found.pictures.push_back(picture);
@@ -77,7 +78,8 @@ int Atlas::openPage(int width, int height, Kind kind, bool single) {
     auto white = std::make_shared<Picture>(2, 2, paintWhite);
     place(page, *white);
     white->page = static_cast<int>(index);
-    page.white = {static_cast<float>(white->x + 1) / static_cast<float>(width), static_cast<float>(white->y + 1) / static_cast<float>(height)};
+    page.white = {static_cast<float>(white->x + 1) / static_cast<float>(width),
+                  static_cast<float>(white->y + 1) / static_cast<float>(height)};
     page.pictures.push_back(white);
   }
   return static_cast<int>(index);

@@ -139,8 +139,8 @@ void DrawList::clip(const Box& box) {
   Box pixels = place().around(box);
   auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -30000.f, 30000.f))); };
   auto& clip = state_.clip;
-  clip = {std::max(clip.left, whole(pixels.min.x)), std::max(clip.top, whole(pixels.min.y)),
-          std::min(clip.right, whole(pixels.max.x)), std::min(clip.bottom, whole(pixels.max.y))};
+  clip = {std::max(clip.left, whole(pixels.min.x)), std::max(clip.top, whole(pixels.min.y)), std::min(clip.right, whole(pixels.max.x)),
+          std::min(clip.bottom, whole(pixels.max.y))};
   state_.clipped = true;
 }
 
@@ -270,7 +270,8 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   }
   int first = static_cast<int>(vertices_.size());
   for (int y = 0; y < 4; ++y)
-    for (int x = 0; x < 4; ++x) vertices_.push_back({straight ? Vec2{xs[x], ys[y]} : place * Vec2{xs[x], ys[y]}, packedColor, {us[x], vs[y]}});
+    for (int x = 0; x < 4; ++x)
+      vertices_.push_back({straight ? Vec2{xs[x], ys[y]} : place * Vec2{xs[x], ys[y]}, packedColor, {us[x], vs[y]}});
   for (int y = 0; y < 3; ++y)
     for (int x = 0; x < 3; ++x) {
       int corner = y * 4 + x;
@@ -286,7 +287,8 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   openBatch(page);
   const auto& place = this->place();
   Vec2 white = Atlas::current().page(page).white;
-  quad({place * Vec2{box.min.x, box.max.y}, place * box.max, place * Vec2{box.max.x, box.min.y}, place * box.min}, white, white, packedColor);
+  quad({place * Vec2{box.min.x, box.max.y}, place * box.max, place * Vec2{box.max.x, box.min.y}, place * box.min}, white, white,
+       packedColor);
 }
 
 void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners) {

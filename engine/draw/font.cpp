@@ -27,7 +27,8 @@ const Map<Text, Text>& fontFiles() {
   static const auto* all = [] {
     auto* all = new Map<Text, Text>;
     for (const Text folder : folders)
-      for (const auto& file : filesIn(folder, true)) all->emplace(lastPart(std::string_view(file).substr(0, file.rfind('.'))), folder + "/" + file);
+      for (const auto& file : filesIn(folder, true))
+        all->emplace(lastPart(std::string_view(file).substr(0, file.rfind('.'))), folder + "/" + file);
     return all;
   }();
   return *all;

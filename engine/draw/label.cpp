@@ -22,7 +22,9 @@ float letterScale(float shown) {
 
 // Left or top: 0, the middle: 0.5, right or bottom: 1.
 template <class Align>
-float shareOf(Align align) { return static_cast<float>(align) / 2; }
+float shareOf(Align align) {
+  return static_cast<float>(align) / 2;
+}
 }  // namespace
 
 void Label::changed() {
@@ -161,14 +163,13 @@ void Label::draw(DrawList& list) {
     const auto& picture = drawn.picture;
     Vec2 corner{start.x - static_cast<float>(drawn.left) / drawnFor, start.y + static_cast<float>(drawn.ascent) / drawnFor};
     Vec2 size{static_cast<float>(picture->width) / drawnFor, static_cast<float>(picture->height) / drawnFor};
-    list.picture(picture, Atlas::texts, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color, std::abs(scale / drawnFor - 1) < 0.002f);
+    list.picture(picture, Atlas::texts, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color,
+                 std::abs(scale / drawnFor - 1) < 0.002f);
   };
   if (edge) {
     Color around = outline_ * Color{1, 1, 1, color_.a};
     for (float lower : {drop, 0.f})
-      each([&](const TextPiece&, Vec2 start, const TextPiece::Drawn& drawn) {
-        show(drawn.edge, start - Vec2{0, lower}, around);
-      });
+      each([&](const TextPiece&, Vec2 start, const TextPiece::Drawn& drawn) { show(drawn.edge, start - Vec2{0, lower}, around); });
   }
   each([&](const TextPiece& piece, Vec2 start, const TextPiece::Drawn& drawn) {
     show(drawn.fill, start, piece.colored ? piece.color * Color{1, 1, 1, color_.a} : color_);

@@ -48,7 +48,7 @@ class Label : public Colored {
   FIELD(verticalAlign_, VerticalAlign) = VerticalAlign::middle;
   FIELD(fit_, TextFit) = TextFit::shrink;
   FIELD(lineHeight_, float) = 0;                 // in pixels at fontSize; 0: the font's own
-  FIELD(outline_, Color) = Color{0, 0, 0, 0};
+  FIELD(outline_, Color) = Color { 0, 0, 0, 0 };
   FIELD(outlineWidth_, float) = 0;               // 0: an eleventh of the size, at least 3
   FIELD(drop_, float) = -1;                      // the outline again, so much lower; -1: a fourteenth of the size
   FIELD(richText_, bool) = true;                 // <color=#RRGGBB>, <b>

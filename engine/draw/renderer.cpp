@@ -15,8 +15,8 @@ constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
 SDL_BlendMode multipliedBlending() {
-  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
-                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
 Pixels withBorder(Pixels picture, int border) {
@@ -78,7 +78,8 @@ struct Renderer::Device {
   // May come from another thread; the next frame looks at it.
   static int noticeEvent(void* data, SDL_Event* event) {
     auto& device = *static_cast<Device*>(data);
-    if (event->type == SDL_WINDOWEVENT && (event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED || event->window.event == SDL_WINDOWEVENT_EXPOSED))
+    if (event->type == SDL_WINDOWEVENT &&
+        (event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED || event->window.event == SDL_WINDOWEVENT_EXPOSED))
       device.resized = true;
     if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET) device.texturesLost = true;
     return 0;
@@ -102,7 +103,8 @@ struct Renderer::Device {
     if (size == pixels()) return;
     if (!picture || pictureSize != size) {
       if (picture) SDL_DestroyTexture(picture);
-      picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, static_cast<int>(size.x), static_cast<int>(size.y));
+      picture =
+          SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, static_cast<int>(size.x), static_cast<int>(size.y));
       if (!picture) fail("No room for the picture");
       SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
       pictureSize = size;

@@ -77,7 +77,8 @@ Vec2 sizeOf(std::string_view svg) {
   Vec2 size;
   Text box(attribute(tag, "viewBox=\""));
   if (std::sscanf(box.c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &left, &top, &size.x, &size.y) == 4) return size;
-  return {std::strtof(Text(attribute(tag, " width=\"")).c_str(), nullptr), std::strtof(Text(attribute(tag, " height=\"")).c_str(), nullptr)};
+  return {std::strtof(Text(attribute(tag, " width=\"")).c_str(), nullptr),
+          std::strtof(Text(attribute(tag, " height=\"")).c_str(), nullptr)};
 }
 
 SpriteFile& found(SpriteFile& sprite) {
@@ -167,7 +168,8 @@ PicturePtr Sprite::picture(float scale) const {
   Vec2 size = file_->size * base;
   float side = std::max(size.x, size.y);
   if (side > largestSide) size = size * (largestSide / side);
-  auto picture = std::make_shared<Picture>(std::max(1, static_cast<int>(std::ceil(size.x))), std::max(1, static_cast<int>(std::ceil(size.y))), nullptr);
+  auto picture = std::make_shared<Picture>(std::max(1, static_cast<int>(std::ceil(size.x))),
+                                           std::max(1, static_cast<int>(std::ceil(size.y))), nullptr);
   picture->paint = [path = file_->file, width = picture->width, height = picture->height] { return drawFile(path, width, height); };
   file_->pictures.emplace_back(base, picture);
   return picture;

@@ -2,8 +2,8 @@
 
 #include <unicode/brkiter.h>
 #include <unicode/ubidi.h>
-#include <unicode/uscript.h>
 #include <unicode/unistr.h>
+#include <unicode/uscript.h>
 
 #include "engine/draw/rich_text.h"
 #include "engine/draw/screen.h"
@@ -73,7 +73,9 @@ class Layouter {
       Look look{nullptr, common ? last.script : script, &text_.spanAt(start_ + static_cast<size_t>(i))};
       bool bold = format_.bold || look.span->bold;
       bool sameWeight = !first && last.span->bold == look.span->bold;
-      if (sameWeight && (common || last.script == script) && last.font && (script == USCRIPT_INHERITED || fonts::has(*last.font, character))) look.font = last.font;
+      if (sameWeight && (common || last.script == script) && last.font &&
+          (script == USCRIPT_INHERITED || fonts::has(*last.font, character)))
+        look.font = last.font;
       else look.font = fonts::find(character, script == USCRIPT_HAN ? country : script, bold);
       int next = i + (character > 0xFFFF ? 2 : 1);
       for (; i < next; ++i) looks_[static_cast<size_t>(i)] = look;
@@ -95,7 +97,8 @@ class Layouter {
   fonts::Run runOf(int start, int end, bool rightToLeft) const {
     const auto& look = looks_[static_cast<size_t>(start)];
     fonts::Run run{.font = look.font, .rightToLeft = rightToLeft};
-    if (look.script != USCRIPT_COMMON && look.script != USCRIPT_INHERITED) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
+    if (look.script != USCRIPT_COMMON && look.script != USCRIPT_INHERITED)
+      run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
     paragraph_.tempSubStringBetween(start, end).toUTF8String(run.text);
     return run;
   }
@@ -167,7 +170,8 @@ class Layouter {
     float x = 0, baseline = result_.lineHeight * (static_cast<float>(line) + 0.5f) + format_.size * capitalHeight / 2;
     auto add = [&](int from, int to, bool rightToLeft) {
       const auto& span = *looks_[static_cast<size_t>(from)].span;
-      TextPiece piece{.run = runOf(from, to, rightToLeft), .colored = span.colored, .color = span.color, .place = {x, baseline}, .line = line};
+      TextPiece piece{
+          .run = runOf(from, to, rightToLeft), .colored = span.colored, .color = span.color, .place = {x, baseline}, .line = line};
       piece.width = fonts::width(piece.run, pixels_) / scale_;
       x += piece.width;
       result_.pieces.push_back(std::move(piece));

@@ -147,7 +147,8 @@ void removePath(const Text& path) {
 List<Text> filesIn(const Text& folder, bool alsoBelow) {
   List<Text> names;
   std::error_code error;
-  for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end; entry != end; entry.increment(error)) {
+  for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end; entry != end;
+       entry.increment(error)) {
     if (!alsoBelow) entry.disable_recursion_pending();
     if (entry->is_regular_file(error)) names.push_back(entry->path().lexically_relative(folder).string());
   }

@@ -20,7 +20,9 @@ void Animator::created() {
   if (!plan_) setController(authoredPlan());
 }
 
-Ptr<const Controller> Animator::authoredPlan() const { return clip_.empty() || !controller_.empty() ? Controller::find(controller_) : Controller::of(clip_); }
+Ptr<const Controller> Animator::authoredPlan() const {
+  return clip_.empty() || !controller_.empty() ? Controller::find(controller_) : Controller::of(clip_);
+}
 
 void Animator::activated() {
   running().join(this);

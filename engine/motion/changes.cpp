@@ -6,7 +6,9 @@ namespace tween {
 namespace {
 class Number : public Change<float> {
  public:
-  Number(float start, float goal, double seconds, std::function<void(float)> set) : Change(goal, seconds), set_(std::move(set)) { startFrom(start); }
+  Number(float start, float goal, double seconds, std::function<void(float)> set) : Change(goal, seconds), set_(std::move(set)) {
+    startFrom(start);
+  }
 
  protected:
   float read() const override { return 0; }
@@ -68,7 +70,11 @@ class Punch : public Swing<Scale> {
 class Shake : public Swing<LocalPosition> {
  public:
   Shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut)
-      : Swing(target, seconds, vibrations), strength_(strength), randomness_(randomness), fadesOut_(fadesOut), seed_(std::random_device()()) {}
+      : Swing(target, seconds, vibrations),
+        strength_(strength),
+        randomness_(randomness),
+        fadesOut_(fadesOut),
+        seed_(std::random_device()()) {}
 
  protected:
   Vec2 offset(float share) const override {

@@ -13,7 +13,11 @@ class ChangeTween : public Tween {
   explicit ChangeTween(Ptr<tween::Change<Value>> change) : Tween(started(std::move(change))) {}
 
   ChangeTween from(Value start) const { return change().startFrom(start), *this; }
-  ChangeTween from(float start) const requires std::same_as<Value, Vec2> { return from(Vec2{start, start}); }
+  ChangeTween from(float start) const
+    requires std::same_as<Value, Vec2>
+  {
+    return from(Vec2{start, start});
+  }
   ChangeTween fromGoal() const { return change().turnRound(), *this; }       // from the given value to its own
   ChangeTween relative() const { return change().addToStart(), *this; }
 
@@ -106,28 +110,54 @@ inline auto scaleTo(const TweenTarget& target, Vec2 scale, double seconds) { ret
 inline auto scaleTo(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, Vec2{scale, scale}, seconds); }
 inline auto scaleFrom(const TweenTarget& target, Vec2 scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
 inline auto scaleFrom(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
-inline auto scaleXTo(const TweenTarget& target, float scale, double seconds) { return tween::change<tween::Only<tween::Scale, &Vec2::x>>(target, scale, seconds); }
-inline auto scaleYTo(const TweenTarget& target, float scale, double seconds) { return tween::change<tween::Only<tween::Scale, &Vec2::y>>(target, scale, seconds); }
+inline auto scaleXTo(const TweenTarget& target, float scale, double seconds) {
+  return tween::change<tween::Only<tween::Scale, &Vec2::x>>(target, scale, seconds);
+}
+inline auto scaleYTo(const TweenTarget& target, float scale, double seconds) {
+  return tween::change<tween::Only<tween::Scale, &Vec2::y>>(target, scale, seconds);
+}
 
 // The position as its anchors count it.
-inline auto moveTo(const TweenTarget& target, Vec2 position, double seconds) { return tween::change<tween::Position>(target, position, seconds); }
-inline auto moveXTo(const TweenTarget& target, float x, double seconds) { return tween::change<tween::Only<tween::Position, &Vec2::x>>(target, x, seconds); }
-inline auto moveYTo(const TweenTarget& target, float y, double seconds) { return tween::change<tween::Only<tween::Position, &Vec2::y>>(target, y, seconds); }
+inline auto moveTo(const TweenTarget& target, Vec2 position, double seconds) {
+  return tween::change<tween::Position>(target, position, seconds);
+}
+inline auto moveXTo(const TweenTarget& target, float x, double seconds) {
+  return tween::change<tween::Only<tween::Position, &Vec2::x>>(target, x, seconds);
+}
+inline auto moveYTo(const TweenTarget& target, float y, double seconds) {
+  return tween::change<tween::Only<tween::Position, &Vec2::y>>(target, y, seconds);
+}
 inline auto moveFrom(const TweenTarget& target, Vec2 position, double seconds) { return moveTo(target, position, seconds).fromGoal(); }
 inline auto moveXFrom(const TweenTarget& target, float x, double seconds) { return moveXTo(target, x, seconds).fromGoal(); }
 inline auto moveYFrom(const TweenTarget& target, float y, double seconds) { return moveYTo(target, y, seconds).fromGoal(); }
 
 // The position seen from the parent's pivot, and the one in the world.
-inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) { return tween::change<tween::LocalPosition>(target, position, seconds); }
-inline auto moveLocalXTo(const TweenTarget& target, float x, double seconds) { return tween::change<tween::Only<tween::LocalPosition, &Vec2::x>>(target, x, seconds); }
-inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) { return tween::change<tween::Only<tween::LocalPosition, &Vec2::y>>(target, y, seconds); }
-inline auto flyTo(const TweenTarget& target, Vec2 worldPosition, double seconds) { return tween::change<tween::WorldPosition>(target, worldPosition, seconds); }
+inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) {
+  return tween::change<tween::LocalPosition>(target, position, seconds);
+}
+inline auto moveLocalXTo(const TweenTarget& target, float x, double seconds) {
+  return tween::change<tween::Only<tween::LocalPosition, &Vec2::x>>(target, x, seconds);
+}
+inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
+  return tween::change<tween::Only<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
+}
+inline auto flyTo(const TweenTarget& target, Vec2 worldPosition, double seconds) {
+  return tween::change<tween::WorldPosition>(target, worldPosition, seconds);
+}
 
-inline auto turnTo(const TweenTarget& target, float degrees, double seconds) { return tween::change<tween::Turn>(target, degrees, seconds); }
-inline auto spinTo(const TweenTarget& target, float degrees, double seconds) { return tween::change<tween::Spin>(target, degrees, seconds); }
+inline auto turnTo(const TweenTarget& target, float degrees, double seconds) {
+  return tween::change<tween::Turn>(target, degrees, seconds);
+}
+inline auto spinTo(const TweenTarget& target, float degrees, double seconds) {
+  return tween::change<tween::Spin>(target, degrees, seconds);
+}
 
-inline auto tintTo(const Ref<Colored>& part, Color color, double seconds) { return tween::change<tween::Colour, Color, Colored>(part.get(), color, seconds); }
-inline auto fadeTo(const Ref<Colored>& part, float alpha, double seconds) { return tween::change<tween::Alpha, float, Colored>(part.get(), alpha, seconds); }
+inline auto tintTo(const Ref<Colored>& part, Color color, double seconds) {
+  return tween::change<tween::Colour, Color, Colored>(part.get(), color, seconds);
+}
+inline auto fadeTo(const Ref<Colored>& part, float alpha, double seconds) {
+  return tween::change<tween::Alpha, float, Colored>(part.get(), alpha, seconds);
+}
 // Anything with value() and setValue().
 template <class T>
 auto slideTo(const Ref<T>& slider, float value, double seconds) {

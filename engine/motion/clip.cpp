@@ -17,7 +17,8 @@ void AnimationClip::complete(const Text& path) {
   name = lastPart(path);
   // Into the order of time; those of one moment stay as they are.
   for (auto event = events.begin(); event != events.end(); ++event)
-    std::rotate(std::upper_bound(events.begin(), event, event->at, [](float at, const ClipEvent& other) { return at < other.at; }), event, event + 1);
+    std::rotate(std::upper_bound(events.begin(), event, event->at, [](float at, const ClipEvent& other) { return at < other.at; }), event,
+                event + 1);
 
   float end = events.empty() ? 0 : events.back().at;
   auto include = [&end](const auto& keys) {

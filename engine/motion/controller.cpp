@@ -60,7 +60,8 @@ Ptr<const Controller> Controller::of(const Text& clip) {
 void Controller::complete(const Text&) {
   auto link = [this](Conditions& conditions) {
     for (auto& condition : conditions.all) {
-      auto found = std::find_if(parameters.begin(), parameters.end(), [&](const auto& parameter) { return parameter.name == condition.parameter; });
+      auto found =
+          std::find_if(parameters.begin(), parameters.end(), [&](const auto& parameter) { return parameter.name == condition.parameter; });
       if (found == parameters.end()) throw BadData("it has no parameter " + condition.parameter);
       condition.place = static_cast<size_t>(found - parameters.begin());
     }

@@ -14,7 +14,8 @@ float Curve::drawnAt(float share) const {
   };
   Vec2 a = points[next - 1], b = points[next];
   float width = b.x - a.x, t = (share - a.x) / width, t2 = t * t, t3 = t2 * t;
-  return (2 * t3 - 3 * t2 + 1) * a.y + (t3 - 2 * t2 + t) * width * slope(next - 1) + (3 * t2 - 2 * t3) * b.y + (t3 - t2) * width * slope(next);
+  return (2 * t3 - 3 * t2 + 1) * a.y + (t3 - 2 * t2 + t) * width * slope(next - 1) + (3 * t2 - 2 * t3) * b.y +
+         (t3 - t2) * width * slope(next);
 }
 
 bool parseValue(std::string_view text, Curve& value) {

@@ -11,7 +11,9 @@ constexpr float elasticPeriod = 0.3f;            // of the whole time
 // Four hops, each lower than the last.
 float bounceOut(float t) {
   constexpr float height = 7.5625f, span = 2.75f;
-  struct Hop { float end, middle, floor; };
+  struct Hop {
+    float end, middle, floor;
+  };
   constexpr Hop hops[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {span, 2.625f, 0.984375f}};
   const Hop* hop = hops;
   while (t * span > hop->end) ++hop;

@@ -19,6 +19,7 @@ std::optional<keys::Part> keys::take(std::string_view& text) {
   if (key.find(':') == key.npos || !parse(trimmed(takePart(key, ':')), part.time)) return {};
   part.value = trimmed(key);
   size_t lastWord = part.value.rfind(' ');
-  if (lastWord != part.value.npos && parseValue(part.value.substr(lastWord + 1), part.course)) part.value = trimmed(part.value.substr(0, lastWord));
+  if (lastWord != part.value.npos && parseValue(part.value.substr(lastWord + 1), part.course))
+    part.value = trimmed(part.value.substr(0, lastWord));
   return part;
 }

@@ -19,11 +19,15 @@ std::optional<Part> take(std::string_view& text);
 bool parse(std::string_view text, float& value);
 bool parse(std::string_view text, bool& value);      // "on" or "off"
 template <class T>
-bool parse(std::string_view text, T& value) { return parseValue(text, value); }
+bool parse(std::string_view text, T& value) {
+  return parseValue(text, value);
+}
 inline Text print(float value) { return fmt::format("{}", value); }
 inline Text print(bool value) { return value ? "on" : "off"; }
 template <class T>
-Text print(const T& value) { return printValue(value); }
+Text print(const T& value) {
+  return printValue(value);
+}
 }  // namespace keys
 
 template <class T>

@@ -34,4 +34,5 @@ Call callOf(Result (Owner::*method)(Parameters...)) {
 }
 }  // namespace operation
 
-#define OPERATION(T, method) [[maybe_unused]] static const bool operationOf##T##method = operation::add(#method, operation::callOf<T>(&T::method))
+#define OPERATION(T, method) \
+  [[maybe_unused]] static const bool operationOf##T##method = operation::add(#method, operation::callOf<T>(&T::method))

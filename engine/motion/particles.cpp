@@ -58,14 +58,21 @@ size_t Particles::count() const {
   return count;
 }
 
-float Particles::pick(Vec2 range) { return std::uniform_real_distribution<float>(range.x, std::max(range.y, std::nextafter(range.x, HUGE_VALF)))(random_); }
+float Particles::pick(Vec2 range) {
+  return std::uniform_real_distribution<float>(range.x, std::max(range.y, std::nextafter(range.x, HUGE_VALF)))(random_);
+}
 
 void Particles::add(const Emitter& emitter, Source& source) {
   if (source.particles.size() >= mostParticles) return;
   Vec2 way = direction(pick(emitter.direction));
   Vec2 half = emitter.area / 2;
-  Particle particle{{pick({-half.x, half.x}), pick({-half.y, half.y})}, way * pick(emitter.speed), 0, pick(emitter.life),
-                    pick(emitter.size), pick(emitter.turn), pick(emitter.spin)};
+  Particle particle{{pick({-half.x, half.x}), pick({-half.y, half.y})},
+                    way * pick(emitter.speed),
+                    0,
+                    pick(emitter.life),
+                    pick(emitter.size),
+                    pick(emitter.turn),
+                    pick(emitter.spin)};
   if (emitter.inWorld) {
     const auto& world = object().toWorld();
     particle.speed = world * particle.speed - world.move;

@@ -22,13 +22,13 @@ struct Emitter {
   FIELD(bursts, List<ParticleBurst>);
   FIELD(inWorld, bool) = false;          // they stay behind when the object moves on
 
-  FIELD(life, Vec2) = Vec2{1, 1};        // seconds
+  FIELD(life, Vec2) = Vec2 { 1, 1 };        // seconds
   FIELD(area, Vec2);                     // they begin within this rectangle around the object
-  FIELD(direction, Vec2) = Vec2{0, 360}; // degrees, counter-clockwise from the right
+  FIELD(direction, Vec2) = Vec2 { 0, 360 }; // degrees, counter-clockwise from the right
   FIELD(speed, Vec2);                    // units in a second
   FIELD(pull, Vec2);                     // change of speed in a second: gravity, wind
   FIELD(brake, float) = 0;               // share of the speed lost in a second
-  FIELD(size, Vec2) = Vec2{1, 1};        // units
+  FIELD(size, Vec2) = Vec2 { 1, 1 };        // units
   FIELD(turn, Vec2);                     // degrees at the beginning
   FIELD(spin, Vec2);                     // degrees in a second
   FIELD(sizes, Keys<float>);             // times their size, over the share of their life

@@ -23,13 +23,21 @@ Pose Pose::of(const ClipTrack& track, float time) {
 }
 
 Pose Pose::operator+(const Pose& other) const {
-  return {move + other.move, turn + other.turn, scale * other.scale, color * other.color, other.sprite ? other.sprite : sprite,
+  return {move + other.move,
+          turn + other.turn,
+          scale * other.scale,
+          color * other.color,
+          other.sprite ? other.sprite : sprite,
           other.active ? other.active : active};
 }
 
 Pose mix(const Pose& from, const Pose& to, float share) {
-  return {mix(from.move, to.move, share), mix(from.turn, to.turn, share), mix(from.scale, to.scale, share), mix(from.color, to.color, share),
-          to.sprite, to.active};
+  return {mix(from.move, to.move, share),
+          mix(from.turn, to.turn, share),
+          mix(from.scale, to.scale, share),
+          mix(from.color, to.color, share),
+          to.sprite,
+          to.active};
 }
 
 void AnimatedPart::bind(const Ref<SceneObject>& object) {

@@ -20,7 +20,7 @@ struct AssemblyPart {
   FIELD(box, List<float>);           // left, top, width, height
   FIELD(pivot, List<float>);
   FIELD(parent, Text);
-  FIELD(move, List<float>) = List<float>{0, 0};
+  FIELD(move, List<float>) = List<float> { 0, 0 };
   FIELD(rotate, float) = 0;
   FIELD(tint, Color);
 };

@@ -95,9 +95,15 @@ bool isRunning(const TweenTarget& target) {
   eachOf(target, [&](const Tween& tween) { found |= tween.isPlaying(); });
   return found;
 }
-void completeAll(const TweenTarget& target) { eachOf(target, [](const Tween& tween) { tween.complete(); }); }
-void killAll(const TweenTarget& target) { eachOf(target, [](const Tween& tween) { tween.kill(); }); }
-void resetAll(const TweenTarget& target) { eachOf(target, [](const Tween& tween) { tween.reset(); }); }
+void completeAll(const TweenTarget& target) {
+  eachOf(target, [](const Tween& tween) { tween.complete(); });
+}
+void killAll(const TweenTarget& target) {
+  eachOf(target, [](const Tween& tween) { tween.kill(); });
+}
+void resetAll(const TweenTarget& target) {
+  eachOf(target, [](const Tween& tween) { tween.reset(); });
+}
 }  // namespace tween
 
 using tween::Step;

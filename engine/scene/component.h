@@ -8,8 +8,8 @@
 //
 // and `DESCRIBE_COMPONENT(CloseButton);` in its source file, which also makes it known to templates.
 #pragma once
-#include "engine/core/type.h"
 #include "engine/core/log.h"
+#include "engine/core/type.h"
 #include "engine/scene/scene_object.h"
 #include "engine/task/waits.h"
 
@@ -28,7 +28,9 @@ class Component : public Object {
 
   SceneObject& object() const { return *object_; }
   template <class T>
-  Ref<T> get() const { return object().get<T>(); }
+  Ref<T> get() const {
+    return object().get<T>();
+  }
 
   // Its own switch beside the object's active state.
   void setEnabled(bool enabled);
@@ -86,20 +88,22 @@ struct ComponentClass {
   static bool add(const char* name, ComponentClass description);
 };
 
-#define COMPONENT(T, Base)                                                 \
-  RECORD(T, Base)                                                          \
-  const Type& dynamicType() const override { return type(); }              \
+#define COMPONENT(T, Base)                                    \
+  RECORD(T, Base)                                             \
+  const Type& dynamicType() const override { return type(); } \
   static_assert(true)
 
 namespace describe {
 // Abstract classes can't be made from a template, but are known for what derives from them.
 template <class T>
 ComponentClass componentClass() {
-  ComponentClass result{.type = &T::type, .make = nullptr,
+  ComponentClass result{.type = &T::type,
+                        .make = nullptr,
                         .updates = !std::is_same_v<decltype(&T::update), void (Component::*)()>,
                         .fixedSteps = !std::is_same_v<decltype(&T::fixedStep), void (Component::*)()>,
                         .draws = !std::is_same_v<decltype(&T::draw), void (Component::*)(DrawList&)>,
-                        .joinsParent = T::joinsParent, .comesFirst = T::comesFirst};
+                        .joinsParent = T::joinsParent,
+                        .comesFirst = T::comesFirst};
   if constexpr (!std::is_abstract_v<T>) result.make = []() -> Keep<Component> { return makeObject<T>(); };
   return result;
 }
@@ -107,17 +111,22 @@ ComponentClass componentClass() {
 template <class T>
 struct Of<Ref<T>> {
   static const Type& type() {
-    static const Type type{.kind = Type::part, .size = sizeof(Ref<T>), .element = element(), .copy = copier<Ref<T>>(),
+    static const Type type{.kind = Type::part,
+                           .size = sizeof(Ref<T>),
+                           .element = element(),
+                           .copy = copier<Ref<T>>(),
                            .get = [](const void* part) -> void* {
-                             if constexpr (std::is_base_of_v<Object, T>) return static_cast<Object*>(static_cast<const Ref<T>*>(part)->get());
+                             if constexpr (std::is_base_of_v<Object, T>)
+                               return static_cast<Object*>(static_cast<const Ref<T>*>(part)->get());
                              else return dynamic_cast<Object*>(static_cast<const Ref<T>*>(part)->get());
                            },
-                           .bind = [](void* part, Object* object) {
-                             auto& reference = *static_cast<Ref<T>*>(part);
-                             if constexpr (std::is_same_v<T, SceneObject>) reference = static_cast<SceneObject*>(object);
-                             else reference = static_cast<SceneObject*>(object)->template get<T>();
-                             return static_cast<bool>(reference);
-                           }};
+                           .bind =
+                               [](void* part, Object* object) {
+                                 auto& reference = *static_cast<Ref<T>*>(part);
+                                 if constexpr (std::is_same_v<T, SceneObject>) reference = static_cast<SceneObject*>(object);
+                                 else reference = static_cast<SceneObject*>(object)->template get<T>();
+                                 return static_cast<bool>(reference);
+                               }};
     return type;
   }
   static constexpr const Type& (*element())() {
@@ -129,8 +138,8 @@ struct Of<Ref<T>> {
 
 #define DESCRIBE_COMPONENT(T) DESCRIBE_COMPONENT_AT_(T, __COUNTER__)
 #define DESCRIBE_COMPONENT_AT_(T, id) DESCRIBE_COMPONENT_AS_(T, id)
-#define DESCRIBE_COMPONENT_AS_(T, id)                                                                                     \
-  DESCRIBE(T);                                                                                                            \
+#define DESCRIBE_COMPONENT_AS_(T, id) \
+  DESCRIBE(T);                        \
   [[maybe_unused]] static const bool componentClass##id = ComponentClass::add(#T, describe::componentClass<T>())
 
 template <class T>

@@ -26,7 +26,9 @@ class Scene {
   void clear();
 
   template <class T>
-  Ref<T> find(bool alsoHidden = false) { return root_->first<T>(alsoHidden); }
+  Ref<T> find(bool alsoHidden = false) {
+    return root_->first<T>(alsoHidden);
+  }
 
   bool needsDrawing = true;          // something visible has changed since the last drawing
   bool needsLayout = true;

@@ -227,7 +227,8 @@ void SceneObject::setSorting(int sorting) {
 // A place that isn't known has no known places below it, so the walk ends there.
 void SceneObject::moved() const {
   redraw();
-  if (!placed_ && !children_.empty() && std::none_of(children_.begin(), children_.end(), [](const auto& child) { return child->placed_; })) return;
+  if (!placed_ && !children_.empty() && std::none_of(children_.begin(), children_.end(), [](const auto& child) { return child->placed_; }))
+    return;
   placed_ = false;
   for (const auto& child : children_) child->moved();
 }

@@ -39,12 +39,18 @@ class SceneObject : public Object {
   void destroyChildren();
 
   // Components, by class or base class.
-  template <class T> Ref<T> get() const;
-  template <class T> Ref<T> add();
-  template <class T> Ref<T> getOrAdd();
-  template <class T> Ref<T> first(bool alsoHidden = false) const;          // here or below, depth first
-  template <class T> List<Ref<T>> all(bool alsoHidden = false) const;
-  template <class T> Ref<T> above() const;                                 // here or the nearest above
+  template <class T>
+  Ref<T> get() const;
+  template <class T>
+  Ref<T> add();
+  template <class T>
+  Ref<T> getOrAdd();
+  template <class T>
+  Ref<T> first(bool alsoHidden = false) const;          // here or below, depth first
+  template <class T>
+  List<Ref<T>> all(bool alsoHidden = false) const;
+  template <class T>
+  Ref<T> above() const;                                 // here or the nearest above
   void attach(const Keep<Component>& component, bool first = false);
   const List<Keep<Component>>& components() const { return components_; }
 
@@ -93,7 +99,8 @@ class SceneObject : public Object {
   friend class Scene;
   friend class Component;
 
-  template <class T> void collect(List<Ref<T>>& found, bool alsoHidden) const;
+  template <class T>
+  void collect(List<Ref<T>>& found, bool alsoHidden) const;
   void moved() const;
   void updateActive();
   void markEnding();

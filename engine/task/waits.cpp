@@ -1,3 +1,15 @@
 #include "engine/task/waits.h"
 
+#include "engine/core/log.h"
+
 task::Queues task::queues;
+
+Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
+  Command called;
+  begin([called] { called.execute(); });
+  return called.wait();
+}
+
+AtExit::~AtExit() {
+  if (last_) guarded("end of a scope", last_);
+}

@@ -1,5 +1,7 @@
 // What a task can wait for.
 #pragma once
+#include <functional>
+
 #include "engine/core/clock.h"
 #include "engine/task/task.h"
 
@@ -57,6 +59,35 @@ class Command {
 
  private:
   std::shared_ptr<task::Once> once_ = std::make_shared<task::Once>();
+};
+
+// Turns an operation that ends with a callback into a task: `begin` runs at once and is given that callback.
+// The task also ends when the callback is dropped unused, as when its screen is closed from outside.
+Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin);
+
+// Runs something when its scope is left: also when that is by an exception, or because its routine was stopped.
+class [[nodiscard]] AtExit {
+ public:
+  explicit AtExit(std::function<void()> last) : last_(std::move(last)) {}
+  AtExit(const AtExit&) = delete;
+  ~AtExit();
+  void dismiss() { last_ = nullptr; }
+
+ private:
+  std::function<void()> last_;
+};
+
+// Gives a variable a value for as long as this lives, then the one it had before: `Scoped busy(_isBusy, true);`
+template <class T>
+class [[nodiscard]] Scoped {
+ public:
+  Scoped(T& variable, std::type_identity_t<T> value) : variable_(variable), before_(std::exchange(variable, std::move(value))) {}
+  Scoped(const Scoped&) = delete;
+  ~Scoped() { variable_ = std::move(before_); }
+
+ private:
+  T& variable_;
+  T before_;
 };
 
 // Something that happens again and again: each wait ends at the next time. Copies are the same pulse.

@@ -56,9 +56,11 @@ void Draft::bindName(const Name& name) {
     const auto& record = records[i];
     if (tryBind(name, record.part, record.way, *record.type, Plan::follow(record.way, plan.parts[record.part].model.get()))) return;
   }
-  for (size_t object = name.part == none ? plan.objects[name.object].parent : name.object; object != none; object = plan.objects[object].parent)
+  for (size_t object = name.part == none ? plan.objects[name.object].parent : name.object; object != none;
+       object = plan.objects[object].parent)
     for (size_t i = 0; i < plan.parts.size(); ++i)
-      if (plan.parts[i].object == object && i != name.part && tryBind(name, i, {}, plan.parts[i].kind->type(), plan.parts[i].model.get())) return;
+      if (plan.parts[i].object == object && i != name.part && tryBind(name, i, {}, plan.parts[i].kind->type(), plan.parts[i].model.get()))
+        return;
 }
 
 bool Draft::tryBind(const Name& name, size_t part, const Plan::Way& way, const Type& type, void* record) {
@@ -86,7 +88,8 @@ void Draft::link(size_t part, const Plan::Way& way, const Type& type, size_t obj
   alignas(std::max_align_t) char trial[64] = {}, empty[64] = {};
   bool fits = reference.size <= sizeof(trial) && reference.bind(trial, plan.objects[object].model.get());
   reference.copy(trial, empty);
-  if (!fits) return fail(spot, fmt::format("'{}' must be a {}", name, reference.element ? reference.element().name : "part of another type"));
+  if (!fits)
+    return fail(spot, fmt::format("'{}' must be a {}", name, reference.element ? reference.element().name : "part of another type"));
 
   markFieldAround(part, way.front().place);
   if (isList) {

@@ -11,7 +11,8 @@ namespace draft {
 namespace {
 constexpr size_t mostObjects = 3000;       // in one template
 constexpr int deepestNesting = 12;         // templates within each other
-constexpr std::string_view objectWords[] = {"name", "anchor", "pivot", "size", "position", "margin", "scale", "rotation", "sorting", "active"};
+constexpr std::string_view objectWords[] = {"name",   "anchor", "pivot",    "size",    "position",
+                                            "margin", "scale",  "rotation", "sorting", "active"};
 
 struct Setting {
   Text name, value;
@@ -37,10 +38,13 @@ class Reader {
  private:
   size_t readFile(const Text& path, size_t parent, size_t record, const Spot& user);
   size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
-  void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot, size_t object, size_t record);
+  void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot, size_t object,
+                     size_t record);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t part);
-  bool readProperty(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& owner, size_t record);
-  void readInto(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& type, size_t record);
+  bool readProperty(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& owner,
+                    size_t record);
+  void readInto(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& type,
+                size_t record);
 
   Settings settingsOf(const XmlElement& element, const File& file, bool withClassStyle);
   void addStyle(Settings& settings, const Style& style, const Spot& user);
@@ -110,7 +114,8 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   return object;
 }
 
-void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot, size_t object, size_t record) {
+void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot, size_t object,
+                           size_t record) {
   size_t part = addPart(object, kind, spot);
   for (const auto& setting : settings) {
     if (setting.name == "name") draft_.names.push_back({setting.value, object, part, record, spot});
@@ -131,7 +136,8 @@ void Reader::readChildren(const XmlElement& element, const File& file, size_t ob
   }
 }
 
-bool Reader::readProperty(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& owner, size_t record) {
+bool Reader::readProperty(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& owner,
+                          size_t record) {
   auto field = findField(owner, Plan::follow(way, model(part)), element.name);
   if (!field) return false;
   if (way.empty()) draft_.markWritten(part, field.place, *field.type);
@@ -139,7 +145,8 @@ bool Reader::readProperty(const XmlElement& element, const Spot& spot, size_t ob
   return true;
 }
 
-void Reader::readInto(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& type, size_t record) {
+void Reader::readInto(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& type,
+                      size_t record) {
   void* value = Plan::follow(way, model(part));
   if (type.kind == Type::list && type.element().kind != Type::part) {
     if (!type.append(value)) return draft_.fail(spot, fmt::format("too many '{}'", element.name));
@@ -281,7 +288,8 @@ void Reader::setValue(size_t part, const Plan::Way& way, const Type& type, const
   if (type.kind == Type::part || isPartList) {
     for (std::string_view rest = text; !rest.empty();) {
       auto word = trimmed(takePart(rest, ','));
-      if (!word.starts_with('#') || (!isPartList && !rest.empty())) return draft_.fail(spot, fmt::format("'{}' is a part: write #name", name));
+      if (!word.starts_with('#') || (!isPartList && !rest.empty()))
+        return draft_.fail(spot, fmt::format("'{}' is a part: write #name", name));
       draft_.mentions.push_back({Text(word.substr(1)), part, way, &type, spot});
     }
     return;

@@ -37,7 +37,8 @@ StyleSheet::StyleSheet(std::string_view xml, const Text& file) {
     for (const auto& element : readXml(xml).children) {
       const auto *name = element.find("name"), *is = element.find("is");
       if (element.name == "style") readStyle(element, file);
-      else if (element.name != "value" || !name || !is) errors.push_back(fmt::format("{}:{}: a value has a name and says what it 'is'", file, element.line));
+      else if (element.name != "value" || !name || !is)
+        errors.push_back(fmt::format("{}:{}: a value has a name and says what it 'is'", file, element.line));
       else if (auto value = fillIn(*is)) values_[*name] = *value;
       else errors.push_back(fmt::format("{}:{}: unknown value in '{}'", file, element.line, *is));
     }

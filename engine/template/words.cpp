@@ -10,8 +10,8 @@ struct Word {
   float Vec2::* axis;
   float share;
 };
-constexpr Word words[] = {{"left", &Vec2::x, 0},   {"right", &Vec2::x, 1}, {"top", &Vec2::y, 1},
-                          {"bottom", &Vec2::y, 0}, {"middle", &Vec2::y, 0.5f}};
+constexpr Word words[] = {
+    {"left", &Vec2::x, 0}, {"right", &Vec2::x, 1}, {"top", &Vec2::y, 1}, {"bottom", &Vec2::y, 0}, {"middle", &Vec2::y, 0.5f}};
 
 std::string_view takeWord(std::string_view& text) {
   text = trimmed(text);

@@ -60,7 +60,8 @@ std::string_view outermostElement(std::string_view text) {
       at = std::min(text.find("-->", at), text.size());
       continue;
     }
-    if (at + 1 < text.size() && std::isalpha(static_cast<unsigned char>(text[at + 1]))) return text.substr(at + 1, text.find_first_of(" \t\r\n/>", at) - at - 1);
+    if (at + 1 < text.size() && std::isalpha(static_cast<unsigned char>(text[at + 1])))
+      return text.substr(at + 1, text.find_first_of(" \t\r\n/>", at) - at - 1);
   }
   return {};
 }

@@ -31,7 +31,8 @@ void layOut(const SceneObject& constObject) {
   auto& object = const_cast<SceneObject&>(constObject);
   auto* layout = find<Layout>(object);
   auto* element = find<LayoutElement>(object);
-  if ((layout && layout->fit() != FitSize::none) || (element && element->fit() != FitSize::none)) object.setSize(wantedSize(object, object.size().x));
+  if ((layout && layout->fit() != FitSize::none) || (element && element->fit() != FitSize::none))
+    object.setSize(wantedSize(object, object.size().x));
   bool resized = object.laidOutSize() != object.size();
   if (layout) layout->arrange();
   for (const auto& child : object.children())
@@ -121,7 +122,8 @@ void Line::arrange() {
     Vec2 size = wantedSize(child, isColumn && fill_ ? room.x : child.size().x);
     if (fill_) size.*cross = room.*cross;
     size.*main *= kept;
-    if (const auto* element = find<LayoutElement>(child); growing > 0 && spare > 0 && element) size.*main += spare * element->grow() / growing;
+    if (const auto* element = find<LayoutElement>(child); growing > 0 && spare > 0 && element)
+      size.*main += spare * element->grow() / growing;
     Vec2 corner = inner.min + (room - size) * align_.share;
     corner.*main = isColumn ? inner.max.y - before - size.y : inner.min.x + before;
     child.putBox({corner, corner + size});

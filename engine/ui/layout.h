@@ -38,7 +38,7 @@ class Layout : public Component {
   Box innerBox() const { return padding_.inside(object().box()); }
 
   FIELD(padding_, Edges);
-  FIELD(align_, Align) = {{0, 1}};           // where the children stand when there is room to spare
+  FIELD(align_, Align) = { {0, 1} };           // where the children stand when there is room to spare
   FIELD(fit_, FitSize) = FitSize::none;
 };
 
@@ -100,7 +100,7 @@ class Grid : public Layout {
  private:
   int columnsIn(float width) const;
 
-  FIELD(cell_, Vec2) = {100, 100};
+  FIELD(cell_, Vec2) = { 100, 100 };
   FIELD(spacing_, Vec2);
   FIELD(columns_, int) = 0;                  // 0: as many as there is room for
 };

@@ -69,14 +69,11 @@ void ChestPopup_Anim::started() {
 }
 
 void ItemPopup_Anim::Init(std::function<void()> completeAction) {
-  animationSq = BeginItemIntro()
-                    .append(Rise(block2, 0.2))
-                    .join(Grow(block2, 0.35))
-                    .then([this, completeAction] {
-                      Idle();
-                      Bob(itemIco);
-                      if (completeAction) completeAction();
-                    });
+  animationSq = BeginItemIntro().append(Rise(block2, 0.2)).join(Grow(block2, 0.35)).then([this, completeAction] {
+    Idle();
+    Bob(itemIco);
+    if (completeAction) completeAction();
+  });
 }
 
 void ItemPopup_Anim::StartAnimation() {
@@ -97,10 +94,7 @@ void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
                      })
                      .keep()
                      .pause();
-  animationSq = BeginItemIntro()
-                    .join(Grow(resPad, 0.35))
-                    .join(Rise(resPad, 0.3))
-                    .call([this] { animationSq2.play(); });
+  animationSq = BeginItemIntro().join(Grow(resPad, 0.35)).join(Rise(resPad, 0.3)).call([this] { animationSq2.play(); });
 }
 
 void WeaponPopup_Anim::StartAnimation() {

@@ -10,8 +10,6 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-[[maybe_unused]] const bool slotsTellOfChests = (slotHooks.ShowInfoChest = AwardControler::ShowInfoChest, true);
-
 // All others are only opened, counted or turned into one of these before they get here.
 bool HasScreen(AwardType type) {
   switch (type) {
@@ -91,7 +89,8 @@ void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
     case AwardType::legendary_part: {
       main.AddResource(ResourceType::legendary_part, award.Value(), category, reason);
       auto whole = static_cast<uint64_t>(GlobalSettingData::Instance()->jewelry_collection_parts_cnt);
-      if (main.GetResource(ResourceType::legendary_part) >= whole) main.SetResource(ResourceType::legendary_part, 0, CategoryType::none, ReasonType::none);
+      if (main.GetResource(ResourceType::legendary_part) >= whole)
+        main.SetResource(ResourceType::legendary_part, 0, CategoryType::none, ReasonType::none);
       return;
     }
     default: return;
@@ -115,22 +114,24 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) 
 }
 }  // namespace
 
+void AwardControler::Initialization() { slotHooks.ShowInfoChest = ShowInfoChest; }
+
 void AwardControler::Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData) {
-  ShowAwards({std::move(awards), category, reason, std::move(completeAction), isSetData});
+  ShowRest({std::move(awards), category, reason, std::move(completeAction), isSetData});
 }
 
 void AwardControler::Show(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData) {
   Show(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason, std::move(completeAction), isSetData);
 }
 
-void AwardControler::ShowAwards(Sequence sequence) {
+void AwardControler::ShowRest(Sequence sequence) {
   auto& [awards, category, reason, completeAction, isSetData] = sequence;
   while (awards && !awards->empty()) {
     auto award = awards->front();
     awards->erase(awards->begin());
     if (!award) continue;
     if (isSetData) Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
-    if (ShowAward(award, category, reason, [sequence] { ShowAwards(sequence); })) return;
+    if (ShowAward(award, category, reason, [sequence] { ShowRest(sequence); })) return;
   }
   OfferController::ShowOnceOffers([completeAction] {
     if (completeAction) completeAction();
@@ -167,4 +168,24 @@ void AwardControler::ShowInfoChest(ChestType type) { run(AskForPreview(type)); }
 
 Task<> AwardControler::AskForPreview(ChestType type) {
   if (auto answer = co_await ChestPreviewSendServerdata::Request(make<ChestPreviewPost>(nameOf(type)))) ShowChestPreview(type, answer);
+}
+
+Task<> ShowAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {
+  return untilCalled([&](auto done) { AwardControler::Show(std::move(awards), category, reason, done, false); });
+}
+
+Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {
+  return untilCalled([&](auto done) { AwardControler::Show(std::move(awards), category, reason, done, true); });
+}
+
+Task<> ShowResource(AwardType type, uint64_t count) {
+  return untilCalled([&](auto done) { AwardControler::ShowResource(type, count, done); });
+}
+
+Task<> ShowResource(ResourceType type, uint64_t count) {
+  return untilCalled([&](auto done) { AwardControler::ShowResource(type, count, done); });
+}
+
+Task<> ShowBooster(BoosterType type, uint64_t count) {
+  return untilCalled([&](auto done) { AwardControler::ShowBooster(type, count, done); });
 }

@@ -64,7 +64,8 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
   Close();
-  setText(_packButtonText, upperCase(JsonLocalization::Localize("Global.Open")) + StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor));
+  setText(_packButtonText,
+          upperCase(JsonLocalization::Localize("Global.Open")) + StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor));
   auto click = [clickAction](::ChestOpenType button) { return [clickAction, button] { clickAction(button); }; };
   if (isAds) ShowAds(click(ChestOpenType::ads), placement);
   switch (type) {

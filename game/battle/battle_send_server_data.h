@@ -24,7 +24,9 @@ struct BattleData {
   ResourceType CostBattleType = ResourceType::none;
   int32_t CostBattle = 0;
 
-  void SetBattleType(::BattleType type, const Text& popupId, int32_t levelNumber) { BattleType = type, PopupId = popupId, LevelNumber = levelNumber; }
+  void SetBattleType(::BattleType type, const Text& popupId, int32_t levelNumber) {
+    BattleType = type, PopupId = popupId, LevelNumber = levelNumber;
+  }
   void SetStartBooster(const Text& booster) { StartBooster = booster; }
   void SetBattleCost(ResourceType type, int32_t count) { CostBattleType = type, CostBattle = count; }
 };

@@ -17,7 +17,6 @@
 #include "game/config/files/perks_limit_setting_data.h"
 #include "game/config/files/quests_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
-#include "game/config/pack_settings.h"
 #include "game/config/saves/save_duel_activity_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/saves/save_map_setting_data.h"
@@ -56,18 +55,18 @@ ACCESSOR(HashData, StaticHashSettingData)
 
 namespace {
 template <class... T>
-List<Ptr<ISettingData>> doorsOf() {
+List<Ptr<ISettingData>> DoorsOf() {
   return {Ptr<ISettingData>(make<T>())...};
 }
 
-List<Ptr<ISettingData>> configurationFiles() {
-  return doorsOf<GlobalSettingData, BotsSettingData, TalentsSettingData, AchievementsSettingData, QuestsSettingData, MapSettingData,
+List<Ptr<ISettingData>> ConfigurationFiles() {
+  return DoorsOf<GlobalSettingData, BotsSettingData, TalentsSettingData, AchievementsSettingData, QuestsSettingData, MapSettingData,
                  ChestsSettingData, OfferTriggerSettingData, GuideSettingData, LocationSettingData, GlovesSettingData, LeaguesSettingData,
                  ClanFortSettingData, ArtifactsSettingData, BannersSettingData, PerksLimitSettingData, BattlepassSettingData>();
 }
 
 // Offers `again` to whoever shows the progress. The progress holds the offer, so the offer doesn't hold the progress.
-void failStep(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> again) {
+void FailStep(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> again) {
   progress->clickRetry.set([weak = std::weak_ptr(progress), again] {
     if (auto progress = weak.lock()) again(progress);
   });
@@ -76,13 +75,12 @@ void failStep(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<Down
 }  // namespace
 
 void AppSettings::LoadSaves() {
-  for (const auto& save : doorsOf<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData, SaveMapSettingData,
-                                  SaveOfferSettingData, SaveIndicatorSettingData>())
+  for (const auto& save : DoorsOf<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData,
+                                  SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>())
     save->LoadFromFile();
 }
 
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
-  ConnectPackToSettings();
   LoadSaves();
   Command hashes, settings;
   run(GetHashFile(progress, hashes));
@@ -93,18 +91,18 @@ Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
 
 Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete) {
   if (co_await HashData()->Initialization(progress)) complete.execute();
-  else failStep(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
+  else FailStep(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
 }
 
 // A file that the server's table lacks can only come with a new table, so a repetition fetches that first.
 Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry) {
   bool hasHashes = !isRetry || co_await HashData()->Initialization(progress);
   if (hasHashes && co_await DownloadSettings()) complete.execute();
-  else failStep(progress, [complete](auto progress) { run(GetSettingsFile(progress, complete, true)); });
+  else FailStep(progress, [complete](auto progress) { run(GetSettingsFile(progress, complete, true)); });
 }
 
 Task<bool> AppSettings::DownloadSettings() {
-  auto files = configurationFiles();
+  auto files = ConfigurationFiles();
   List<Task<bool>> uploads;
   for (const auto& file : files) uploads.push_back(HashData()->UploadSetting(file));
   bool isComplete = true;

@@ -7,8 +7,8 @@
 #include "game/net/network_controller.h"
 
 namespace {
-constexpr int _retryUploadCount = 3;
-constexpr double _delayUploadSecond = 2;
+constexpr int retryUploadCount = 3;
+constexpr double delayUploadSecond = 2;
 }  // namespace
 
 Text ISettingData::LoadFilePath() const { return Const::SERVER_URL() + Folder() + FileName() + ".json"; }
@@ -22,13 +22,13 @@ Task<bool> ISettingData::UploadFile() const {
   return [](this auto, std::shared_ptr<const ISettingData> door, Text name, Text address, Text path) -> Task<bool> {
     if (path.empty()) co_return false;
     auto arrived = path + ".new";
-    for (int attempt = 0; attempt < _retryUploadCount; ++attempt) {
+    for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
       bool hasArrived = co_await NetworkController::Upload(address, arrived);
       if (hasArrived && door->CanRead(readFile(arrived)) && moveFile(arrived, path)) {
         logInfo("upload ready: " + name);
         co_return true;
       }
-      co_await seconds(_delayUploadSecond);
+      co_await seconds(delayUploadSecond);
     }
     removePath(arrived);
     co_return false;

@@ -49,10 +49,7 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
 template <class T>
 class SettingData : public ISettingData {
  public:
-  static const Ptr<T>& Instance() {
-    if (!singletons::slot<Ptr<T>>()) Instance(make<T>());
-    return singletons::slot<Ptr<T>>();
-  }
+  static const Ptr<T>& Instance();
   static void Instance(Ptr<T> record) { singletons::keep(std::move(record)); }
 
   void LoadFromFile() override {
@@ -87,3 +84,10 @@ class SettingData : public ISettingData {
     }(FileName(), LoadFilePath());
   }
 };
+
+// The largest kinds instantiate this in their own source file alone (`extern template`).
+template <class T>
+const Ptr<T>& SettingData<T>::Instance() {
+  if (!singletons::slot<Ptr<T>>()) Instance(make<T>());
+  return singletons::slot<Ptr<T>>();
+}

@@ -10,14 +10,14 @@
 DESCRIBE(StaticHashSettingData);
 
 namespace {
-uint64_t hashIn(const TextTable& table, std::string_view name) {
+uint64_t HashIn(const TextTable& table, std::string_view name) {
   auto found = std::find_if(table.begin(), table.end(), [&](const auto& entry) { return entry.first == name; });
   return found == table.end() ? 0 : StringExtensions::ToUlong(found->second);
 }
 }  // namespace
 
-uint64_t StaticHashSettingData::GetServerHash(std::string_view name) const { return hashIn(_serverHash, name); }
-uint64_t StaticHashSettingData::GetFileHash(std::string_view name) const { return hashIn(_fileHash, name); }
+uint64_t StaticHashSettingData::GetServerHash(std::string_view name) const { return HashIn(_serverHash, name); }
+uint64_t StaticHashSettingData::GetFileHash(std::string_view name) const { return HashIn(_fileHash, name); }
 
 void StaticHashSettingData::SetValue(const Text& name, uint64_t hash) {
   std::erase_if(_fileHash, [&](const auto& entry) { return entry.first == name; });

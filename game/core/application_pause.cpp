@@ -2,8 +2,6 @@
 
 #include "engine/app/app.h"
 #include "game/core/sound_manager.h"
-#include "game/core/start_step.h"
-#include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(ApplicationPause);
 
@@ -25,7 +23,6 @@ void ApplicationPause::SetApplicationPause(bool pause) {
 }
 
 void ApplicationPause::GameReset() {
-  ScreenLoading::Show(true);
   ResetAction();
-  StartStep::Run(StartPlace::MainController);
+  ReloadAction();
 }

@@ -20,6 +20,8 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
 
   // Raised before that: a running battle ends, stale data is dropped, the menu chooses its home page.
   static inline Action<> ResetAction;
+  // Raised after it: the hub signs in again.
+  static inline Action<> ReloadAction;
 
   void created() override;
 

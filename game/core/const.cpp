@@ -11,7 +11,7 @@ constexpr std::string_view developmentServer = "https://dev.kestrow.example/kest
 Text chosenServer;
 Text deviceId;
 
-bool isOn(std::string_view value) { return !value.empty() && value != "0"; }
+bool IsOn(std::string_view value) { return !value.empty() && value != "0"; }
 }  // namespace
 
 bool Const::is_dev = false;
@@ -33,7 +33,7 @@ void Const::UniqueIdentifier(Text id) { deviceId = std::move(id); }
 
 void Const::ReadSettings(int count, const char* const* options) {
   if (const char* server = std::getenv("KESTROW_SERVER")) SERVER_URL(server);
-  if (const char* dev = std::getenv("KESTROW_DEV")) is_dev = isOn(dev);
+  if (const char* dev = std::getenv("KESTROW_DEV")) is_dev = IsOn(dev);
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
     if (option.starts_with("--server=")) SERVER_URL(Text(option.substr(9)));

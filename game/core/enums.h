@@ -286,3 +286,9 @@ T Previous(T value) {
   return Next(value, Values<T>().size() - 1);
 }
 }  // namespace EnumExtensions
+
+// The lists of rewards that a season pass can have.
+ENUM(TemplateType, none, default_, template1, template2, template13);
+
+// The shelves of the shop that other screens lead to.
+ENUM(ShopMenuType, none, chests = 2, jewelry = 4);

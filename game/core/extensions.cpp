@@ -13,7 +13,7 @@ constexpr const char* sizes[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "Z
 constexpr int shortenedFrom = 10000;
 
 // To so many decimals, halves to the even neighbour, in single precision.
-float rounded(float value, int decimals) {
+float Rounded(float value, int decimals) {
   auto unit = static_cast<float>(std::pow(10, decimals));
   return std::nearbyint(value * unit) / unit;
 }
@@ -36,12 +36,10 @@ Text BigDigitFormat::Get(const Decimal& amount, bool isRound) {
   }
   int decimals = value > 100 ? 1 : value > 10 ? 2 : 3;
   if (isBig && !isRound) return value.text(decimals) + suffixes[suffix];
-  return fmt::format("{}{}", rounded(static_cast<float>(value), decimals), suffixes[suffix]);
+  return fmt::format("{}{}", Rounded(static_cast<float>(value), decimals), suffixes[suffix]);
 }
 
-Text BigDigitFormat::GetPercent(const Decimal& value) {
-  return value < 0 ? "-" + Get((-value).truncated()) : Get(value.truncated());
-}
+Text BigDigitFormat::GetPercent(const Decimal& value) { return value < 0 ? "-" + Get((-value).truncated()) : Get(value.truncated()); }
 
 Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
@@ -62,5 +60,6 @@ void Misc::SetScreenResolution() {
   if (!screen.isFull) return;
   int width = static_cast<int>(screen.devicePixels().x), height = static_cast<int>(screen.devicePixels().y);
   screen.setSharpness(static_cast<float>(PictureWidth(width, height) / width));
-  logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x, screen.pixels().y, width, height));
+  logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x, screen.pixels().y, width,
+                      height));
 }

@@ -5,13 +5,13 @@
 // The first entry that passes the test, or none.
 template <class T, class Test>
   requires std::is_invocable_r_v<bool, Test, const T&>
-Ptr<T> findFirst(const List<Ptr<T>>& list, const Test& test) {
+Ptr<T> FindFirst(const List<Ptr<T>>& list, const Test& test) {
   for (const auto& entry : list)
     if (entry && test(*entry)) return entry;
   return nullptr;
 }
 // The first entry whose field has this value, or none.
 template <class T, class Value, class Wanted>
-Ptr<T> findFirst(const List<Ptr<T>>& list, Value T::* field, const Wanted& wanted) {
-  return findFirst(list, [&](const T& entry) { return entry.*field == wanted; });
+Ptr<T> FindFirst(const List<Ptr<T>>& list, Value T::* field, const Wanted& wanted) {
+  return FindFirst(list, [&](const T& entry) { return entry.*field == wanted; });
 }

@@ -53,14 +53,18 @@ void ItemData::InitWhatAward() {
 AwardItem::AwardItem(::AwardType type) : type_(nameOf(type)) { Init(); }
 AwardItem::AwardItem(::AwardType type, uint64_t count) : type_(nameOf(type)), value(std::to_string(count)) { Init(); }
 AwardItem::AwardItem(::AwardType type, const Text& keyword, uint64_t count)
-    : type_(nameOf(type)), value(std::to_string(count)), keyword(keyword) { Init(); }
+    : type_(nameOf(type)), value(std::to_string(count)), keyword(keyword) {
+  Init();
+}
 AwardItem::AwardItem(::AwardType type, ::BonusesType bonus) : type_(nameOf(type)), value(nameOf(bonus)) { Init(); }
 AwardItem::AwardItem(::AwardType type, Ptr<ItemData> item) : type_(nameOf(type)), data(std::move(item)) { Init(); }
 AwardItem::AwardItem(::ResourceType type, const Text& keyword, uint64_t count)
-    : type_(nameOf(type)), value(std::to_string(count)), keyword(keyword) { Init(); }
+    : type_(nameOf(type)), value(std::to_string(count)), keyword(keyword) {
+  Init();
+}
 
 namespace {
-Text kindOf(const ItemData& item) {
+Text KindOf(const ItemData& item) {
   if (item.FigureType() != FigureType::none) return "gadget";
   if (item.EquipmentType() != EquipmentType::none) return "equipment";
   if (item.JewelryType() != JewelryType::none) return "jewelry";
@@ -79,7 +83,7 @@ void AwardItem::Init() {
     }
   }
   if (item && !item->id.empty()) data = item;
-  if (data && type_.empty()) type_ = kindOf(*data);
+  if (data && type_.empty()) type_ = KindOf(*data);
 
   AwardType = Enums::FixAwardType(enumOf(type_, ::AwardType::none));
   if (AwardType == ::AwardType::none) AwardType = Enums::FixExtAwardTType(enumOf(type_, ExtAwardType::none));
@@ -157,6 +161,4 @@ List<Ptr<ItemData>> JsonDatum::DataArrToItems(const Text& json) {
   return pack ? pack->items : List<Ptr<ItemData>>();
 }
 
-Ptr<JsonPackData> JsonDatum::DataCollectionToItems(const Text& json) {
-  return json.empty() ? nullptr : readAnswer<JsonPackData>(json);
-}
+Ptr<JsonPackData> JsonDatum::DataCollectionToItems(const Text& json) { return json.empty() ? nullptr : readAnswer<JsonPackData>(json); }

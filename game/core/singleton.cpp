@@ -9,7 +9,7 @@ List<void (*)()>& made() {
   return made;
 }
 
-std::map<std::type_index, Ref<Component>>& registry() {
+std::map<std::type_index, Ref<Component>>& Registry() {
   static auto* registry = new std::map<std::type_index, Ref<Component>>;
   return *registry;
 }
@@ -27,15 +27,15 @@ void ResetSingletons() {
 
 // Somebody else may have destroyed the component: then it no longer counts.
 Ref<Component> SingletonComponents::Registered(std::type_index type) {
-  auto found = registry().find(type);
-  return found != registry().end() && found->second ? found->second : nullptr;
+  auto found = Registry().find(type);
+  return found != Registry().end() && found->second ? found->second : nullptr;
 }
 
-void SingletonComponents::Register(std::type_index type, Component& component) { registry()[type] = &component; }
+void SingletonComponents::Register(std::type_index type, Component& component) { Registry()[type] = &component; }
 
 SceneObject& SingletonComponents::Root() { return Scene::current().root(); }
 
 void SingletonComponents::DestroyAll() {
-  for (const auto& [type, component] : std::exchange(registry(), {}))
+  for (const auto& [type, component] : std::exchange(Registry(), {}))
     if (component) component->object().destroy();
 }

@@ -5,15 +5,15 @@
 namespace {
 // White space around it and a plus before it don't count.
 template <class Number>
-std::optional<Number> read(std::string_view text) {
+std::optional<Number> Read(std::string_view text) {
   text = trimmed(text);
   return numberOf<Number>(text.substr(text.starts_with('+')));
 }
 }  // namespace
 
-int StringExtensions::ToInt(std::string_view text, int def) { return read<int>(text).value_or(def); }
-uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return read<uint64_t>(text).value_or(def); }
-double StringExtensions::ToDouble(std::string_view text, double def) { return read<double>(text).value_or(def); }
+int StringExtensions::ToInt(std::string_view text, int def) { return Read<int>(text).value_or(def); }
+uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return Read<uint64_t>(text).value_or(def); }
+double StringExtensions::ToDouble(std::string_view text, double def) { return Read<double>(text).value_or(def); }
 
 List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
   List<Text> parts;
@@ -29,12 +29,10 @@ List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
 List<int> StringExtensions::ToInts(std::string_view text, char separator) {
   List<int> numbers;
   for (const auto& part : ToStrings(text, separator))
-    if (auto number = read<int>(part)) numbers.push_back(*number);
+    if (auto number = Read<int>(part)) numbers.push_back(*number);
   return numbers;
 }
 
 Text StringExtensions::AddColor(const Text& text, const Color& color) { return "<color=" + printValue(color) + ">" + text + "</color>"; }
 
-Color ListExtensions::GetColorByInidex(const List<Text>& list, int index) {
-  return colorOf(GetByIndex(list, index)).value_or(Color{});
-}
+Color ListExtensions::GetColorByInidex(const List<Text>& list, int index) { return colorOf(GetByIndex(list, index)).value_or(Color{}); }

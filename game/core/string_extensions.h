@@ -35,7 +35,9 @@ T GetByIndex(const List<T>& list, int index, T def = {}) {
   return index >= 0 && static_cast<size_t>(index) < list.size() ? list[index] : def;
 }
 inline int GetIntByInidex(const List<Text>& list, int index, int def = 0) { return StringExtensions::ToInt(GetByIndex(list, index), def); }
-inline uint64_t GetUlongByInidex(const List<Text>& list, int index, uint64_t def = 0) { return StringExtensions::ToUlong(GetByIndex(list, index), def); }
+inline uint64_t GetUlongByInidex(const List<Text>& list, int index, uint64_t def = 0) {
+  return StringExtensions::ToUlong(GetByIndex(list, index), def);
+}
 template <DescribedEnum T>
 T GetEnumByInidex(const List<Text>& list, int index, T defaultValue = T{}) {
   return StringExtensions::ToEnum<T>(GetByIndex(list, index), defaultValue);

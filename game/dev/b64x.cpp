@@ -23,7 +23,8 @@ const unsigned char* BytesOf(std::string_view text) { return reinterpret_cast<co
 
 Text ToBase64(std::string_view bytes) {
   Text text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-  text.resize(static_cast<size_t>(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), BytesOf(bytes), static_cast<int>(bytes.size()))));
+  text.resize(
+      static_cast<size_t>(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), BytesOf(bytes), static_cast<int>(bytes.size()))));
   return text;
 }
 

@@ -8,11 +8,11 @@
 #include "game/core/content/addressables_utility.h"
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
-#include "game/core/start_step.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/start/download_popup.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_bar.h"
 
 DESCRIBE_COMPONENT(LoaderTest);
 
@@ -25,7 +25,7 @@ Task<> LoaderTest::Start() {
   co_await AppSettings::Initialization(progress);
   co_await JsonLocalization::Instance().SetLanguage(AppSettings::SettingsSave()->language, progress);
   SoundManager::Instance().Initialization();
-  StartStep::Run(StartPlace::ResourceBar);
+  ResourceBar::Initialization();
   co_await AddressablesUtility::InitializationTask();
 
   auto login = make<SessionPost>();

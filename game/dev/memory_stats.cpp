@@ -25,7 +25,9 @@ void MemoryStats::fixedStep() {
   constexpr int decimals = 3;
   auto memory = memoryInUse();
   Text lines;
-  for (const auto& [name, bytes] : {std::pair("Total Reserved Memory: ", memory.reserved), {"GC Reserved Memory: ", memory.heap}, {"System Used Memory: ", memory.resident}})
+  for (const auto& [name, bytes] : {std::pair("Total Reserved Memory: ", memory.reserved),
+                                    {"GC Reserved Memory: ", memory.heap},
+                                    {"System Used Memory: ", memory.resident}})
     if (bytes > 0) lines += name + Misc::SizeSuffix(bytes, decimals) + "\n";
   _text->setText(lines);
 }

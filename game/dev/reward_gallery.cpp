@@ -11,14 +11,16 @@ DESCRIBE_COMPONENT(RewardGallery);
 
 namespace {
 constexpr uint64_t coinsInChest = 250;
-constexpr const char* tenKinds = "coins:1500,ruby:20,gadget_tokens:60,equipment_tokens_gold:5,tickets:3,stars:12,gloves:1,artifact:1,skin,premium:7";
-}
+constexpr const char* tenKinds =
+    "coins:1500,ruby:20,gadget_tokens:60,equipment_tokens_gold:5,tickets:3,stars:12,gloves:1,artifact:1,skin,premium:7";
+}  // namespace
 
 void RewardGallery::started() {
   auto open = [](Ref<PartChestItem> chest) { Open(chest); };
   ChestOpenType types[] = {ChestOpenType::free, ChestOpenType::ads, ChestOpenType::ruby, ChestOpenType::opened};
   for (size_t i = 0; i < _chests.size(); ++i) _chests[i]->Init(types[i % std::size(types)], open, AdsManager::PlacementType::none, 40);
-  _packChest->InitPackChest(ChestOpenType::ruby, 10, 40, true, AdsManager::PlacementType::none, [this](ChestOpenType) { Open(_packChest); });
+  _packChest->InitPackChest(ChestOpenType::ruby, 10, 40, true, AdsManager::PlacementType::none,
+                            [this](ChestOpenType) { Open(_packChest); });
   setClick(_awardsButton, this, [] { ShowAwards(tenKinds); });
 }
 

@@ -13,7 +13,7 @@ struct SafeShares {
 
 SimDevice simulated = SimDevice::None;
 
-SafeShares shares() {
+SafeShares Shares() {
   switch (simulated) {
     case SimDevice::iPhoneX: return {{0, 0.04187f, 1, 0.90394f}, {0.05419f, 0.056f, 0.89163f, 0.944f}};
     case SimDevice::iPhoneXsMax: return {{0, 0.03795f, 1, 0.91295f}, {0.04911f, 0.05072f, 0.90179f, 0.94928f}};
@@ -23,10 +23,10 @@ SafeShares shares() {
   }
 }
 
-void apply() {
+void Apply() {
   auto& screen = Screen::current();
   Vec2 pixels = screen.devicePixels();
-  auto safe = pixels.x < pixels.y ? shares().portrait : shares().landscape;
+  auto safe = pixels.x < pixels.y ? Shares().portrait : Shares().landscape;
   screen.setSafeMargins(safe.x * pixels.x, (1 - safe.y - safe.height) * pixels.y, (1 - safe.x - safe.width) * pixels.x, safe.y * pixels.y);
 }
 }  // namespace
@@ -34,8 +34,9 @@ void apply() {
 void SimulateSafeArea(SimDevice device) {
   static bool isFollowing = false;
   simulated = device;
-  apply();
-  if (!std::exchange(isFollowing, true)) Screen::current().changed.add([] {
-    if (simulated != SimDevice::None) apply();
-  });
+  Apply();
+  if (!std::exchange(isFollowing, true))
+    Screen::current().changed.add([] {
+      if (simulated != SimDevice::None) Apply();
+    });
 }

@@ -21,7 +21,9 @@ void MainPack::SetFromResetEvent(const MoonResetPack& answer) {
   SetResource(Res::ruby, answer.ruby, reset, R::eventmap);
 }
 
-void MainPack::SetFromBuyBattle(const HuntBuyBattlePack& answer) { SetResource(Res::hunt_tokens, answer.hunt_tokens, buy, R::event_hunt_battle); }
+void MainPack::SetFromBuyBattle(const HuntBuyBattlePack& answer) {
+  SetResource(Res::hunt_tokens, answer.hunt_tokens, buy, R::event_hunt_battle);
+}
 
 void MainPack::SetFromBuyHuntTokens(const HuntBuyTokensPack& answer) {
   SetResource(Res::ruby, answer.ruby, buy, R::hunt_tokens);
@@ -98,7 +100,9 @@ void MainPack::SetFromEventSpinClaim(const SpinClaimPack& answer) {
 }
 
 void MainPack::SetFromSpinData(const SpinPack& answer) { profile->free_spins = answer.free_spins; }
-void MainPack::SetFromClaimHuntToken(const HuntClaimTokenPack& answer) { AddResource(Res::hunt_tokens, answer.add_hunt_tokens, collect, R::event_hunt); }
+void MainPack::SetFromClaimHuntToken(const HuntClaimTokenPack& answer) {
+  AddResource(Res::hunt_tokens, answer.add_hunt_tokens, collect, R::event_hunt);
+}
 
 void MainPack::SetDataArtifact(const List<int32_t>& levelAndValue) {
   if (levelAndValue.size() < 2) return;

@@ -16,7 +16,8 @@ class GameEventController {
   // Fetches what belongs to the player's event.
   static Task<> Initialization(Ptr<MainPack> /*main*/) { co_return; }
   // Adds the loads of the event's own items.
-  static void AddTaskEventItems(List<Task<>>& /*tasks*/, const Cancellation& /*cancellation*/, const Ptr<AddressableHandler>& /*handler*/) {}
+  static void AddTaskEventItems(List<Task<>>& /*tasks*/, const Cancellation& /*cancellation*/, const Ptr<AddressableHandler>& /*handler*/) {
+  }
   // The event's window; `closeAction` runs when it closes, without an event at once.
   static void Open(const std::function<void()>& closeAction);
   static void ClearData() {}

@@ -8,7 +8,7 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-void copyIfSent(int32_t& field, int32_t sent, int32_t least = 0) {
+void CopyIfSent(int32_t& field, int32_t sent, int32_t least = 0) {
   if (sent >= least) field = sent;
 }
 
@@ -19,14 +19,14 @@ struct SlotAnswer {
   List<Text> price;
 };
 
-void set(const Profile::Slot& slot, const SlotAnswer& answer) {
+void Set(const Profile::Slot& slot, const SlotAnswer& answer) {
   slot.level = std::to_string(answer.level);
   slot.amount = answer.amount;
   slot.next = answer.next;
   slot.price = answer.price;
 }
 
-SlotAnswer slotOf(const UpgradeGadgetSlotPack& a, FigureType type) {
+SlotAnswer SlotOf(const UpgradeGadgetSlotPack& a, FigureType type) {
   switch (type) {
     case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
     case FigureType::ice: return {a.gs_ice_level, a.gs_ice_damage, a.gs_ice_damage_upg, a.gs_ice_up_tokens};
@@ -36,7 +36,7 @@ SlotAnswer slotOf(const UpgradeGadgetSlotPack& a, FigureType type) {
     default: return {};
   }
 }
-SlotAnswer slotOf(const UpgradeArmorSlotPack& a, EquipmentType type) {
+SlotAnswer SlotOf(const UpgradeArmorSlotPack& a, EquipmentType type) {
   switch (type) {
     case EquipmentType::helmet: return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
     case EquipmentType::armor: return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
@@ -51,14 +51,16 @@ struct Tokens {
 };
 
 // "gadget_tokens:-120"; what paid is told by the answer's totals.
-Text spentText(const MainPack& pack, const Tokens& plain, const Tokens& gold) {
+Text SpentText(const MainPack& pack, const Tokens& plain, const Tokens& gold) {
   for (const auto& tokens : {plain, gold})
-    if (tokens.total >= 1) return nameOf(tokens.type) + ":" + std::to_string(tokens.total - static_cast<int64_t>(pack.GetResource(tokens.type)));
+    if (tokens.total >= 1)
+      return nameOf(tokens.type) + ":" + std::to_string(tokens.total - static_cast<int64_t>(pack.GetResource(tokens.type)));
   return "";
 }
 
-void reportSlot(const MainPack& pack, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain, const Tokens& gold) {
-  EventController::InventoryAction.report(upgrade, kind, nameOf(reason) + "_" + slot, R::upgrade_button, level, spentText(pack, plain, gold), RarityType::none);
+void ReportSlot(const MainPack& pack, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain, const Tokens& gold) {
+  EventController::InventoryAction.report(upgrade, kind, nameOf(reason) + "_" + slot, R::upgrade_button, level,
+                                          SpentText(pack, plain, gold), RarityType::none);
 }
 }  // namespace
 
@@ -84,7 +86,7 @@ void MainPack::SetFromUpgradeHealth(const UpgradeHealthPack& answer) {
   profile->health = answer.health;
   profile->health_upgraded = answer.health_upgraded;
   profile->health_up_coins = answer.health_up_coins;
-  copyIfSent(profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
+  CopyIfSent(profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
 }
 
 void MainPack::SetFromUpgradeDamage(const UpgradeDamagePack& answer) {
@@ -93,33 +95,33 @@ void MainPack::SetFromUpgradeDamage(const UpgradeDamagePack& answer) {
   profile->damage = answer.damage;
   profile->damage_upgraded = answer.damage_upgraded;
   profile->damage_up_coins = answer.damage_up_coins;
-  copyIfSent(profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
+  CopyIfSent(profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
 }
 
 void MainPack::SetFromUpgradeGadgetSlot(FigureType type, const UpgradeGadgetSlotPack& answer) {
-  auto slot = slotOf(answer, type);
-  if (auto place = profile->GadgetSlot(type)) set(*place, slot);
-  reportSlot(*this, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens},
+  auto slot = SlotOf(answer, type);
+  if (auto place = profile->GadgetSlot(type)) Set(*place, slot);
+  ReportSlot(*this, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens},
              {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
   SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
   SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
 
 void MainPack::SetFromUpgradeArmorSlot(EquipmentType type, const UpgradeArmorSlotPack& answer) {
-  auto slot = slotOf(answer, type);
-  if (auto place = profile->EquipmentSlot(type)) set(*place, slot);
-  reportSlot(*this, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens},
+  auto slot = SlotOf(answer, type);
+  if (auto place = profile->EquipmentSlot(type)) Set(*place, slot);
+  ReportSlot(*this, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens},
              {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
   SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
   SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
 }
 
 void MainPack::SetFromUpgradeJewelrySlot(JewelrySlotType, const UpgradeJewelrySlotPack& answer) {
-  copyIfSent(profile->js_ring_1_level, answer.js_ring_1_level, 1);
-  copyIfSent(profile->js_ring_2_level, answer.js_ring_2_level, 1);
-  copyIfSent(profile->js_necklace_level, answer.js_necklace_level, 1);
-  copyIfSent(profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
-  copyIfSent(profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
+  CopyIfSent(profile->js_ring_1_level, answer.js_ring_1_level, 1);
+  CopyIfSent(profile->js_ring_2_level, answer.js_ring_2_level, 1);
+  CopyIfSent(profile->js_necklace_level, answer.js_necklace_level, 1);
+  CopyIfSent(profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
+  CopyIfSent(profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
   SetResource(Res::jewelry_tokens, answer.jewelry_tokens, upgrade, R::jewelry_slot);
   CalculateJwelrySlot();
 }
@@ -143,8 +145,23 @@ void MainPack::SetFromEquipBattleBanner(int32_t id, const HeroWearBannerPack& an
 }
 
 void MainPack::SetFromVisibility(const VisibleEquipmentPack& answer) {
-  copyIfSent(profile->es_helmet_vis, answer.es_helmet_vis);
-  copyIfSent(profile->es_armor_vis, answer.es_armor_vis);
-  copyIfSent(profile->es_boots_vis, answer.es_boots_vis);
+  CopyIfSent(profile->es_helmet_vis, answer.es_helmet_vis);
+  CopyIfSent(profile->es_armor_vis, answer.es_armor_vis);
+  CopyIfSent(profile->es_boots_vis, answer.es_boots_vis);
 }
-void MainPack::SetFromVisibility(const VisibleBannerPack& answer) { copyIfSent(profile->banner_vis, answer.banner_vis); }
+void MainPack::SetFromVisibility(const VisibleBannerPack& answer) { CopyIfSent(profile->banner_vis, answer.banner_vis); }
+
+void MainPack::SellGadget(const Ptr<ItemData>& item, const SellGadgetPack& answer) {
+  std::erase(gadgets, item);
+  AddResource(Res::gadget_tokens, answer.gadget_tokens_add, sell, R::gadget);
+  AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, sell, R::gadget);
+}
+void MainPack::SellEquipment(const Ptr<ItemData>& item, const SellArmorPack& answer) {
+  AddResource(Res::equipment_tokens, answer.equipment_tokens_add, sell, R::equipment);
+  AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, sell, R::equipment);
+  std::erase(equipment, item);
+}
+void MainPack::FromSellJewelry(const Ptr<ItemData>& item, const SellJewelryPack& answer) {
+  std::erase(jewelry, item);
+  AddResource(Res::jewelry_tokens, answer.jewelry_tokens_add, sell, R::jewelry);
+}

@@ -1,9 +1,10 @@
 // The global map's answers in the player's state.
 #include "engine/core/clock.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/map_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/map/map_answers.h"
 #include "game/player/main_pack.h"
-#include "game/player/pack_hooks.h"
 
 using enum CategoryType;
 using R = ReasonType;
@@ -11,17 +12,17 @@ using Res = ResourceType;
 
 namespace {
 // "main_baza", "baza_3"
-Text itemName(const MapPoint& point) {
-  auto name = nameOf(point.type);
-  return point.type == MapType::main_baza ? name : name + "_" + std::to_string(point.level);
+Text ItemName(const Globalmap& point) {
+  auto name = nameOf(point.MapType());
+  return point.MapType() == MapType::main_baza ? name : name + "_" + std::to_string(point.level);
 }
 
-void reportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t level, const Text& value) {
-  if (auto point = packHooks.FindMapPoint(id)) EventController::MapAction.report(action, itemName(*point), upgradeType, level, value);
+void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t level, const Text& value) {
+  if (auto point = AppSettings::Map()->GetById(id)) EventController::MapAction.report(action, ItemName(*point), upgradeType, level, value);
 }
 
 // The mine as the answer to an upgrade describes it; the levels are left to the caller.
-void update(GmDatum& mine, const MapUpgradePack& answer) {
+void Update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.amount = answer.amount;
   mine.capacity = answer.capacity;
   mine.am_sec = answer.am_sec;
@@ -32,7 +33,7 @@ void update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.Init();
 }
 
-Text spentCoins(const MainPack& pack, uint64_t coins) {
+Text SpentCoins(const MainPack& pack, uint64_t coins) {
   return "coins:" + std::to_string(static_cast<int64_t>(coins - pack.profile->coins));
 }
 }  // namespace
@@ -41,7 +42,7 @@ void MainPack::SetMapData(const MapPack& answer) {
   gm_data = answer.gm_data;
   time_activities_new = answer.time_activities_new;
   profile->legendary_parts = answer.jewelry_box.legendary_parts;
-  packHooks.MapActivities(*this);
+  // LATER: the notifications of the new activities are due.
 }
 
 void MainPack::SetFromClaim(const MapClaimResourcePack& answer, int32_t id) {
@@ -51,7 +52,7 @@ void MainPack::SetFromClaim(const MapClaimResourcePack& answer, int32_t id) {
     mine->amount = 0;
     mine->Init();
   }
-  reportMap("claim", id, "", mine ? mine->mine_upg_lvl : 0, "coins:" + std::to_string(answer.coins_add));
+  ReportMap("claim", id, "", mine ? mine->mine_upg_lvl : 0, "coins:" + std::to_string(answer.coins_add));
 }
 
 void MainPack::SetFromRubyCollect(const MapClaimRubyPack& answer) {
@@ -64,7 +65,7 @@ void MainPack::SetFromMapAllCollect(const MapClaimAllPack& answer) {
   AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
   if (answer.coins_add == 0) return;
   for (const auto& mine : gm_data)
-    if (mine->amount) reportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, "coins:" + std::to_string(mine->amount));
+    if (mine->amount) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, "coins:" + std::to_string(mine->amount));
   for (const auto& mine : gm_data) {
     mine->amount = 0;
     mine->Init();
@@ -74,17 +75,17 @@ void MainPack::SetFromMapAllCollect(const MapClaimAllPack& answer) {
 void MainPack::SetFromUpgradeMine(int32_t id, const MapUpgradePack& answer) {
   if (auto mine = GetGmDatumById(id)) {
     mine->mine_upg_lvl = answer.mine_upg_lvl;
-    update(*mine, answer);
+    Update(*mine, answer);
   }
-  reportMap("upgrade", id, "mining", answer.mine_upg_lvl, spentCoins(*this, answer.coins));
+  ReportMap("upgrade", id, "mining", answer.mine_upg_lvl, SpentCoins(*this, answer.coins));
   SetResource(Res::coins, answer.coins, upgrade, R::map_mining);
 }
 
 void MainPack::SetFromUpgradeStorage(int32_t id, const MapUpgradePack& answer) {
   if (auto mine = GetGmDatumById(id)) {
     mine->capacity_upg_lvl = answer.capacity_upg_lvl;
-    update(*mine, answer);
+    Update(*mine, answer);
   }
-  reportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, spentCoins(*this, answer.coins));
+  ReportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, SpentCoins(*this, answer.coins));
   SetResource(Res::coins, answer.coins, upgrade, R::map_storage);
 }

@@ -8,7 +8,7 @@ constexpr double offlineCheckSeconds = 1;
 // Fields whose values open an account or a session.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
 
-Text utcNow() {
+Text UtcNow() {
   auto now = static_cast<time_t>(gameClock.wall());
   tm parts{};
   gmtime_r(&now, &parts);
@@ -18,7 +18,7 @@ Text utcNow() {
 }
 
 // The form as the log may show it. Its secrets stay out of every later line as well.
-Form readable(Form form) {
+Form Readable(Form form) {
   for (auto& [name, value] : form) {
     if (!secretFields.has(name)) continue;
     hideInLog(value);
@@ -28,7 +28,7 @@ Form readable(Form form) {
 }
 
 // A login's answer brings the session that every later address carries.
-void hideSession(const Text& answer) {
+void HideSession(const Text& answer) {
   constexpr std::string_view name = "\"sid\"";
   auto place = answer.find(name);
   if (place == Text::npos) return;
@@ -36,14 +36,14 @@ void hideSession(const Text& answer) {
   if (start != Text::npos) hideInLog(answer.substr(start + 1, answer.find('"', start + 1) - start - 1));
 }
 
-Task<Text> exchange(Text url, std::optional<Form> postData) {
-  if (postData) logInfo("post:" + http::encoded(readable(*postData)));
+Task<Text> Exchange(Text url, std::optional<Form> postData) {
+  if (postData) logInfo("post:" + http::encoded(Readable(*postData)));
   auto answer = postData ? co_await http::post(url, *postData) : co_await http::get(url);
   if (!answer.isGood()) {
     logError("www.result:" + answer.error);
     co_return NetworkController::cannotConnect;
   }
-  hideSession(answer.body);
+  HideSession(answer.body);
   logInfo("www.result:" + answer.body);
   co_return answer.body;
 }
@@ -62,12 +62,12 @@ Task<> NetworkController::WaitDisconnect() {
 }
 
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent) {
-  logInfo("Time:" + utcNow() + " url:" + url);
+  logInfo("Time:" + UtcNow() + " url:" + url);
   if (!isSilent) RequestAction(true);
   Text result = cannotConnect;
   try {
     co_await WaitDisconnect();
-    result = co_await exchange(url, std::move(postData));
+    result = co_await Exchange(url, std::move(postData));
   } catch (const std::exception& error) {
     logError(Text("failed: ") + error.what());
   }

@@ -2,7 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/json.h"
-#include "game/player/timed_data.h"
+#include "game/core/countdown.h"
 
 DESCRIBE(OfferToken);
 DESCRIBE(OfferCoin);
@@ -16,7 +16,7 @@ DESCRIBE(DonePack);
 DESCRIBE(PaidPack);
 
 namespace {
-uint64_t lastTokens(const List<OfferToken>& list) { return list.empty() ? 0 : list.back().tokens; }
+uint64_t LastTokens(const List<OfferToken>& list) { return list.empty() ? 0 : list.back().tokens; }
 }  // namespace
 
 void OfferBuffer::Init() {
@@ -30,10 +30,10 @@ void OfferBuffer::Init() {
 uint64_t OfferBuffer::GetResourceCount(ResourceType type) const {
   switch (type) {
     case ResourceType::coins: return coins.empty() ? 0 : coins.front().coins;
-    case ResourceType::gadget_tokens: return lastTokens(gadget_tokens);
-    case ResourceType::gadget_tokens_gold: return lastTokens(gadget_tokens_gold);
-    case ResourceType::equipment_tokens: return lastTokens(equipment_tokens);
-    case ResourceType::equipment_tokens_gold: return lastTokens(equipment_tokens_gold);
+    case ResourceType::gadget_tokens: return LastTokens(gadget_tokens);
+    case ResourceType::gadget_tokens_gold: return LastTokens(gadget_tokens_gold);
+    case ResourceType::equipment_tokens: return LastTokens(equipment_tokens);
+    case ResourceType::equipment_tokens_gold: return LastTokens(equipment_tokens_gold);
     default: return 0;
   }
 }

@@ -32,7 +32,7 @@ const Map<Text, ErrorState> errorTypes{
 const List<Text> sessionLost{"ConnectionError", "ProtocolError"};
 }  // namespace
 
-Form formOf(const void* post, const Type& type) {
+Form FormOf(const void* post, const Type& type) {
   Form form;
   eachField(type, post, [&](const Field& field, const void* record) {
     Text text = textOf(field.in(record), field.type());
@@ -41,7 +41,7 @@ Form formOf(const void* post, const Type& type) {
   return form;
 }
 
-ErrorState checkError(const Text& json) {
+ErrorState CheckError(const Text& json) {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
   if (json.empty() || json == "[]") return ErrorState::empty;
   if (sessionLost.has(json)) return ErrorState::get_session;
@@ -59,28 +59,24 @@ Text ServerRequest::address() const {
 
 std::optional<Form> ServerRequest::form() const {
   const auto* type = postType();
-  if (!type || !post_ || (type->fields.empty() && !type->base)) return {};
-  return formOf(post_.get(), *type);
+  if (!type || !_post || (type->fields.empty() && !type->base)) return {};
+  return FormOf(_post.get(), *type);
 }
 
 // The address and the form are made anew for every try: a new login has changed the one, the feature perhaps the other.
 Task<Ptr<ReceiveData>> ServerRequest::send(std::shared_ptr<void> post, bool isSilent) {
-  post_ = post;
+  _post = post;
   for (;; isSilent = false) {
     Text json = co_await NetworkController::Request(address(), form(), isSilent);
-    auto reaction = co_await ErrorHandle(checkError(json), json);
+    auto reaction = co_await ErrorHandle(CheckError(json), json);
     if (!reaction.repeat) co_return reaction.answer;
   }
 }
 
 Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, Text json) {
   switch (errorState) {
-    case ErrorState::none:
-      _countRetryRequest = 0;
-      co_return {Deserialize(json) ? receive_ : nullptr};
-    case ErrorState::retry:
-      co_await milliseconds(growingWaitMs * _countRetryRequest++);
-      co_return again();
+    case ErrorState::none: _countRetryRequest = 0; co_return {Deserialize(json) ? _receive : nullptr};
+    case ErrorState::retry: co_await milliseconds(growingWaitMs * _countRetryRequest++); co_return again();
     case ErrorState::get_session:
       co_await milliseconds(growingWaitMs * _countRetryRequest++);
       co_await SessionSendServerData::RetryRequest();
@@ -92,24 +88,19 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
       }
       co_await realMilliseconds(_countRetryRequest++ == 0 ? 0 : reconnectWaitMs);
       co_return again();
-    case ErrorState::maintenance:
-      ServerHooks::ShowMaintenance();
-      co_return {};
-    case ErrorState::party_expired:
-      ServerHooks::PartyExpired();
-      co_return {};
-    default:
-      co_return {};
+    case ErrorState::maintenance: ServerHooks::ShowMaintenance(); co_return {};
+    case ErrorState::party_expired: ServerHooks::PartyExpired(); co_return {};
+    default: co_return {};
   }
 }
 
 bool ServerRequest::Deserialize(const Text& json) {
   auto data = newReceive();
-  receive_ = nullptr;
+  _receive = nullptr;
   if (!readAnswer(json, data.get(), receiveType())) return false;
-  receive_ = keepAnswer(data);
-  postReceive(*receive_);
-  InitOffersData(*receive_);
+  _receive = keepAnswer(data);
+  postReceive(*_receive);
+  InitOffersData(*_receive);
   return true;
 }
 

@@ -5,11 +5,11 @@
 //
 // No answer means that the request failed for good. Each class has one instance, which keeps the last form and answer.
 #pragma once
+#include "engine/net/http.h"
+#include "engine/task/waits.h"
 #include "game/core/singleton.h"
 #include "game/net/error_state.h"
 #include "game/net/receive_data.h"
-#include "engine/net/http.h"
-#include "engine/task/waits.h"
 
 // A form field of "" or -1 stays out of the form.
 Form formOf(const void* post, const Type& type);
@@ -45,8 +45,8 @@ class ServerRequest : public Object {
   std::optional<Form> form() const;
   Text address() const;
 
-  Ptr<ReceiveData> receive_;
-  std::shared_ptr<void> post_;
+  Ptr<ReceiveData> _receive;
+  std::shared_ptr<void> _post;
   int _countRetryRequest = 0;
 };
 
@@ -57,15 +57,15 @@ class ServerData : public ServerRequest {
 
   static Request_& Instance() { return singletons::only<Request_>(); }
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return ask(nullptr, isSilent); }
-  static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance().receive_); }
-  static void Clear() { Instance().receive_ = nullptr; }
-  static void Reset() { Instance().receive_ = Instance().newReceive(); }
+  static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance()._receive); }
+  static void Clear() { Instance()._receive = nullptr; }
+  static void Reset() { Instance()._receive = Instance().newReceive(); }
 
   // Runs once for every answer, before anybody else sees it.
   virtual void PostReceive(Pack&) {}
 
  protected:
-  ServerData() { receive_ = make<Pack>(); }
+  ServerData() { _receive = make<Pack>(); }
   // Goes on to its end also when the screen that asked is gone: the server has done it, so its answer counts.
   static Task<Ptr<Pack>> ask(std::shared_ptr<void> post, bool isSilent) {
     co_return std::static_pointer_cast<Pack>(co_await share(Instance().send(post, isSilent)));
@@ -85,10 +85,12 @@ class SendServerData : public ServerData<Request_, Pack_> {
  public:
   using Post = Post_;
 
-  static Task<Ptr<Pack_>> Request(Ptr<Post> post = nullptr, bool isSilent = false) { return Base::ask(post ? post : make<Post>(), isSilent); }
+  static Task<Ptr<Pack_>> Request(Ptr<Post> post = nullptr, bool isSilent = false) {
+    return Base::ask(post ? post : make<Post>(), isSilent);
+  }
   // Sends the last form again, with what it holds by now.
   static Task<Ptr<Pack_>> RetryRequest() { return Request(GetSend()); }
-  static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance().post_); }
+  static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance()._post); }
 
  private:
   const Type* postType() const override { return &typeOf<Post>(); }

@@ -7,7 +7,6 @@
 #include "engine/core/language.h"
 #include "engine/core/text.h"
 #include "game/core/string_extensions.h"
-#include "game/player/pack_hooks.h"
 
 DESCRIBE(Clan);
 DESCRIBE(ClanUser);
@@ -19,15 +18,18 @@ using namespace ListExtensions;
 
 namespace {
 // "lab_2"
-ClanBuildType buildType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
-int32_t buildIndex(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
+ClanBuildType BuildType(const Text& key) { return GetEnumByInidex(ToStrings(key, '_'), 0, ClanBuildType::none); }
+int32_t BuildIndex(const Text& key) { return GetIntByInidex(ToStrings(key, '_'), 1); }
 
-Text colorText(const Color& color) { return lowered(printValue(color).substr(0, 7)); }
+Text ColorText(const Color& color) { return lowered(printValue(color).substr(0, 7)); }
 }  // namespace
 
 Emblem::Emblem(const Emblem& other)
-    : FormIndex(other.FormIndex), SymbolIndex(other.SymbolIndex), PatternIndex(other.PatternIndex),
-      FirstColor(other.FirstColor), SecondColor(other.SecondColor) {}
+    : FormIndex(other.FormIndex),
+      SymbolIndex(other.SymbolIndex),
+      PatternIndex(other.PatternIndex),
+      FirstColor(other.FirstColor),
+      SecondColor(other.SecondColor) {}
 
 void Emblem::SetData(const Text& text) {
   if (text.empty()) return;
@@ -41,7 +43,7 @@ void Emblem::SetData(const Text& text) {
 }
 
 Text Emblem::GetString() const {
-  return fmt::format("{},{},{},{},{}", FormIndex, SymbolIndex, PatternIndex, colorText(FirstColor), colorText(SecondColor));
+  return fmt::format("{},{},{},{},{}", FormIndex, SymbolIndex, PatternIndex, ColorText(FirstColor), ColorText(SecondColor));
 }
 
 void Clan::Init(bool isMy) {
@@ -55,8 +57,8 @@ void Clan::Init(bool isMy) {
 }
 
 int32_t Clan::Id() const { return ToInt(id, -1); }
-ClanBuildType Clan::BuildingType() const { return buildType(build_key); }
-int32_t Clan::BuildingIndex() const { return buildIndex(build_key); }
+ClanBuildType Clan::BuildingType() const { return BuildType(build_key); }
+int32_t Clan::BuildingIndex() const { return BuildIndex(build_key); }
 
 int32_t Clan::GetRoomIndex(ClanBuildType type) const {
   auto found = _roomIndex.find(type);
@@ -64,7 +66,7 @@ int32_t Clan::GetRoomIndex(ClanBuildType type) const {
 }
 
 void Clan::AddRoom(const Text& entry) {
-  if (!entry.empty()) _roomIndex[buildType(entry)] = buildIndex(entry);
+  if (!entry.empty()) _roomIndex[BuildType(entry)] = BuildIndex(entry);
 }
 
 void Clan::AddUser() {
@@ -89,7 +91,8 @@ void Clan::SetTokens(uint64_t count) {
   IndicatorsBuild();
 }
 
-void Clan::IndicatorsBuild() { packHooks.ClanBuild(*this); }
+// LATER: the red dots of what the clan can build.
+void Clan::IndicatorsBuild() {}
 
 void ClanUser::InitTimer() { _initTime = gameClock.real; }
 int64_t ClanUser::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }
@@ -104,8 +107,8 @@ void ClanUser::SetOnline() {
   ChangeUptameAction(GetUptime());
 }
 
-ClanBuildType ClanTextData::BuildingType() const { return buildType(build_key); }
-int32_t ClanTextData::BuildingIndex() const { return buildIndex(build_key); }
+ClanBuildType ClanTextData::BuildingType() const { return BuildType(build_key); }
+int32_t ClanTextData::BuildingIndex() const { return BuildIndex(build_key); }
 
 void ClanMessage::InitTimer() { _initTime = gameClock.real; }
 int64_t ClanMessage::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }

@@ -1,9 +1,10 @@
 #include "game/player/competition_data.h"
 
 #include "engine/core/clock.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/battlepass_setting_data.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/string_extensions.h"
-#include "game/player/pack_hooks.h"
 
 DESCRIBE(Battlepass);
 DESCRIBE(CurrentBattlepass);
@@ -38,7 +39,8 @@ bool Battlepass::IsCollected(BattlePassType type, int32_t passLevel) const {
 
 bool Battlepass::HasAwards() const {
   auto baseLevels = GlobalSettingData::Instance()->battlepass_base_levels;
-  for (int32_t passLevel : packHooks.BattlepassLevels()) {
+  for (const auto& entry : AppSettings::Battlepass()->BattlepassTemplates) {
+    int32_t passLevel = entry->level;
     if (passLevel > level) continue;
     if (!IsCollected(BattlePassType::free, passLevel)) return true;
     if (passLevel > baseLevels) continue;

@@ -24,7 +24,6 @@ struct Battlepass {
 };
 
 struct CurrentBattlepass {
-  MEMBER_ENUM(TemplateType, none, default_, template1, template2, template13);
   RECORD(CurrentBattlepass);
   FIELD(season_id, int32_t) = 0;
   FIELD(set_keyword, Text);

@@ -23,7 +23,7 @@ struct CurrentEvent {
   FIELD(banner_id, Text);
   FIELD(artifact_id, int32_t) = -1;
   FIELD(type_, Text);                      // a GameEventType name
-  FIELD(event_pass, List<int32_t>) = {-1, 0};      // its EventPassType, and the seconds it has left
+  FIELD(event_pass, List<int32_t>) = { -1, 0 };      // its EventPassType, and the seconds it has left
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 
   Action<> StateTimerAction;               // the state has changed by itself

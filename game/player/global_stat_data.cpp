@@ -10,12 +10,12 @@ DESCRIBE(GlobalStatData);
 std::function<std::pair<int32_t, int32_t>()> GlobalStatData::ArenaResults = [] { return std::pair(0, 0); };
 
 namespace {
-int32_t stored(const char* name) { return Preferences::current().getInt(name); }
-void store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
+int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
+void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
 // "helmet:cap_rare/boots:gale_common"; none worn changes nothing.
 template <class Place>
-void setWorn(Text& parameter, const List<Ptr<ItemData>>& items, const Place& place) {
+void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, const Place& place) {
   StatText text;
   for (const auto& item : items)
     if (item->is_wearing) text.add(place(*item) + ":" + item->keyword + "_" + item->rarity);
@@ -23,25 +23,25 @@ void setWorn(Text& parameter, const List<Ptr<ItemData>>& items, const Place& pla
 }
 
 // Only amounts above 0 are remembered: a player without tickets still counts as having had some.
-void remember(const char* name, uint64_t amount) {
-  if (amount > 0) store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
+void Remember(const char* name, uint64_t amount) {
+  if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }
 
-void addStored(StatText& text, const Text& key, int32_t amount) {
+void AddStored(StatText& text, const Text& key, int32_t amount) {
   if (amount > 0) text.add(key, amount);
 }
 }  // namespace
 
-int32_t GlobalStatData::PlayCount() { return stored("PlayCount"); }
-void GlobalStatData::PlayCount(int32_t count) { store("PlayCount", count); }
+int32_t GlobalStatData::PlayCount() { return Stored("PlayCount"); }
+void GlobalStatData::PlayCount(int32_t count) { Store("PlayCount", count); }
 float GlobalStatData::PlayTime() { return Preferences::current().getFloat("PlayTime"); }
-int32_t GlobalStatData::ArenaTicket() { return stored("ArenaTicket"); }
-int32_t GlobalStatData::EventTicket() { return stored("EventTicket"); }
-int32_t GlobalStatData::TowerKeys() { return stored("TowerKeys"); }
-int32_t GlobalStatData::AchComplete() { return stored("AchComplete"); }
-int32_t GlobalStatData::AchLevel() { return stored("AchLevel"); }
-int32_t GlobalStatData::Payer() { return stored("Payer"); }
-void GlobalStatData::SetAchComplete(int32_t count) { store("AchComplete", count); }
+int32_t GlobalStatData::ArenaTicket() { return Stored("ArenaTicket"); }
+int32_t GlobalStatData::EventTicket() { return Stored("EventTicket"); }
+int32_t GlobalStatData::TowerKeys() { return Stored("TowerKeys"); }
+int32_t GlobalStatData::AchComplete() { return Stored("AchComplete"); }
+int32_t GlobalStatData::AchLevel() { return Stored("AchLevel"); }
+int32_t GlobalStatData::Payer() { return Stored("Payer"); }
+void GlobalStatData::SetAchComplete(int32_t count) { Store("AchComplete", count); }
 
 void GlobalStatData::SetMain(const Ptr<MainPack>& main) {
   if (!main) return;
@@ -61,8 +61,8 @@ void GlobalStatData::CalculateFinish() {
   global_level = profile.level;
   no_ads = _main->premium && _main->premium->HasPremium();
   is_clan = _main->HasClan();
-  setWorn(equip, _main->equipment, [](const ItemData& item) { return item.type_; });
-  setWorn(gadget, _main->gadgets, [](const ItemData& item) { return item.slot; });
+  SetWorn(equip, _main->equipment, [](const ItemData& item) { return item.type_; });
+  SetWorn(gadget, _main->gadgets, [](const ItemData& item) { return item.slot; });
 
   auto now = gameClock.now();
   Preferences::current().setFloat("PlayTime", static_cast<float>(PlayTime() + now - _lastTime));
@@ -70,17 +70,17 @@ void GlobalStatData::CalculateFinish() {
   playtime = static_cast<int64_t>(PlayTime());
   premium_pass = _main->current_event->PassType() == static_cast<int32_t>(EventPassType::event_pass_prem);
 
-  remember("ArenaTicket", _main->GetResource(ResourceType::tickets));
-  remember("EventTicket", _main->GetResource(ResourceType::event_tickets));
-  remember("TowerKeys", _main->GetResource(ResourceType::tower_keys));
+  Remember("ArenaTicket", _main->GetResource(ResourceType::tickets));
+  Remember("EventTicket", _main->GetResource(ResourceType::event_tickets));
+  Remember("TowerKeys", _main->GetResource(ResourceType::tower_keys));
   StatText currencies;
-  addStored(currencies, "arena_ticket", ArenaTicket());
-  addStored(currencies, "event_ticket", EventTicket());
-  addStored(currencies, "tower_keys", TowerKeys());
+  AddStored(currencies, "arena_ticket", ArenaTicket());
+  AddStored(currencies, "event_ticket", EventTicket());
+  AddStored(currencies, "tower_keys", TowerKeys());
   battle_currency_balance = currencies.text;
 
   achievements_сount = AchComplete();
-  if (_main->ach_info->rank > 0) store("AchLevel", _main->ach_info->rank);
+  if (_main->ach_info->rank > 0) Store("AchLevel", _main->ach_info->rank);
   achievements_level = AchLevel();
   payer = Payer();
   auto [wins, losses] = ArenaResults();

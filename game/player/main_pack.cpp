@@ -6,11 +6,8 @@
 #include "game/core/find.h"
 #include "game/player/bonus_player.h"
 #include "game/player/clan.h"
-#include "game/player/pack_hooks.h"
 
 DESCRIBE(MainPack);
-
-PackHooks packHooks;
 
 namespace {
 constexpr JewelrySlotType jewelrySlots[] = {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace,
@@ -19,7 +16,7 @@ constexpr JewelrySlotType jewelrySlots[] = {JewelrySlotType::ring_1, JewelrySlot
 constexpr double mostEnergy = 1e18;       // that a whole number can hold
 
 template <class T>
-void complete(Ptr<T>& record) {
+void Complete(Ptr<T>& record) {
   if (!record) record = make<T>();
 }
 }  // namespace
@@ -30,29 +27,29 @@ MainPack& MainPack::operator=(MainPack&&) = default;
 MainPack::~MainPack() = default;
 
 void MainPack::CompleteRecords() {
-  complete(profile);
-  complete(ach_info);
-  complete(current_event);
-  complete(advent);
-  complete(hunt_event_data);
-  complete(moon_event_data);
-  complete(spin_hunt_2_event_data);
-  complete(spin_hunt_3_event_data);
-  complete(spin_mothership_event_data);
-  complete(spin_deep_mine_event_data);
-  complete(spin_zombie_event_data);
-  complete(spin_moon_event_data);
-  complete(spin_hunt_event_data);
-  complete(spin_volcano_event_data);
-  complete(spin_bandits_event_data);
-  complete(tower_data);
-  complete(clan);
-  complete(duel);
-  complete(duel_finished);
-  complete(current_battlepass);
-  complete(battlepass);
-  complete(JewelryBox);
-  complete(BonusPlayer);
+  Complete(profile);
+  Complete(ach_info);
+  Complete(current_event);
+  Complete(advent);
+  Complete(hunt_event_data);
+  Complete(moon_event_data);
+  Complete(spin_hunt_2_event_data);
+  Complete(spin_hunt_3_event_data);
+  Complete(spin_mothership_event_data);
+  Complete(spin_deep_mine_event_data);
+  Complete(spin_zombie_event_data);
+  Complete(spin_moon_event_data);
+  Complete(spin_hunt_event_data);
+  Complete(spin_volcano_event_data);
+  Complete(spin_bandits_event_data);
+  Complete(tower_data);
+  Complete(clan);
+  Complete(duel);
+  Complete(duel_finished);
+  Complete(current_battlepass);
+  Complete(battlepass);
+  Complete(JewelryBox);
+  Complete(BonusPlayer);
 }
 
 void MainPack::Init() {
@@ -118,7 +115,7 @@ void MainPack::AddClanTopWins() {
 void MainPack::GatherTopAwards() {
   for (const auto& win : top_wins)
     for (const auto& award : win->GetAwards()) {
-      auto same = findFirst(TopAwards, &AwardItem::AwardType, award->AwardType);
+      auto same = FindFirst(TopAwards, &AwardItem::AwardType, award->AwardType);
       if (same) same->SetValue(same->Value() + award->Value());
       else TopAwards.push_back(award);
     }

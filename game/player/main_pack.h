@@ -395,7 +395,8 @@ struct MainPack : ReceiveData {
   void GatherTopAwards();
   static ReasonType BoosterReason(BoosterType type);
   void SetBoosterDiscount(BoosterType type, int32_t used);
-  void AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason);
+  void AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind, CategoryType category,
+               ReasonType reason);
 
   double _initEngineTime = 0;
 };

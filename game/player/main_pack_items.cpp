@@ -1,15 +1,19 @@
 // How awards enter the player's state, and what happens to the items that he owns.
 #include "engine/core/log.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/artifacts_setting_data.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/saves/save_indicator_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/find.h"
-#include "game/hero/hero_answers.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
-#include "game/player/pack_hooks.h"
 
 namespace {
-Text rubyPrice(int64_t price) { return price ? "ruby:" + std::to_string(price) : ""; }
+Text RubyPrice(int64_t price) { return price ? "ruby:" + std::to_string(price) : ""; }
 
-void wear(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
+void Wear(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
   if (from) from->is_wearing = false;
   if (to) to->is_wearing = true;
 }
@@ -37,7 +41,7 @@ void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonTy
     case AwardType::tickets: return AddResource(award.ResourceType, award.Value(), category, reason);
     case AwardType::free_spins:
       AddResource(ResourceType::free_spins, award.Value(), category, reason);
-      return packHooks.FreeSpins(profile->free_spins != 0);
+      return IndicatorController::Fire<EventFreeSpinSignal>(profile->free_spins != 0);
     case AwardType::gadget: return AddGadget(award, category, reason);
     case AwardType::equipment: return AddEquipment(award, category, reason);
     case AwardType::jewelry: return AddJewelry(award, category, reason);
@@ -49,20 +53,23 @@ void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonTy
     case AwardType::artifact: return AddArtifact(award, category, reason);
     case AwardType::skin:
       AddSkin(award.SkinType());
-      return packHooks.NewSkin(award.SkinType());
+      SaveIndicatorSettingData::SaveSkin(award.SkinType());
+      return IndicatorController::Fire<HeroNewSkinSignal>(true);
     default: return;                       // all others reach the player by the next "/main"
   }
 }
 
 // A new item takes the place of the one with its id, on the hero, too.
-void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason) {
-  if (auto same = findFirst(items, &ItemData::id, item->id)) {
+void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind, CategoryType category,
+                       ReasonType reason) {
+  if (auto same = FindFirst(items, &ItemData::id, item->id)) {
     item->is_wearing = same->is_wearing;
     std::erase(items, same);
   }
   if (kind == AwardType::gadget || category != CategoryType::none) {
     auto id = nameOf(kind) + "_" + item->keyword + "_" + nameOf(item->RarityType());
-    EventController::InventoryAction.report(category, kind, id, reason, item->level, category == CategoryType::buy ? rubyPrice(price) : "", item->RarityType());
+    EventController::InventoryAction.report(category, kind, id, reason, item->level, category == CategoryType::buy ? RubyPrice(price) : "",
+                                            item->RarityType());
   }
   items.push_back(item);
 }
@@ -80,36 +87,46 @@ void MainPack::AddJewelry(const Ptr<ItemData>& item, int64_t price, CategoryType
   if (!item) return logError("AddJewelry is null!");
   AddItem(jewelry, item, price, AwardType::equipment, category, reason);
 }
-void MainPack::AddGadget(const AwardItem& award, CategoryType category, ReasonType reason) { AddGadget(award.data, award.RubyPrice, category, reason); }
-void MainPack::AddEquipment(const AwardItem& award, CategoryType category, ReasonType reason) { AddEquipment(award.data, award.RubyPrice, category, reason); }
-void MainPack::AddJewelry(const AwardItem& award, CategoryType category, ReasonType reason) { AddJewelry(award.data, award.RubyPrice, category, reason); }
+void MainPack::AddGadget(const AwardItem& award, CategoryType category, ReasonType reason) {
+  AddGadget(award.data, award.RubyPrice, category, reason);
+}
+void MainPack::AddEquipment(const AwardItem& award, CategoryType category, ReasonType reason) {
+  AddEquipment(award.data, award.RubyPrice, category, reason);
+}
+void MainPack::AddJewelry(const AwardItem& award, CategoryType category, ReasonType reason) {
+  AddJewelry(award.data, award.RubyPrice, category, reason);
+}
 
 void MainPack::AddGloves(const AwardItem& award, CategoryType category, ReasonType reason) {
   auto id = static_cast<int32_t>(award.Value());
   auto pair = GetGloves(id);
   if (++pair->lvl < 1) return;
-  packHooks.NewGloves(id);
-  if (auto keyword = packHooks.GlovesKeyword(id))
-    EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + *keyword, reason, pair->lvl, rubyPrice(award.RubyPrice), RarityType::none);
+  SaveIndicatorSettingData::SaveGlove(id);
+  IndicatorController::Fire<GlovesNewSignal>(true);
+  if (auto info = AppSettings::Gloves()->GetById(id))
+    EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + info->keyword, reason, pair->lvl,
+                                            RubyPrice(award.RubyPrice), RarityType::none);
 }
 
 void MainPack::AddArtifact(const AwardItem& award, CategoryType category, ReasonType reason) {
   auto artifact = GetArtifacts(static_cast<int32_t>(award.Value()));
   artifact->lvl = award.level;
-  auto key = packHooks.ArtifactEventKey(artifact->id);
-  if (category != CategoryType::none && key)
-    EventController::InventoryAction.report(category, AwardType::artifact, "artifact_" + *key, reason, artifact->lvl, "", RarityType::none);
+  auto info = AppSettings::Artifacts()->GetById(artifact->id);
+  if (category != CategoryType::none && info)
+    EventController::InventoryAction.report(category, AwardType::artifact, "artifact_" + info->event_key, reason, artifact->lvl, "",
+                                            RarityType::none);
 }
 
 void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason) {
   auto id = static_cast<int32_t>(award.Value());
-  if (auto name = packHooks.BannerName(id)) {
+  if (auto info = AppSettings::Banners()->GetById(id)) {
     auto banner = GetBannerById(id);
     banner->lvl = award.level;
     if (category != CategoryType::none)
-      EventController::InventoryAction.report(category, AwardType::banner, *name, reason, banner->lvl, "", RarityType::none);
+      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, banner->lvl, "", RarityType::none);
   }
-  packHooks.NewBanner(id);
+  SaveIndicatorSettingData::SaveBanner(id);
+  IndicatorController::Fire<BannerNewSignal>(true);
 }
 
 void MainPack::AddSkin(const Text& name) {
@@ -130,26 +147,11 @@ void MainPack::SetBoosterDiscount(BoosterType type, int32_t used) {
   if (booster && used >= 1) booster->SetUseDiscount(used);
 }
 
-void MainPack::SellGadget(const Ptr<ItemData>& item, const SellGadgetPack& answer) {
-  std::erase(gadgets, item);
-  AddResource(ResourceType::gadget_tokens, answer.gadget_tokens_add, CategoryType::sell, ReasonType::gadget);
-  AddResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold_add, CategoryType::sell, ReasonType::gadget);
-}
-void MainPack::SellEquipment(const Ptr<ItemData>& item, const SellArmorPack& answer) {
-  AddResource(ResourceType::equipment_tokens, answer.equipment_tokens_add, CategoryType::sell, ReasonType::equipment);
-  AddResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold_add, CategoryType::sell, ReasonType::equipment);
-  std::erase(equipment, item);
-}
-void MainPack::FromSellJewelry(const Ptr<ItemData>& item, const SellJewelryPack& answer) {
-  std::erase(jewelry, item);
-  AddResource(ResourceType::jewelry_tokens, answer.jewelry_tokens_add, CategoryType::sell, ReasonType::jewelry);
-}
-
-void MainPack::EquipGadget(std::string_view from, std::string_view to) { wear(GetGadget(from), GetGadget(to)); }
-void MainPack::EquipArmor(std::string_view from, std::string_view to) { wear(GetEquipment(from), GetEquipment(to)); }
+void MainPack::EquipGadget(std::string_view from, std::string_view to) { Wear(GetGadget(from), GetGadget(to)); }
+void MainPack::EquipArmor(std::string_view from, std::string_view to) { Wear(GetEquipment(from), GetEquipment(to)); }
 void MainPack::EquipJewelry(std::string_view from, std::string_view to, JewelrySlotType slot) {
   auto off = GetJewelry(from), on = GetJewelry(to);
-  wear(off, on);
+  Wear(off, on);
   if (off) off->slot.clear();
   if (on) on->slot = nameOf(slot);
 }
@@ -165,7 +167,7 @@ void MainPack::ClearJewelryNew(std::string_view id) {
 }
 
 void MainPack::AddCollectionJewelry(const Text& keyword, const Text& key) {
-  auto found = findFirst(collection, &Collection::keyword, keyword);
+  auto found = FindFirst(collection, &Collection::keyword, keyword);
   if (!found) {
     collection.push_back(found = make<Collection>());
     found->keyword = keyword;
@@ -173,5 +175,5 @@ void MainPack::AddCollectionJewelry(const Text& keyword, const Text& key) {
   found->keys.push_back(key);
 }
 void MainPack::ClearCollection(std::string_view keyword) {
-  if (auto found = findFirst(collection, &Collection::keyword, keyword)) found->keys.clear();
+  if (auto found = FindFirst(collection, &Collection::keyword, keyword)) found->keys.clear();
 }

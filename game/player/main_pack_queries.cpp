@@ -9,7 +9,7 @@ namespace {
 constexpr int32_t highestGlovesLevel = 3;
 
 template <class T, class Test>
-List<Ptr<T>> all(const List<Ptr<T>>& list, const Test& test) {
+List<Ptr<T>> All(const List<Ptr<T>>& list, const Test& test) {
   List<Ptr<T>> found;
   for (const auto& entry : list)
     if (test(*entry)) found.push_back(entry);
@@ -17,8 +17,8 @@ List<Ptr<T>> all(const List<Ptr<T>>& list, const Test& test) {
 }
 
 template <class T>
-Ptr<T> firstOrNew(List<Ptr<T>>& list, int32_t id) {
-  if (auto found = findFirst(list, &T::id, id)) return found;
+Ptr<T> FirstOrNew(List<Ptr<T>>& list, int32_t id) {
+  if (auto found = FindFirst(list, &T::id, id)) return found;
   auto found = make<T>();
   found->id = id;
   list.push_back(found);
@@ -28,13 +28,11 @@ Ptr<T> firstOrNew(List<Ptr<T>>& list, int32_t id) {
 const auto worn = [](const ItemData& item) { return item.is_wearing; };
 }  // namespace
 
-Ptr<GlovesData> MainPack::GetGloves(int32_t id) { return firstOrNew(gloves, id); }
-Ptr<ArtifactsData> MainPack::GetArtifacts(int32_t id) { return firstOrNew(artifacts, id); }
-Ptr<BannerData> MainPack::GetBannerById(int32_t id) { return firstOrNew(banners, id); }
+Ptr<GlovesData> MainPack::GetGloves(int32_t id) { return FirstOrNew(gloves, id); }
+Ptr<ArtifactsData> MainPack::GetArtifacts(int32_t id) { return FirstOrNew(artifacts, id); }
+Ptr<BannerData> MainPack::GetBannerById(int32_t id) { return FirstOrNew(banners, id); }
 
-Ptr<ArtifactsData> MainPack::EventArtifact() {
-  return current_event->artifact_id < 0 ? nullptr : GetArtifacts(current_event->artifact_id);
-}
+Ptr<ArtifactsData> MainPack::EventArtifact() { return current_event->artifact_id < 0 ? nullptr : GetArtifacts(current_event->artifact_id); }
 Ptr<BannerData> MainPack::EventBanner() { return current_event->BannerId() < 1 ? nullptr : GetBannerById(current_event->BannerId()); }
 Ptr<BannerData> MainPack::EqipedBanner() { return profile->banner_id < 1 ? nullptr : GetBannerById(profile->banner_id); }
 Ptr<GlovesData> MainPack::WearingGloves() { return GetGloves(profile->GlovesId()); }
@@ -49,80 +47,80 @@ Ptr<MainEventData> MainPack::SpinData() const {
   return nullptr;
 }
 
-Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return findFirst(gadgets, &ItemData::id, id); }
-Ptr<ItemData> MainPack::GetEquipment(std::string_view id) const { return findFirst(equipment, &ItemData::id, id); }
-Ptr<ItemData> MainPack::GetJewelry(std::string_view id) const { return findFirst(jewelry, &ItemData::id, id); }
-Ptr<Booster> MainPack::GetBooster(std::string_view keyword) const { return findFirst(boosters, &Booster::keyword, keyword); }
-Ptr<TimeActivity> MainPack::GetTimeActiveById(int32_t id) const { return findFirst(time_activities_new, &TimeActivity::glo_id, id); }
-Ptr<GmDatum> MainPack::GetGmDatumById(int32_t id) const { return findFirst(gm_data, &GmDatum::glo_id, id); }
+Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return FindFirst(gadgets, &ItemData::id, id); }
+Ptr<ItemData> MainPack::GetEquipment(std::string_view id) const { return FindFirst(equipment, &ItemData::id, id); }
+Ptr<ItemData> MainPack::GetJewelry(std::string_view id) const { return FindFirst(jewelry, &ItemData::id, id); }
+Ptr<Booster> MainPack::GetBooster(std::string_view keyword) const { return FindFirst(boosters, &Booster::keyword, keyword); }
+Ptr<TimeActivity> MainPack::GetTimeActiveById(int32_t id) const { return FindFirst(time_activities_new, &TimeActivity::glo_id, id); }
+Ptr<GmDatum> MainPack::GetGmDatumById(int32_t id) const { return FindFirst(gm_data, &GmDatum::glo_id, id); }
 
 Ptr<ItemData> MainPack::GetEquipGadget(FigureType type) const {
-  return findFirst(gadgets, [type](const ItemData& item) { return item.is_wearing && item.FigureType() == type; });
+  return FindFirst(gadgets, [type](const ItemData& item) { return item.is_wearing && item.FigureType() == type; });
 }
 Ptr<ItemData> MainPack::GetEquipEquipment(EquipmentType type) const {
-  return findFirst(equipment, [type](const ItemData& item) { return item.is_wearing && item.EquipmentType() == type; });
+  return FindFirst(equipment, [type](const ItemData& item) { return item.is_wearing && item.EquipmentType() == type; });
 }
 Ptr<ItemData> MainPack::GetEquipJewelry(JewelrySlotType slot) const {
-  return findFirst(jewelry, [slot](const ItemData& item) { return item.is_wearing && item.JewelrySlotType() == slot; });
+  return FindFirst(jewelry, [slot](const ItemData& item) { return item.is_wearing && item.JewelrySlotType() == slot; });
 }
 Ptr<ItemData> MainPack::GetEquipJewelry(JewelryType type) const {
-  return findFirst(jewelry, [type](const ItemData& item) { return item.is_wearing && item.JewelryType() == type; });
+  return FindFirst(jewelry, [type](const ItemData& item) { return item.is_wearing && item.JewelryType() == type; });
 }
 
-List<Ptr<ItemData>> MainPack::GetWearingGadgets() const { return all(gadgets, worn); }
+List<Ptr<ItemData>> MainPack::GetWearingGadgets() const { return All(gadgets, worn); }
 List<Ptr<ItemData>> MainPack::GetWearingEquipment(bool visibleOnly) const {
-  return all(equipment, [&](const ItemData& item) {
+  return All(equipment, [&](const ItemData& item) {
     return item.is_wearing && (!visibleOnly || profile->IsVisibilityEquipment(item.EquipmentType()));
   });
 }
 List<Ptr<ItemData>> MainPack::GetNewGadgets(FigureType type) const {
-  return all(gadgets, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.FigureType() == type; });
+  return All(gadgets, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.FigureType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetNewEquipment(EquipmentType type) const {
-  return all(equipment, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.EquipmentType() == type; });
+  return All(equipment, [type](const ItemData& item) { return item.is_new && !item.is_wearing && item.EquipmentType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetNewJewelries(JewelryType type) const {
-  return all(jewelry, [type](const ItemData& item) { return item.is_new && item.JewelryType() == type; });
+  return All(jewelry, [type](const ItemData& item) { return item.is_new && item.JewelryType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetFreeGadgets(FigureType type) const {
-  return all(gadgets, [type](const ItemData& item) { return !item.is_wearing && item.FigureType() == type; });
+  return All(gadgets, [type](const ItemData& item) { return !item.is_wearing && item.FigureType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetFreeEquipment(EquipmentType type) const {
-  return all(equipment, [type](const ItemData& item) { return !item.is_wearing && item.EquipmentType() == type; });
+  return All(equipment, [type](const ItemData& item) { return !item.is_wearing && item.EquipmentType() == type; });
 }
 List<Ptr<ItemData>> MainPack::GetFreeJewelry(JewelryType type) const {
-  return all(jewelry, [type](const ItemData& item) { return !item.is_wearing && item.JewelryType() == type; });
+  return All(jewelry, [type](const ItemData& item) { return !item.is_wearing && item.JewelryType() == type; });
 }
 List<Text> MainPack::Skins() const { return StringExtensions::ToStrings(skins, ','); }
 
 bool MainPack::HasGadgetType(FigureType type) const {
-  return findFirst(gadgets, [type](const ItemData& item) { return item.FigureType() == type; }) != nullptr;
+  return FindFirst(gadgets, [type](const ItemData& item) { return item.FigureType() == type; }) != nullptr;
 }
 bool MainPack::HasEquipmentType(EquipmentType type) const {
-  return findFirst(equipment, [type](const ItemData& item) { return item.EquipmentType() == type; }) != nullptr;
+  return FindFirst(equipment, [type](const ItemData& item) { return item.EquipmentType() == type; }) != nullptr;
 }
 bool MainPack::HasJewelryType(JewelryType type) const {
-  return findFirst(jewelry, [type](const ItemData& item) { return item.JewelryType() == type; }) != nullptr;
+  return FindFirst(jewelry, [type](const ItemData& item) { return item.JewelryType() == type; }) != nullptr;
 }
 bool MainPack::HasNewJewelries(JewelryType type) const { return !GetNewJewelries(type).empty(); }
 bool MainPack::HasSkin(const Text& name) const { return Skins().has(name); }
 bool MainPack::HasGlove(int32_t id) { return id == 0 || GetGloves(id)->lvl > 0; }
 bool MainPack::HasEventGlovesMaxLevel() { return EventGloves()->lvl >= highestGlovesLevel; }
 bool MainPack::HasBanner(int32_t id) const {
-  return findFirst(banners, [id](const BannerData& banner) { return banner.id == id && banner.lvl > 0; }) != nullptr;
+  return FindFirst(banners, [id](const BannerData& banner) { return banner.id == id && banner.lvl > 0; }) != nullptr;
 }
 bool MainPack::HasBanners() const {
-  return findFirst(banners, [](const BannerData& banner) { return banner.lvl > 0; }) != nullptr;
+  return FindFirst(banners, [](const BannerData& banner) { return banner.lvl > 0; }) != nullptr;
 }
 bool MainPack::HasClan() const { return clan && !clan->id.empty(); }
 bool MainPack::IsIndicator(const Text& group) const { return indicators.has(group); }
 
 bool MainPack::IsCollectionComplete(std::string_view keyword) const {
-  auto found = findFirst(collection, &Collection::keyword, keyword);
+  auto found = FindFirst(collection, &Collection::keyword, keyword);
   return found && found->IsComplete();
 }
 bool MainPack::HasCollectionJewelry(std::string_view keyword, const Text& key) const {
-  auto found = findFirst(collection, &Collection::keyword, keyword);
+  auto found = FindFirst(collection, &Collection::keyword, keyword);
   return found && found->HasKey(key);
 }
 

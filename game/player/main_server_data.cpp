@@ -10,7 +10,7 @@ constexpr double waitMs = 2000;
 
 bool MainServerData::IsFirstLogin = true;
 
-MainServerData::MainServerData() { receive_ = Own(); }
+MainServerData::MainServerData() { _receive = Own(); }
 
 const Ptr<MainPack>& MainServerData::Own() {
   static const auto pack = make<MainPack>();
@@ -36,19 +36,11 @@ void MainServerData::InitOffersData(ReceiveData& data) {
 
 Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json) {
   switch (errorState) {
-    case ErrorState::none:
-      _countMainRetry = 0;
-      co_return co_await SendServerData::ErrorHandle(errorState, json);
-    case ErrorState::get_session:
-      co_return co_await SendServerData::ErrorHandle(errorState, json);
+    case ErrorState::none: _countMainRetry = 0; co_return co_await SendServerData::ErrorHandle(errorState, json);
+    case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json);
     case ErrorState::empty:
-    case ErrorState::retry:
-      co_await milliseconds(waitMs * _countMainRetry++);
-      co_return again();
-    case ErrorState::cannot_connect:
-      co_await realMilliseconds(_countMainRetry++ == 0 ? 0 : waitMs);
-      co_return again();
-    default:
-      co_return {};
+    case ErrorState::retry: co_await milliseconds(waitMs * _countMainRetry++); co_return again();
+    case ErrorState::cannot_connect: co_await realMilliseconds(_countMainRetry++ == 0 ? 0 : waitMs); co_return again();
+    default: co_return {};
   }
 }

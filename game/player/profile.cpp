@@ -10,13 +10,13 @@ DESCRIBE(Profile);
 namespace {
 constexpr int32_t secondsOfDay = 86400;
 
-uint64_t priceIn(std::string_view kind, const List<Text>& price) {
+uint64_t PriceIn(std::string_view kind, const List<Text>& price) {
   return price.size() >= 2 && price[1] == kind ? StringExtensions::ToUlong(price[0]) : 0;
 }
 
 // A profile that is only read has the same slots.
 template <class Kind, class Member, class T>
-T ofSlot(const Profile& profile, std::optional<Profile::Slot> (Profile::*slot)(Kind), Kind type, Member member, T otherwise) {
+T OfSlot(const Profile& profile, std::optional<Profile::Slot> (Profile::*slot)(Kind), Kind type, Member member, T otherwise) {
   auto found = (const_cast<Profile&>(profile).*slot)(type);
   return found ? member(*found) : otherwise;
 }
@@ -66,17 +66,29 @@ std::optional<Profile::Slot> Profile::EquipmentSlot(EquipmentType type) {
   }
 }
 
-Text Profile::GetLevelUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, levelOf, Text("0")); }
-uint64_t Profile::GetDamageUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, amountOf, uint64_t(0)); }
-uint64_t Profile::GetDamageUpgradeGadgetNext(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, nextOf, uint64_t(0)); }
-uint64_t Profile::GetTokenUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, tokensOf, uint64_t(0)); }
-uint64_t Profile::GetGoldTokenUpgradeGadget(FigureType type) const { return ofSlot(*this, &Profile::GadgetSlot, type, goldTokensOf, uint64_t(0)); }
+Text Profile::GetLevelUpgradeGadget(FigureType type) const { return OfSlot(*this, &Profile::GadgetSlot, type, levelOf, Text("0")); }
+uint64_t Profile::GetDamageUpgradeGadget(FigureType type) const { return OfSlot(*this, &Profile::GadgetSlot, type, amountOf, uint64_t(0)); }
+uint64_t Profile::GetDamageUpgradeGadgetNext(FigureType type) const {
+  return OfSlot(*this, &Profile::GadgetSlot, type, nextOf, uint64_t(0));
+}
+uint64_t Profile::GetTokenUpgradeGadget(FigureType type) const { return OfSlot(*this, &Profile::GadgetSlot, type, tokensOf, uint64_t(0)); }
+uint64_t Profile::GetGoldTokenUpgradeGadget(FigureType type) const {
+  return OfSlot(*this, &Profile::GadgetSlot, type, goldTokensOf, uint64_t(0));
+}
 
-Text Profile::GetLevelUpgradeArmor(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, levelOf, Text("0")); }
-uint64_t Profile::GetHealthUpgradeEquipment(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, amountOf, uint64_t(0)); }
-uint64_t Profile::GetHealthUpgradeArmorNext(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, nextOf, uint64_t(0)); }
-uint64_t Profile::GetTokenUpgradeArmor(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, tokensOf, uint64_t(0)); }
-uint64_t Profile::GetGoldTokenUpgradeArmor(EquipmentType type) const { return ofSlot(*this, &Profile::EquipmentSlot, type, goldTokensOf, uint64_t(0)); }
+Text Profile::GetLevelUpgradeArmor(EquipmentType type) const { return OfSlot(*this, &Profile::EquipmentSlot, type, levelOf, Text("0")); }
+uint64_t Profile::GetHealthUpgradeEquipment(EquipmentType type) const {
+  return OfSlot(*this, &Profile::EquipmentSlot, type, amountOf, uint64_t(0));
+}
+uint64_t Profile::GetHealthUpgradeArmorNext(EquipmentType type) const {
+  return OfSlot(*this, &Profile::EquipmentSlot, type, nextOf, uint64_t(0));
+}
+uint64_t Profile::GetTokenUpgradeArmor(EquipmentType type) const {
+  return OfSlot(*this, &Profile::EquipmentSlot, type, tokensOf, uint64_t(0));
+}
+uint64_t Profile::GetGoldTokenUpgradeArmor(EquipmentType type) const {
+  return OfSlot(*this, &Profile::EquipmentSlot, type, goldTokensOf, uint64_t(0));
+}
 
 int32_t Profile::GetLevelUpgradeJewelry(JewelrySlotType type) const {
   switch (type) {
@@ -97,8 +109,8 @@ void Profile::SetDamageUpgradeJewelry(JewelrySlotType type, uint64_t damage) {
   if (type != JewelrySlotType::none) _damageJewelry[type] = damage;
 }
 
-uint64_t Profile::PriceToToken(const List<Text>& price) { return priceIn("tokens", price); }
-uint64_t Profile::PriceToGoldToken(const List<Text>& price) { return priceIn("tokens_gold", price); }
+uint64_t Profile::PriceToToken(const List<Text>& price) { return PriceIn("tokens", price); }
+uint64_t Profile::PriceToGoldToken(const List<Text>& price) { return PriceIn("tokens_gold", price); }
 
 void Profile::SetLevel(int32_t newLevel) {
   if (newLevel <= level) return;

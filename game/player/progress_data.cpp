@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "game/config/app_settings.h"
+#include "game/config/files/talents_setting_data.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
-#include "game/player/pack_hooks.h"
 
 DESCRIBE(Collection);
 DESCRIBE(GlovesData);
@@ -33,11 +34,12 @@ TalentData::TalentData(const Text& text) {
 }
 
 Ptr<TalentItemData> TalentData::GetTalentData(int32_t id) const {
-  return packHooks.IsTalentOn(id) ? findFirst(talentItems, &TalentItemData::id, id) : nullptr;
+  auto talent = AppSettings::Talents()->GetById(id);
+  return talent && talent->IsReady() ? FindFirst(talentItems, &TalentItemData::id, id) : nullptr;
 }
 
 void TalentData::SetTalentProgress(int32_t id, int32_t progress, const Text& type) {
-  if (auto talent = findFirst(talentItems, &TalentItemData::id, id)) talent->level = progress;
+  if (auto talent = FindFirst(talentItems, &TalentItemData::id, id)) talent->level = progress;
   else talentItems.push_back(make<TalentItemData>(id, progress, type));
 }
 

@@ -10,16 +10,8 @@ DESCRIBE(EnergyData);
 DESCRIBE(PremiumData);
 
 namespace {
-int secondsPerPoint() { return GlobalSettingData::Instance()->energy_seconds_const(); }
+int SecondsPerPoint() { return GlobalSettingData::Instance()->energy_seconds_const(); }
 }  // namespace
-
-int32_t WholeSeconds(double seconds) {
-  return static_cast<int32_t>(std::clamp<double>(std::nearbyint(seconds), INT32_MIN, INT32_MAX));
-}
-
-int32_t SecondsLeft(int64_t seconds, double stamp) {
-  return static_cast<int32_t>(std::clamp<int64_t>(seconds - WholeSeconds(gameClock.real - stamp), INT32_MIN, INT32_MAX));
-}
 
 void EnergyData::InitTimer() { EngineTime = gameClock.real; }
 uint64_t EnergyData::Limit() const { return static_cast<uint64_t>(std::max(limit, 0)); }
@@ -29,17 +21,15 @@ float EnergyData::GetEnergyFloat() const {
   if (count >= cap) return count;
   auto elapsed = static_cast<double>(now - stamp) + (gameClock.real - EngineTime);
   if (elapsed <= 0) return count;
-  auto energy = static_cast<float>(count + elapsed / secondsPerPoint());
+  auto energy = static_cast<float>(count + elapsed / SecondsPerPoint());
   return std::min(energy, cap);
 }
 
-uint64_t EnergyData::GetEnergy() const {
-  return static_cast<uint64_t>(std::clamp<double>(std::floor(GetEnergyFloat()), 0, INT32_MAX));
-}
+uint64_t EnergyData::GetEnergy() const { return static_cast<uint64_t>(std::clamp<double>(std::floor(GetEnergyFloat()), 0, INT32_MAX)); }
 
 float EnergyData::GetExpNextEnegry() const {
   double energy = GetEnergyFloat();
-  return static_cast<float>((std::trunc(energy) - energy + 1) * secondsPerPoint());
+  return static_cast<float>((std::trunc(energy) - energy + 1) * SecondsPerPoint());
 }
 
 // Negative amounts come from accounts without premium.

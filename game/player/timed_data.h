@@ -1,12 +1,7 @@
-// What runs down or fills up by itself. The server sends seconds left at the moment of its answer; a record remembers the
-// clock of that moment, and what is left is computed whenever somebody asks.
+// What runs down or fills up by itself: energy and premium.
 #pragma once
 #include "engine/core/type.h"
-
-// The seconds left of `seconds` that were sent at `stamp`; 0 or less when the time has run out.
-int32_t SecondsLeft(int64_t seconds, double stamp);
-// Rounded, halves to the even neighbour; what doesn't fit gives the nearest number that does.
-int32_t WholeSeconds(double seconds);
+#include "game/core/countdown.h"
 
 // Energy and how it regenerates.
 struct EnergyData {

@@ -17,7 +17,7 @@ constexpr int32_t freeChoiceDay = 7;
 
 // The entry of a stone in one of the three records, or null for what is no stone.
 template <class Stones>
-auto* entry(Stones& stones, TowerType type) {
+auto* Entry(Stones& stones, TowerType type) {
   decltype(&stones.t1) entries[] = {nullptr, &stones.t1, &stones.t2, &stones.t3, &stones.t4, &stones.t5, &stones.t6};
   auto index = static_cast<size_t>(type);
   return index < std::size(entries) ? entries[index] : nullptr;
@@ -25,21 +25,21 @@ auto* entry(Stones& stones, TowerType type) {
 }  // namespace
 
 int32_t TowerLevels::GetLevel(TowerType type) const {
-  const auto* level = entry(*this, type);
+  const auto* level = Entry(*this, type);
   return level ? *level : 1;
 }
 
 Ptr<StoneProgress> TowerAmps::GetProgress(TowerType type) const {
-  const auto* progress = entry(*this, type);
+  const auto* progress = Entry(*this, type);
   return progress ? *progress : nullptr;
 }
 
 float TowerAmpVals::GetDamagePercent(TowerType type) const {
-  const auto* value = entry(*this, type);
+  const auto* value = Entry(*this, type);
   return value ? *value / 100 : 1;
 }
 void TowerAmpVals::SetDamagePercent(TowerType type, float value) {
-  if (auto* place = entry(*this, type)) *place = value;
+  if (auto* place = Entry(*this, type)) *place = value;
 }
 
 void TowerData::Init() {
@@ -50,7 +50,8 @@ void TowerData::Init() {
 
 TowerType TowerData::TowerType() const {
   if (tower_weekday == freeChoiceDay) return static_cast<::TowerType>(tower_sunday);
-  auto today = findFirst(GlobalSettingData::Instance()->tower_amps_list, [this](const TowerAmpsInfo& tower) { return tower.DayType() == tower_weekday; });
+  auto today = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
+                         [this](const TowerAmpsInfo& tower) { return tower.DayType() == tower_weekday; });
   return today ? today->TowerType() : ::TowerType::none;
 }
 
@@ -59,7 +60,8 @@ void TowerData::SetTowerType(::TowerType type) {
     tower_sunday = static_cast<int32_t>(type);
     return;
   }
-  auto known = findFirst(GlobalSettingData::Instance()->tower_amps_list, [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
+  auto known =
+      FindFirst(GlobalSettingData::Instance()->tower_amps_list, [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (known) tower_weekday = known->DayType();
 }
 

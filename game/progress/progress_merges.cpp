@@ -11,7 +11,8 @@ void MainPack::SetFromAchievementClaimReward(const Ptr<AchInfo>& info) {
   AddResource(Res::coins, info->claim_coins, collect, R::achievement);
   AddResource(Res::talents, info->claim_tal_pts, collect, R::achievement);
   info->claim_coins = info->claim_tal_pts = 0;
-  EventController::TalentAction.report("get_shard", "", 0, static_cast<int32_t>(profile->tal_used_pts), static_cast<int32_t>(GetResource(Res::talents)));
+  EventController::TalentAction.report("get_shard", "", 0, static_cast<int32_t>(profile->tal_used_pts),
+                                       static_cast<int32_t>(GetResource(Res::talents)));
 }
 
 void MainPack::SetFromAchievementClaimStars(const AchievementClaimStarPack& answer) {

@@ -8,7 +8,7 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-void addBoughtBooster(MainPack& pack, const List<Ptr<JsonDatum>>& bought) {
+void AddBoughtBooster(MainPack& pack, const List<Ptr<JsonDatum>>& bought) {
   if (!bought.empty()) pack.AddBoosters(bought.front()->key, 1);
 }
 }  // namespace
@@ -26,7 +26,7 @@ void MainPack::SetFromArenaBuyShop(const ArenaShopBuyPack& answer) {
   AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, buy, R::valor_marks);
   AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, buy, R::valor_marks);
   AddResource(Res::ruby, answer.ruby_add, buy, R::valor_marks);
-  addBoughtBooster(*this, answer.buy_data);
+  AddBoughtBooster(*this, answer.buy_data);
 }
 
 // During a battle a booster may be used at once, so that the total counts and not what was added.
@@ -44,7 +44,7 @@ void MainPack::SetFromDuelsBuyShop(const DuelsShopBuyPack& answer, AwardType typ
   SetResource(Res::trophies, answer.trophies, buy, R::duels_shop);
   AddResource(Enums::AwardToResource(type), answer.GetCountByType(type), buy, R::duels_trophies);
   AddResource(Res::talents, answer.talent_points_add, buy, R::duels_trophies);
-  addBoughtBooster(*this, answer.buy_data);
+  AddBoughtBooster(*this, answer.buy_data);
 }
 
 void MainPack::SetFromDuelsSubHealth(const DuelsBuyWeakHdPack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::duels_sub_health); }

@@ -21,10 +21,12 @@ void Call(const AdminPopup::Callback& action) {
 void Ask(const Text& title, const Text& message, AdminPopup::Callback action) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
-  question->InitFree([question, action] {
-    question->Close();
-    Call(action);
-  }, "Reset");
+  question->InitFree(
+      [question, action] {
+        question->Close();
+        Call(action);
+      },
+      "Reset");
   question->SetMessage(message);
   question->SetTitle(title);
 }
@@ -42,9 +44,10 @@ void AdminPopup::Init(Ptr<MainPack> main) {
 void AdminPopup::InitChangeLevel() {
   for (size_t i = 0; i < _levelButtons.size(); ++i)
     _levelButtons[i]->onClick.set(this, [this, change = levelChanges[i]] {
-      if (_setLevelAction) _setLevelAction(change, [self = Ref<AdminPopup>(this)] {
-        if (self) self->InitChangeLevel();
-      });
+      if (_setLevelAction)
+        _setLevelAction(change, [self = Ref<AdminPopup>(this)] {
+          if (self) self->InitChangeLevel();
+        });
     });
   _levelText->setText(std::to_string(_main->profile->level) + LocalizeKey::LevelLabel());
 }

@@ -82,7 +82,8 @@ List<Text> PreloadAddressablePopup::ListKeys() {
 void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isGood) {
   auto size = download.totalBytes() > 0 ? " (" + Misc::SizeSuffix(download.totalBytes()) + ")" : "";
   auto line = SetLine(_resultBox, key + size, isGood ? green : red);
-  if (isGood && Contains(key, LoadPath::CHARACTERS_DIR)) line->object().first<PressArea>(true)->setAction([this, key] { ShowCharacter(key); });
+  if (isGood && Contains(key, LoadPath::CHARACTERS_DIR))
+    line->object().first<PressArea>(true)->setAction([this, key] { ShowCharacter(key); });
 }
 
 Ref<Label> PreloadAddressablePopup::SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color) {

@@ -29,13 +29,6 @@ using ActionType = SettingStatData::ActionType;
 
 void Report(ActionType action) { EventController::SettingAction.report(action); }
 
-// The overlay over everything, for as long as this lives.
-struct Loading {
-  Loading() { ScreenLoading::Show(true); }
-  Loading(const Loading&) = delete;
-  ~Loading() { ScreenLoading::Show(false); }
-};
-
 // Whether an account belongs to somebody else than who plays now.
 bool IsOther(const Text& profileId) {
   auto session = SessionSendServerData::GetReceive();
@@ -106,7 +99,8 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
     auto answer = co_await ChangeNickSendServerData::Request(post);
     if (answer && answer->done) {
       if (answer->ruby > 0)
-        EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, _mainData->profile->ruby - static_cast<uint64_t>(answer->ruby));
+        EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby,
+                                                       _mainData->profile->ruby - static_cast<uint64_t>(answer->ruby));
       Report(ActionType::nick_change);
       _mainData->SetFromChangeNick(*answer, nick);
     }

@@ -12,7 +12,6 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/core/application_pause.h"
 #include "game/core/const.h"
-#include "game/core/start_step.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/gloves/glove_controller.h"
@@ -32,6 +31,7 @@
 #include "game/shell/start/download_popup.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/empty_popup.h"
 #include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(MainController);
@@ -52,8 +52,6 @@ Ptr<SessionPost> LoginForm() {
   }
   return form;
 }
-
-const StartStep startStep(StartPlace::MainController, [] { MainController::Instance().Initialization(); });
 }  // namespace
 
 MainController::MainController()
@@ -81,7 +79,13 @@ void MainController::created() {
     ::ArenaController::IsUpdate = true;
     OpenMain = OpenMainType::home;
   });
+  ApplicationPause::ReloadAction.add(this, [this] {
+    ScreenLoading::Show(true);
+    Initialization();
+  });
   ::BattleController::Ended.add(this, [this] { InitMain(); });
+  // LATER: the settings open the choice of looks themselves.
+  ::SettingController::OpenCharacters.add(this, [](const ::SettingController::SelectSkin&) { EmptyPopup::Open("hero"); });
   ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
   ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
     PopupManager::Close<MainPopup>();
@@ -103,7 +107,7 @@ void MainController::Initialization() {
 }
 
 Task<> MainController::SignIn() {
-  while (!co_await Succeeds(EnterSession())) co_await AskToRetry(_loginFailed);
+  while (!co_await Succeeds(EnterSession())) co_await AskToRetry(loginFailed);
   ScreenLoading::Show(true);
   PopupManager::CloseAll();
   InitMain();
@@ -133,14 +137,15 @@ Task<bool> MainController::Succeeds(Task<> flow) {
 }
 
 std::function<bool()> MainController::SameMenu() const {
-  return [this, menu = _mainPopup, isOpen = static_cast<bool>(_mainPopup)] { return _mainPopup == menu && static_cast<bool>(menu) == isOpen; };
+  return
+      [this, menu = _mainPopup, isOpen = static_cast<bool>(_mainPopup)] { return _mainPopup == menu && static_cast<bool>(menu) == isOpen; };
 }
 
 Task<> MainController::GetSession() {
   Ptr<SessionData> answer;
   while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
     GameCenter::IsGameCenterConnected = false;
-    co_await AskToRetry(_loginFailed);
+    co_await AskToRetry(loginFailed);
   }
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
@@ -159,10 +164,12 @@ Task<> MainController::AskToRetry(Question question) {
   ScreenLoading::Show(false);
   popup->SetTitle(JsonLocalization::Localize(question.header));
   popup->SetMessage(JsonLocalization::Localize(question.text));
-  popup->InitFree([popup] {
-    ScreenLoading::Show(true);
-    popup->Close();
-  }, JsonLocalization::Localize(question.button));
+  popup->InitFree(
+      [popup] {
+        ScreenLoading::Show(true);
+        popup->Close();
+      },
+      JsonLocalization::Localize(question.button));
   co_await popup->CloseTask();
 }
 

@@ -6,7 +6,6 @@
 #include "game/core/content/addressable_handler.h"
 #include "game/core/enums.h"
 #include "game/core/singleton_component.h"
-#include "game/shop/shop_popup_page.h"
 
 class AchievementsController;
 class ArenaController;
@@ -126,8 +125,9 @@ class MainController : public SingletonComponent<MainController> {
   struct Question {
     const char *header, *text, *button;
   };
-  static constexpr Question _loginFailed{"Global.AuthGCServerErorr.Header", "Global.AuthGCServerErorr.Text", "Global.AuthGCServerErorr.Button"};
-  static constexpr Question _loadFailed{"Popup.LoadError.header", "Popup.LoadError.review", "Popup.LoadError.button"};
+  static constexpr Question loginFailed{"Global.AuthGCServerErorr.Header", "Global.AuthGCServerErorr.Text",
+                                        "Global.AuthGCServerErorr.Button"};
+  static constexpr Question loadFailed{"Popup.LoadError.header", "Popup.LoadError.review", "Popup.LoadError.button"};
   static Task<> AskToRetry(Question question);
   static Task<bool> Succeeds(Task<> flow);
   // Tells, whenever it is asked, whether the menu is still the one of now: a battle or a reload takes it away.
@@ -164,7 +164,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenTower(const Done& closeAction);
   void OpenMap(const Done& closeAction);
   void InitActivities(const Ref<MapActivityPopup>& popup);
-  void OpenShop(ShopPopupPage::ShopMenuType menu);
+  void OpenShop(ShopMenuType menu);
 
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();

@@ -75,7 +75,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   ScreenLoading::Show(true);
-  if (auto activity = _mainData->GetTimeActiveById(id)) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
+  if (auto activity = _mainData->GetTimeActiveById(id))
+    SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::globalmap, id));
   if (!battle) {
     logInfo("Error get BattleData");

@@ -25,8 +25,8 @@
 namespace {
 const List<EquipmentType> _equipmentTypes{EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
 const List<FigureType> _gadgetTypes{FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast};
-const List<JewelrySlotType> _jewelryTypes{JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace, JewelrySlotType::bracelet_1,
-                                          JewelrySlotType::bracelet_2};
+const List<JewelrySlotType> _jewelryTypes{JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace,
+                                          JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2};
 
 template <class T>
 void Foreach(const List<T>& types, const std::function<void(T)>& action) {
@@ -64,7 +64,8 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
 
 // What both kinds of sheets have in common. The switches for what is drawn on a hero always mean the player's own.
 void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
-  sheet.SetClickAchievement([this, player](AchievementsPage& page, const Done& complete) { _achievementsController->Open(player, page, complete); });
+  sheet.SetClickAchievement(
+      [this, player](AchievementsPage& page, const Done& complete) { _achievementsController->Open(player, page, complete); });
   sheet.SetClickTalent([this, player](TalentPage& page, const Done& complete) { _talentController->Open(player, page, complete); });
   sheet.SetClickArtifact([this, player](const Done&) { _artifactController->Open(player); });
   sheet.SetClickJewelryCollection([this, player](const Done&) { _inventoryController->OpenJewelryCollection(player); });
@@ -91,10 +92,14 @@ Task<> MainController::OnClickHero(Text id) {
       popup->Init(player);
       SetHeroActions(*popup, player);
       popup->SetClickGloves([this, player](const Done&) { _gloveController->ShowInfo(player); });
-      popup->SetClickBattleBanner([this, player](const Done&) { _battleBannerController->OnClickInfo(player, player->profile->banner_id); });
-      popup->SetClickDownRank([this, player](const std::function<void(bool)>& complete) { _clanController->OnClickDownRank(player, complete); });
-      popup->SetClickUpRank([this, player](const std::function<void(bool)>& complete) { _clanController->OnClickUpRank(player, complete); });
-      popup->SetClickInvite([this, player](const std::function<void(bool)>& complete) { _clanController->OnClickInvite(player, complete); });
+      popup->SetClickBattleBanner(
+          [this, player](const Done&) { _battleBannerController->OnClickInfo(player, player->profile->banner_id); });
+      popup->SetClickDownRank(
+          [this, player](const std::function<void(bool)>& complete) { _clanController->OnClickDownRank(player, complete); });
+      popup->SetClickUpRank(
+          [this, player](const std::function<void(bool)>& complete) { _clanController->OnClickUpRank(player, complete); });
+      popup->SetClickInvite(
+          [this, player](const std::function<void(bool)>& complete) { _clanController->OnClickInvite(player, complete); });
     }
   }
   ScreenLoading::Show(false);
@@ -105,12 +110,14 @@ Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {
   ScreenLoading::SetHandler(handler);
   const auto& end = untilDestroyed();
   List<Task<>> loads;
-  if (auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId())) loads.push_back(GloveInfo::GetGlovesTask(gloves->keyword, end, handler));
+  if (auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId()))
+    loads.push_back(GloveInfo::GetGlovesTask(gloves->keyword, end, handler));
   loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), false, end, handler));
   loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), false, end, handler));
   loads.push_back(ItemController::GetPlayerTask(player->profile->Skin(), end, handler));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
-  if (auto banner = player->EqipedBanner(); banner && banner->lvl > 0 && !BannerInfo::HasBanner(banner->id)) loads.push_back(BannerInfo::GetInfoTask(banner->id, end, handler));
+  if (auto banner = player->EqipedBanner(); banner && banner->lvl > 0 && !BannerInfo::HasBanner(banner->id))
+    loads.push_back(BannerInfo::GetInfoTask(banner->id, end, handler));
   co_await all(std::move(loads));
 }
 

@@ -50,7 +50,7 @@ Task<> MainController::LoadMain() {
   while (!co_await Succeeds(LoadOnce())) {
     PopupManager::CloseAll();
     PopupManager::Open<DownloadPopup>();
-    co_await AskToRetry(_loadFailed);
+    co_await AskToRetry(loadFailed);
     PopupManager::CloseAll();
   }
 }
@@ -121,7 +121,8 @@ Task<> MainController::LoadLooks() {
 
 Task<> MainController::GetLocationTask(Ptr<AddressableHandler> handler) {
   _prefabLocation = {};
-  if (_mainData->campaign_data) _prefabLocation = co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
+  if (_mainData->campaign_data)
+    _prefabLocation = co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
 }
 
 void MainController::StartTimers() {

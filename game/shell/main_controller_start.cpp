@@ -153,7 +153,8 @@ Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
   if (!menu) co_return;
   PlayMenuMusic();
-  for (auto link : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket, &MainController::StartGameRate}) {
+  for (auto link :
+       {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket, &MainController::StartGameRate}) {
     co_await Succeeds((this->*link)());
     if (!menu) co_return;
   }

@@ -18,6 +18,7 @@
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/shop/shop_controller.h"
+#include "game/shop/shop_popup_page.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
@@ -46,9 +47,8 @@ void MainController::OpenMap(const Done& closeAction) {
   });
   page->_clickHuntAction.set([closeAction] { GameEventController::Open(closeAction); });
   page->_clickTowerAction.set([this, closeAction] { OpenTower(closeAction); });
-  page->_clickDuelsAction.set([this, closeAction] {
-    DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {});
-  });
+  page->_clickDuelsAction.set(
+      [this, closeAction] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {}); });
   IndicatorController::Fire<MapNewTimeActivitySignal>(false);
   MapPageOpenedAction();
 }
@@ -80,11 +80,11 @@ void MainController::ShopSelectPage(const Done& actionComplete) {
 
 void MainController::ClanSelectPage(const Done& actionComplete) { _clanController->Init(_mainPopup, actionComplete); }
 
-void MainController::OpenShopJewelry() { OpenShop(ShopPopupPage::ShopMenuType::jewelry); }
-void MainController::OpenShopChest() { OpenShop(ShopPopupPage::ShopMenuType::chests); }
+void MainController::OpenShopJewelry() { OpenShop(ShopMenuType::jewelry); }
+void MainController::OpenShopChest() { OpenShop(ShopMenuType::chests); }
 
 // From any dialog to a shelf of the shop. The tab does its usual work again once it has led there.
-void MainController::OpenShop(ShopPopupPage::ShopMenuType menu) {
+void MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) return;
   PopupManager::CloseAll({_mainPopup});
   auto page = _mainPopup->GetPage<ShopPopupPage>();

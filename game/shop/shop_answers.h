@@ -140,7 +140,7 @@ struct ShopPack : ReceiveData {
   FIELD(shop_tokens, List<Ptr<ShopTokensOffer>>);
   FIELD(chests_special, List<Ptr<ShopSpecialChest>>);
   FIELD(daily_chest, int32_t) = 0;
-  FIELD(event_pass, List<int32_t>) = {-1, 0};
+  FIELD(event_pass, List<int32_t>) = { -1, 0 };
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
   FIELD(jewelry_box, JewelryBoxData);
   FIELD(collection, List<Ptr<Collection>>);

@@ -1,16 +1,13 @@
 #include "game/shop/shop_controller.h"
 
-#include "game/core/start_step.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/empty_popup.h"
 #include "game/ui/resources/resource_button.h"
 
-namespace {
 // The counters of the resource bar and the prices that are too high lead here.
-const StartStep step(StartPlace::ShopController, [] {
+void ShopController::Initialization() {
   ResourceButton::OpenShopAction.set([](ResourceType type) { ShopController::Instance().Init(type); });
-});
-}  // namespace
+}
 
 void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete) {
   mainPopup->InitShopPage();

@@ -9,6 +9,7 @@ class MainPopup;
 
 class ShopController : public Singleton<ShopController> {
  public:
+  void Initialization();
   // Opens the shop's page, fetches what it sells when that is old, and runs `complete` in any case.
   void InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete);
   // Opens the window that sells this resource.

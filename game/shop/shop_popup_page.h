@@ -1,10 +1,10 @@
 // The shop's page of the main menu.
 #pragma once
+#include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
 
 class ShopPopupPage : public PopupPage {
  public:
-  MEMBER_ENUM(ShopMenuType, none, chests = 2, jewelry = 4);
   COMPONENT(ShopPopupPage, PopupPage);
 
   // Empty shelves, until the goods have arrived.

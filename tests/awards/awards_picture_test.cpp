@@ -32,8 +32,8 @@ TEST(AwardPictures, Draw) {
   main.SetResource(ResourceType::tickets, 12, CategoryType::none, ReasonType::none);
 
   List<Ptr<AwardItem>> awards;
-  for (const char* text : {"coins:1500", "ruby:20", "gadget_tokens:60", "gadget_tokens_gold:5", "tickets:3", "gloves:1", "stars:12",
-                           "artifact:2", "skin:1"})
+  for (const char* text :
+       {"coins:1500", "ruby:20", "gadget_tokens:60", "gadget_tokens_gold:5", "tickets:3", "gloves:1", "stars:12", "artifact:2", "skin:1"})
     awards.push_back(AwardItem::GetFromConfigString(text));
   auto ring = make<ItemData>();
   ring->type_ = nameOf(JewelryType::ring);

@@ -50,7 +50,8 @@ struct Awards : testing::Test, MainScene {
 }  // namespace
 
 TEST_F(Awards, EachIsAddedRightBeforeItsScreenOpens) {
-  auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5), award(AwardType::coins, 300)});
+  auto awards =
+      list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5), award(AwardType::coins, 300)});
   show(awards, true);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);

@@ -76,7 +76,7 @@ TEST_F(ConfigFiles, TheGamesOwnFilesFitTheirRecords) {
   EXPECT_TRUE(loaded<BannersSettingData>("banners")->GetById(1)->IsOn());
   EXPECT_GT(loaded<PerksLimitSettingData>("perks_limit")->GetLimitByType(BonusesType::crit_chance), 0);
   auto pass = loaded<BattlepassSettingData>("battlepass");
-  pass->Init(BattlepassSettingData::TemplateType::default_);
+  pass->Init(TemplateType::default_);
   EXPECT_GT(pass->MaxLevel, 0);
   EXPECT_GT(loaded<HuntSettingData>("hunt")->BossIdMax(), 0);
   auto moon = loaded<HuntSettingData>("moon");

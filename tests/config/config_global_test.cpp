@@ -189,7 +189,8 @@ TEST_F(GlobalSettings, TheDuelsNewsAreReadInTheirOrder) {
 }
 
 TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
-  AchievementsSettingData::Instance(loaded<AchievementsSettingData>(R"({"achievements":[{"id":139,"limits":"2,5","stars":"1,2","state":"on"}],
+  AchievementsSettingData::Instance(
+      loaded<AchievementsSettingData>(R"({"achievements":[{"id":139,"limits":"2,5","stars":"1,2","state":"on"}],
     "ach_ranks":[{"rank":1,"stars":7,"coins_prcnt":10},{"rank":3,"stars":9,"coins_prcnt":20}]})"));
   auto save = AppSettings::AchievementSave();
   EXPECT_FALSE(save->ProgressByBooster("hammer"));
@@ -223,8 +224,10 @@ TEST_F(GlobalSettings, IconsHaveTheirFallbacks) {
   EXPECT_EQ(icons.talensIcon.Get("28").path(), "talents/headwind");
   EXPECT_EQ(icons.achievementIcon.Get("none"), icons.achievementIcon.icons[0].sprite);
   EXPECT_FALSE(SettingForIcon::AchievementIcon().Get("none"));
-  for (auto [health, type, block] : {std::tuple{1, ExtBlockType::none, icons.figures.softBlock.Block3}, {4, ExtBlockType::none, icons.figures.softBlock.Block6},
-                                     {3, ExtBlockType::boss, icons.figures.softBlock.BlockBoss1}, {9, ExtBlockType::gold, icons.figures.softBlock.BlockGold3}})
+  for (auto [health, type, block] : {std::tuple{1, ExtBlockType::none, icons.figures.softBlock.Block3},
+                                     {4, ExtBlockType::none, icons.figures.softBlock.Block6},
+                                     {3, ExtBlockType::boss, icons.figures.softBlock.BlockBoss1},
+                                     {9, ExtBlockType::gold, icons.figures.softBlock.BlockGold3}})
     EXPECT_EQ(icons.figures.softBlock.GetSprite(health, type), block) << health;
   EXPECT_FALSE(icons.resourceScreen.Get(ResourceType::gloves_resource));
   EXPECT_EQ(GameSetting::Colors().topsPlace.GetPlaceColor(4), GameSetting::Colors().topsPlace._otherPlaceColor);

@@ -85,7 +85,8 @@ TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
   ASSERT_TRUE(startUp());
   auto old = readFile(kept("bots"));
   writeFile(served("bots"), R"({"items":[]})");
-  for (const auto& answer : {ScriptedAnswer{.body = "<html>Please pay for your connection</html>"}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.status = 404}}) {
+  for (const auto& answer : {ScriptedAnswer{.body = "<html>Please pay for your connection</html>"}, ScriptedAnswer{.cut = true},
+                             ScriptedAnswer{.status = 404}}) {
     server.clearScripts();
     server.script("/static/bots.json", answer, 0);
     EXPECT_FALSE(startUp());

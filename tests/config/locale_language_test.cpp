@@ -28,7 +28,9 @@ struct Language : testing::Test {
   ~Language() { ResetSingletons(); }
 
   void write(const Text& locale, const Text& table) { writeFile(data.folder + "/served/locale/" + locale + "-locale.json", table); }
-  void install(const Text& key, Ptr<DownloadProgress> progress = nullptr) { frames.result(JsonLocalization::Instance().SetLanguage(key, progress)); }
+  void install(const Text& key, Ptr<DownloadProgress> progress = nullptr) {
+    frames.result(JsonLocalization::Instance().SetLanguage(key, progress));
+  }
   // As after a new start of the application.
   void restart() {
     auto languages = AppSettings::Global()->game_languages;

@@ -112,15 +112,16 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   auto box = tool->object().find("_resultBox");
   auto lines = [&] {
     List<Text> lines;
-    for (const auto& line : box->children()) lines.push_back(printValue(line->get<Label>()->color()).substr(0, 7) + " " + line->get<Label>()->text());
+    for (const auto& line : box->children())
+      lines.push_back(printValue(line->get<Label>()->color()).substr(0, 7) + " " + line->get<Label>()->text());
     return lines;
   };
   tool->Init();
   tool->Download();
   tool->Download();                              // an impatient tester
   frames.pass(1);
-  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (21.0 bytes)", "#00FF00 Prefabs/Backgrounds/reef_bg (83.0 bytes)", "#FFEB04 Prefabs/Characters/moth",
-                                 "#FF0000  not found key: Prefabs/Characters/squid"}));
+  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (21.0 bytes)", "#00FF00 Prefabs/Backgrounds/reef_bg (83.0 bytes)",
+                                 "#FFEB04 Prefabs/Characters/moth", "#FF0000  not found key: Prefabs/Characters/squid"}));
   box->children()[0]->first<PressArea>(true)->onPress();
   EXPECT_TRUE(tool->object().find("crab"));
 
@@ -135,7 +136,8 @@ TEST(AddressableHandler, AddsUpWhatIsMissing) {
     List<std::pair<int64_t, int64_t>> downloads;           // received, total
     float percent;
   };
-  for (const auto& [downloads, percent] : {Case{{}, 0}, {{{30, 100}}, 0.3f}, {{{50, 100}, {50, 100}}, 0}, {{{90, 100}, {50, 100}}, 0.4f}, {{{0, 0}}, 1}}) {
+  for (const auto& [downloads, percent] :
+       {Case{{}, 0}, {{{30, 100}}, 0.3f}, {{{50, 100}, {50, 100}}, 0}, {{{90, 100}, {50, 100}}, 0.4f}, {{{0, 0}}, 1}}) {
     AddressableHandler handler;
     for (auto [received, total] : downloads) {
       auto file = make<Transfer>();

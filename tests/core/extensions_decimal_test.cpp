@@ -1,16 +1,25 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/decimal.h"
-#include "game/core/extensions.h"
 #include "game/core/enums.h"
+#include "game/core/extensions.h"
 
 TEST(BigDigitFormat, ShortensAmounts) {
   struct Case {
     Decimal value;
     const char* text;
   };
-  for (const auto& [value, text] : {Case{0, "0"}, {9999, "9999"}, {10000, "10K"}, {12346, "12.35K"}, {123456, "123.5K"}, {999999, "1000K"},
-                                    {1000000, "1M"}, {1234567, "1.235M"}, {50.5, "50.5"}, {7.1239, "7.124"}, {UINT64_MAX, "18.45Qn"},
+  for (const auto& [value, text] : {Case{0, "0"},
+                                    {9999, "9999"},
+                                    {10000, "10K"},
+                                    {12346, "12.35K"},
+                                    {123456, "123.5K"},
+                                    {999999, "1000K"},
+                                    {1000000, "1M"},
+                                    {1234567, "1.235M"},
+                                    {50.5, "50.5"},
+                                    {7.1239, "7.124"},
+                                    {UINT64_MAX, "18.45Qn"},
                                     {-12346, "-12.35K"}})
     EXPECT_EQ(BigDigitFormat::Get(value), text);
   EXPECT_EQ(BigDigitFormat::Get(12000, false), "12.00K");
@@ -26,8 +35,13 @@ TEST(BigDigitFormat, ShowsSizes) {
     int64_t size;
     const char* text;
   };
-  for (const auto& [size, text] : {Case{0, "0.0 bytes"}, {999, "999.0 bytes"}, {1000, "1.0 KB"}, {1536, "1.5 KB"}, {1048576, "1.0 MB"},
-                                   {-2048, "-2.0 KB"}, {INT64_MIN, "-8.0 EB"}})
+  for (const auto& [size, text] : {Case{0, "0.0 bytes"},
+                                   {999, "999.0 bytes"},
+                                   {1000, "1.0 KB"},
+                                   {1536, "1.5 KB"},
+                                   {1048576, "1.0 MB"},
+                                   {-2048, "-2.0 KB"},
+                                   {INT64_MIN, "-8.0 EB"}})
     EXPECT_EQ(Misc::SizeSuffix(size), text);
 }
 
@@ -45,7 +59,8 @@ TEST(Decimal, IsExact) {
 
 // A value of -1 is the last one.
 TEST(EnumExtensions, WalksInAscendingOrder) {
-  EXPECT_EQ(EnumExtensions::Values<ClanRankType>(), (List<ClanRankType>{ClanRankType::USER, ClanRankType::OFFICER, ClanRankType::SUPERVISOR, ClanRankType::OWNER, ClanRankType::NONE}));
+  EXPECT_EQ(EnumExtensions::Values<ClanRankType>(), (List<ClanRankType>{ClanRankType::USER, ClanRankType::OFFICER, ClanRankType::SUPERVISOR,
+                                                                        ClanRankType::OWNER, ClanRankType::NONE}));
   EXPECT_EQ(EnumExtensions::Next(ClanRankType::NONE), ClanRankType::USER);
   EXPECT_EQ(EnumExtensions::Previous(ClanRankType::USER), ClanRankType::NONE);
   EXPECT_EQ(EnumExtensions::Next(static_cast<ClanRankType>(9)), ClanRankType::USER);

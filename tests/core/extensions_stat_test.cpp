@@ -6,17 +6,22 @@
 namespace {
 Text parameters(const StatData& data) {
   Text text;
-  eachField(data.dynamicType(), &data, [&](const Field& field, const StatData* record) { text += field.name + "=" + textOf(field.in(record), field.type()) + " "; });
+  eachField(data.dynamicType(), &data,
+            [&](const Field& field, const StatData* record) { text += field.name + "=" + textOf(field.in(record), field.type()) + " "; });
   return text;
 }
 }  // namespace
 
 // Parameters in the order in which they are sent.
 TEST(StatData, BuildsItsTexts) {
-  List<Ptr<AwardItem>> awards{make<AwardItem>(AwardType::coins, 100), make<AwardItem>(AwardType::gloves_done, 1), make<AwardItem>(AwardType::ruby, 5)};
-  EXPECT_EQ(parameters(QuestStatData(QuestStatData::ActionType::claim, "arena", 3, awards)), "action=claim quest_type=arena quest_count=3 rewards=soft:100/gloves_done:1/hard:5 ");
-  EXPECT_EQ(parameters(VirtualBuyStatData("", "energy", 1, ResourceType::coins, 50)), "amount=1 price=50 currency=coins purchaseKey=energy purchaseType=energy prefixKey= ");
-  EXPECT_EQ(parameters(VirtualBuyStatData("Chest", "", 3000000000, ResourceType::ruby, 5)), "amount=0 price=5 currency=ruby purchaseKey= purchaseType=Chest prefixKey=chest ");
+  List<Ptr<AwardItem>> awards{make<AwardItem>(AwardType::coins, 100), make<AwardItem>(AwardType::gloves_done, 1),
+                              make<AwardItem>(AwardType::ruby, 5)};
+  EXPECT_EQ(parameters(QuestStatData(QuestStatData::ActionType::claim, "arena", 3, awards)),
+            "action=claim quest_type=arena quest_count=3 rewards=soft:100/gloves_done:1/hard:5 ");
+  EXPECT_EQ(parameters(VirtualBuyStatData("", "energy", 1, ResourceType::coins, 50)),
+            "amount=1 price=50 currency=coins purchaseKey=energy purchaseType=energy prefixKey= ");
+  EXPECT_EQ(parameters(VirtualBuyStatData("Chest", "", 3000000000, ResourceType::ruby, 5)),
+            "amount=0 price=5 currency=ruby purchaseKey= purchaseType=Chest prefixKey=chest ");
   EXPECT_EQ(TalentStatData("", "Fire Power", 0, 0, 0).talent_name, "fire_power");
 
   ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, "", "", 0, "");
@@ -29,7 +34,9 @@ TEST(StatData, BuildsItsTexts) {
   EXPECT_EQ(upgrade.currency, "ads");
 
   auto duration = [](const char* expire) {
-    return OfferStatData({1, "", "", "", expire}, OfferStatData::ActionType::show, OfferStatData::SourceType::shop, 0, 0, OfferStatData::PlacementType::shop).duration;
+    return OfferStatData({1, "", "", "", expire}, OfferStatData::ActionType::show, OfferStatData::SourceType::shop, 0, 0,
+                         OfferStatData::PlacementType::shop)
+        .duration;
   };
   EXPECT_EQ(duration("3 days"), 259200);
   for (const char* expire : {"1.5 day", "12 hours", "", "day"}) EXPECT_EQ(duration(expire), 0) << expire;

@@ -3,7 +3,6 @@
 
 #include "engine/app/app.h"
 #include "game/core/application_pause.h"
-#include "game/core/start_step.h"
 #include "tests/frames.h"
 
 namespace {
@@ -13,14 +12,14 @@ struct Pause : testing::Test {
   Pause() {
     reloads = 0;
     ApplicationPause::Instance().Initialization();
+    ApplicationPause::ReloadAction.add(&ApplicationPause::Instance(), [] {
+      ++reloads;
+      ApplicationPause::Instance().Initialization();
+    });
   }
   ~Pause() override { SingletonComponents::DestroyAll(); }
 
   Frames frames;
-  StartStep hub{StartPlace::MainController, [] {
-    ++reloads;
-    ApplicationPause::Instance().Initialization();
-  }};
 };
 }  // namespace
 

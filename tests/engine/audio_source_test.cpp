@@ -1,5 +1,5 @@
-#include <gtest/gtest.h>
 #include <SDL.h>
+#include <gtest/gtest.h>
 
 #include <filesystem>
 
@@ -12,8 +12,8 @@ namespace {
 // Silence: 8000 samples of one byte in a second.
 Text wave(uint32_t samples) {
   auto number = [](uint32_t value) { return Text(reinterpret_cast<const char*>(&value), sizeof(value)); };
-  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + number(0x00010001) + number(8000) + number(8000) + number(0x00080001) + "data" +
-         number(samples) + Text(samples, '\x80');
+  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + number(0x00010001) + number(8000) + number(8000) + number(0x00080001) +
+         "data" + number(samples) + Text(samples, '\x80');
 }
 
 struct AudioSources : testing::Test {

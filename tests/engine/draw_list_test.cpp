@@ -52,7 +52,8 @@ struct DrawListTest : testing::Test {
   Box covered() {
     Box all{{1e9f, 1e9f}, {-1e9f, -1e9f}};
     for (const auto& vertex : list.vertices())
-      all = {{std::min(all.min.x, vertex.place.x), std::min(all.min.y, vertex.place.y)}, {std::max(all.max.x, vertex.place.x), std::max(all.max.y, vertex.place.y)}};
+      all = {{std::min(all.min.x, vertex.place.x), std::min(all.min.y, vertex.place.y)},
+             {std::max(all.max.x, vertex.place.x), std::max(all.max.y, vertex.place.y)}};
     return all;
   }
   float area() {

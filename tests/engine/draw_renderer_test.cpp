@@ -95,7 +95,8 @@ TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
   for (const auto& row : seen)
     for (size_t x = 0; x < row.size() / 2; ++x) {
       drawn += row[x] != row[0];
-      for (int shift : {0, 8, 16}) different += std::abs(static_cast<int>(row[x] >> shift & 255) - static_cast<int>(row[row.size() - 1 - x] >> shift & 255)) > 24;
+      for (int shift : {0, 8, 16})
+        different += std::abs(static_cast<int>(row[x] >> shift & 255) - static_cast<int>(row[row.size() - 1 - x] >> shift & 255)) > 24;
     }
   EXPECT_GT(drawn, 20000u);
   EXPECT_LT(different, drawn / 100);

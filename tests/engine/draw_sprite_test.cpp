@@ -11,7 +11,8 @@ namespace {
 namespace fs = std::filesystem;
 
 Text square(const char* color) {
-  return fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect x="10" y="5" width="20" height="10" fill="#{}"/></svg>)", color);
+  return fmt::format(
+      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect x="10" y="5" width="20" height="10" fill="#{}"/></svg>)", color);
 }
 
 struct SpriteTest : testing::Test {
@@ -82,8 +83,8 @@ TEST_F(SpriteTest, BrokenCacheFilesAreDrawnAnew) {
     copy[place] = static_cast<char>(copy[place] ^ 0x40);
     return copy;
   };
-  for (const Text& broken : {Text(), Text("x"), whole.substr(0, 30), whole.substr(0, whole.size() - 4), whole + "more", changed(5), changed(13), changed(20),
-                             changed(whole.size() / 2), changed(whole.size() - 1)}) {
+  for (const Text& broken : {Text(), Text("x"), whole.substr(0, 30), whole.substr(0, whole.size() - 4), whole + "more", changed(5),
+                             changed(13), changed(20), changed(whole.size() / 2), changed(whole.size() - 1)}) {
     writeFile(file, broken);
     EXPECT_EQ(draw("cached/square").colors, fresh.colors);
     EXPECT_EQ(readFile(file), whole);          // mended on the way

@@ -88,7 +88,8 @@ TEST_F(TextTest, DirectionsMixOnOneLine) {
 }
 
 TEST_F(TextTest, EveryScriptHasItsFont) {
-  for (const char* text : {"Съешь ещё этих мягких булок", "تم رفع المستوى إلى ١٢", "שלום", "नमस्ते दुनिया", "สวัสดีชาวโลก", "获得金币", "こんにちは世界", "안녕하세요", "Xin chào thế giới", "გამარჯობა ★"})
+  for (const char* text : {"Съешь ещё этих мягких булок", "تم رفع المستوى إلى ١٢", "שלום", "नमस्ते दुनिया", "สวัสดีชาวโลก", "获得金币",
+                           "こんにちは世界", "안녕하세요", "Xin chào thế giới", "გამარჯობა ★"})
     for (const auto& piece : layOutText(text, {.size = 36}).pieces) {
       ASSERT_TRUE(piece.run.font) << text;
       for (char16_t letter : plainText(piece.run.text).text) EXPECT_TRUE(fonts::has(*piece.run.font, letter)) << text;

@@ -11,8 +11,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/preferences.h"
-#include "tests/fresh_data.h"
 #include "tests/frames.h"
+#include "tests/fresh_data.h"
 
 TEST(Files, WritingReplacesTheWholeFile) {
   FreshData data;
@@ -45,7 +45,9 @@ TEST(Files, AFailedWriteLeavesTheOldFile) {
 
   EXPECT_FALSE(written);
   EXPECT_EQ(readFile(path), "old");
-  { NewFile(path).write("half"); }
+  {
+    NewFile(path).write("half");
+  }
   EXPECT_EQ(readFile(path), "old");
   EXPECT_EQ(filesIn(data.folder), List<Text>{"save.json"});
   EXPECT_FALSE(writeFile(data.folder, "a folder stands here"));

@@ -36,7 +36,7 @@ struct Purse : Named {
   FIELD(spare, Ptr<Coin>);
   FIELD(rating, std::optional<int>);
   FIELD(coins, List<Ptr<Coin>>);
-  FIELD(numbers, List<int>) = {-1, 0};
+  FIELD(numbers, List<int>) = { -1, 0 };
   FIELD(grid, List<List<Text>>);
   FIELD(template_, Text);
   FIELD(Mainbase_upg, int) = 0;
@@ -89,8 +89,7 @@ TEST(Json, AnswersTakeWhatFits) {
       {R"({"coin": {"metal": "Gold", "count": 2}, "rating": "x"})", {{"coin", R"({"metal":0,"count":2})"}}},
       {R"({"rating": 0, "colour": "#FF0000"})", {{"rating", "0"}, {"colour", "\"#FF0000FF\""}}},
       {R"({"numbers": [1, "2", "x", null, [3], 2.5, 4]})", {{"numbers", "[1,2,4]"}}},
-      {R"({"coins": [{"count": 2}, 5, null, [], {"count": {}}]})",
-       {{"coins", R"([{"metal":0,"count":2},{"metal":0,"count":1}])"}}},
+      {R"({"coins": [{"count": 2}, 5, null, [], {"count": {}}]})", {{"coins", R"([{"metal":0,"count":2},{"metal":0,"count":1}])"}}},
       {R"({"grid": [["a", "b"], [], "c", ["d"]]})", {{"grid", R"([["a","b"],[],["d"]])"}}},
       {"{\"name\": \"cut \xD0\", \"number\": 2}", {{"name", "\"cut \xD0\""}, {"number", "2"}}},
       {R"({"name": "\u041f\"\\\n\u0001", "number": 2})", {{"name", "\"П\\\"\\\\\\n\\u0001\""}, {"number", "2"}}},
@@ -108,7 +107,8 @@ TEST(Json, NullEmptiesWhatMayBeEmpty) {
 }
 
 TEST(Json, OnlyAnObjectIsAnAnswer) {
-  for (const char* text : {"", " ", "[]", "[{}]", "5", "null", "\"{}\"", "cannot_connect", "{", "{\"number\": 5", "{} {}", "{\"number\" 5}"})
+  for (const char* text :
+       {"", " ", "[]", "[{}]", "5", "null", "\"{}\"", "cannot_connect", "{", "{\"number\": 5", "{} {}", "{\"number\" 5}"})
     EXPECT_FALSE(readAnswer<Purse>(text)) << text;
 
   Text deep = R"({"number": 4, "x": )" + Text(200, '[') + Text(200, ']') + "}";
@@ -139,7 +139,10 @@ TEST(Json, DataOverridesOnlyWhatItNames) {
   purse.number = 3;
   auto spare = purse.spare = make<Coin>();
   spare->count = 9;
-  readData("\xEF\xBB\xBF" R"({"name": "b", "spare": {"metal": "iron"}, "later": 1})", purse);
+  readData(
+      "\xEF\xBB\xBF"
+      R"({"name": "b", "spare": {"metal": "iron"}, "later": 1})",
+      purse);
   EXPECT_EQ(purse.number, 3);
   EXPECT_EQ(purse.name, "b");
   EXPECT_EQ(purse.spare, spare);

@@ -56,7 +56,9 @@ struct Animators : testing::Test {
 }  // namespace
 
 TEST_F(Animators, moveTheirPartsFromWhereTheyLie) {
-  write("Clips/swing", R"({"parts": [{"part": "arm", "turn": "0: 0, 1: 90 linear, 2: 90", "move": "0: 0 0, 2: 10 20 linear", "active": "0: on, 1.5: off"}]})");
+  write(
+      "Clips/swing",
+      R"({"parts": [{"part": "arm", "turn": "0: 0, 1: 90 linear, 2: 90", "move": "0: 0 0, 2: 10 20 linear", "active": "0: on, 1.5: off"}]})");
   arm->setPosition({100, 0});
   arm->setRotation(10);
   play("Clips/swing");
@@ -95,7 +97,9 @@ TEST_F(Animators, clipsCanBeReadFromATemplate) {
 }
 
 TEST_F(Animators, eventMayEndWhatPlays) {
-  write("Clips/long", R"({"length": 2, "events": [{"at": 0.5, "call": "BattleEvent", "text": "stop"}, {"at": 0.6, "call": "BattleEvent", "text": "never"}]})");
+  write(
+      "Clips/long",
+      R"({"length": 2, "events": [{"at": 0.5, "call": "BattleEvent", "text": "stop"}, {"at": 0.6, "call": "BattleEvent", "text": "never"}]})");
   for (int way = 0; way < 4; ++way) {
     play("Clips/long");
     List<Text> heard;
@@ -188,7 +192,11 @@ TEST_F(Animators, findPartsThatCameLater) {
 }
 
 TEST_F(Animators, brokenFilesAreToldAndPlayNothing) {
-  struct Case { const char* name; const char* content; const char* problem; } cases[] = {
+  struct Case {
+    const char* name;
+    const char* content;
+    const char* problem;
+  } cases[] = {
       {"comma", "{\n\"length\": 1,,\n}", "line 2"},
       {"member", "{\"lenght\": 1}", "lenght"},
       {"keys", "{\"parts\": [{\"turn\": \"0: 0, 1\"}]}", "parts[0].turn"},

@@ -29,7 +29,8 @@ TEST(MotionPicture, fightersClips) {
   for (const auto& state : Controller::find("Animators/Fighter")->layers[0].states) {
     auto clip = AnimationClip::find(state.clip);
     ASSERT_TRUE(clip) << state.clip;
-    Vec2 row{corner.x + static_cast<float>(place % clipsInARow) * cell.x * moments, -corner.y - cell.y * static_cast<float>(place / clipsInARow + 1)};
+    Vec2 row{corner.x + static_cast<float>(place % clipsInARow) * cell.x * moments,
+             -corner.y - cell.y * static_cast<float>(place / clipsInARow + 1)};
     for (int moment = 0; moment < moments; ++moment) {
       auto fighter = canvas.addChild("fighter");
       fighter->setPosition(row + Vec2{cell.x * (static_cast<float>(moment) + 0.45f), 20});
@@ -61,7 +62,8 @@ TEST(MotionPicture, particles) {
   root.addChild()->add<ColorBox>()->setColor(*colorOf("5B9C94"));
   root.children().back()->setSize({100, 60});
   int place = 0;
-  for (const char* name : {"Hit/fire", "Hit/poison", "Hit/ice", "Hit/electro", "Hit/beast", "heal", "mine", "poison", "radiation", "explosion", "Trail/fire", "Trail/electro"}) {
+  for (const char* name : {"Hit/fire", "Hit/poison", "Hit/ice", "Hit/electro", "Hit/beast", "heal", "mine", "poison", "radiation",
+                           "explosion", "Trail/fire", "Trail/electro"}) {
     auto effect = root.addChild();
     effect->setPosition({static_cast<float>(place % 4) * 9 - 14, 9 - static_cast<float>(place / 4) * 9});
     effect->add<Particles>()->setEffect(ParticleEffect::find(Text("Particles/") + name));

@@ -26,12 +26,15 @@ using Eases = Tweens;
 }  // namespace
 
 TEST_F(Eases, followTheStandardCourses) {
-  struct Case { Ease ease; float share, value; } cases[] = {
-      {Ease::linear, 0.3f, 0.3f},          {Ease::quad_out, 0.25f, 0.4375f},     {Ease::cubic_out, 0.5f, 0.875f},
-      {Ease::quint_out, 0.5f, 0.96875f},   {Ease::expo_out, 0.5f, 0.96875f},     {Ease::circ_out, 0.5f, 0.8660254f},
-      {Ease::sine_in, 0.5f, 0.2928932f},   {Ease::sine_in_out, 0.25f, 0.1464466f}, {Ease::back_in, 0.5f, -0.0876975f},
-      {Ease::back_out, 0.5f, 1.0876975f},  {Ease::back_in_out, 0.25f, -0.0996818f}, {Ease::bounce_out, 0.5f, 0.765625f},
-      {Ease::bounce_out, 0.2f, 0.3025f},   {Ease::elastic_out, 0.1f, 1.84614f}, {Ease::circ_in, 0.6f, 0.2f},
+  struct Case {
+    Ease ease;
+    float share, value;
+  } cases[] = {
+      {Ease::linear, 0.3f, 0.3f},         {Ease::quad_out, 0.25f, 0.4375f},        {Ease::cubic_out, 0.5f, 0.875f},
+      {Ease::quint_out, 0.5f, 0.96875f},  {Ease::expo_out, 0.5f, 0.96875f},        {Ease::circ_out, 0.5f, 0.8660254f},
+      {Ease::sine_in, 0.5f, 0.2928932f},  {Ease::sine_in_out, 0.25f, 0.1464466f},  {Ease::back_in, 0.5f, -0.0876975f},
+      {Ease::back_out, 0.5f, 1.0876975f}, {Ease::back_in_out, 0.25f, -0.0996818f}, {Ease::bounce_out, 0.5f, 0.765625f},
+      {Ease::bounce_out, 0.2f, 0.3025f},  {Ease::elastic_out, 0.1f, 1.84614f},     {Ease::circ_in, 0.6f, 0.2f},
       {Ease::quad_in_out, 0.75f, 0.875f},
   };
   for (auto [ease, share, value] : cases) EXPECT_NEAR(eased(ease, share), value, 1e-5) << nameOf(ease) << " at " << share;
@@ -184,7 +187,8 @@ TEST_F(Tweens, nestedSequencesCallInTheOrderOfTimeOverSkippedFrames) {
 
 TEST_F(Tweens, keptSequenceRestartsFromItsStartValues) {
   part->setPosition({0, 50});
-  Tween intro = Sequence(nullptr).append(moveYFrom(part, -100, 1).ease(Ease::linear)).append(scaleTo(part, 2, 1)).keep().then(note("shown"));
+  Tween intro =
+      Sequence(nullptr).append(moveYFrom(part, -100, 1).ease(Ease::linear)).append(scaleTo(part, 2, 1)).keep().then(note("shown"));
   frame();
   frame(2);
   EXPECT_EQ(part->position().y, 50);
@@ -203,7 +207,11 @@ TEST_F(Tweens, keptSequenceRestartsFromItsStartValues) {
 }
 
 TEST_F(Tweens, sequenceRepeatsWithItsCallbacks) {
-  Tween blink = Sequence(nullptr).append(moveXTo(part, 10, 1).ease(Ease::linear)).call(note("top")).append(moveXTo(part, 4, 1).ease(Ease::linear)).repeat(2);
+  Tween blink = Sequence(nullptr)
+                    .append(moveXTo(part, 10, 1).ease(Ease::linear))
+                    .call(note("top"))
+                    .append(moveXTo(part, 4, 1).ease(Ease::linear))
+                    .repeat(2);
   frame();
   frame(3.5);
   EXPECT_EQ(part->position().x, 7);
@@ -260,7 +268,10 @@ TEST_F(Tweens, endSilentlyWithTheirElementOrOwner) {
   moveXTo(part, 5, 1).then(note("element"));
   Sequence(nullptr).append(moveXTo(part, 5, 1)).call(note("all its elements")).then(note("all its elements"));
   Sequence(nullptr).append(moveXTo(part, 5, 1)).append(moveXTo(other, 5, 1)).then(note("one of its elements"));
-  Sequence(nullptr).append(Sequence(nullptr).append(moveXTo(part, 5, 1))).append(Sequence(nullptr).append(moveXTo(other, 5, 1))).then(note("one of its sequences"));
+  Sequence(nullptr)
+      .append(Sequence(nullptr).append(moveXTo(part, 5, 1)))
+      .append(Sequence(nullptr).append(moveXTo(other, 5, 1)))
+      .then(note("one of its sequences"));
   Sequence(owner.get()).interval(1).then(note("owner"));
   part->destroy();
   owner = nullptr;

@@ -68,8 +68,14 @@ TEST_F(HttpTest, FailuresHaveAKindAndAreNeverRepeated) {
 }
 
 TEST_F(HttpTest, GarbageEndsOneRequest) {
-  const Text answers[] = {"", "\n", Text(3000, '\0'), "SSH-2.0-harbour\r\n", "HTTP/1.1 fine\r\n\r\n{}", "HTTP/1.1 200 OK\r\nContent-Length: 900\r\n\r\n{}",
-                          "HTTP/1.1 200 OK\r\nContent-Length: -5\r\n\r\n{}", "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nmany\r\n{}"};
+  const Text answers[] = {"",
+                          "\n",
+                          Text(3000, '\0'),
+                          "SSH-2.0-harbour\r\n",
+                          "HTTP/1.1 fine\r\n\r\n{}",
+                          "HTTP/1.1 200 OK\r\nContent-Length: 900\r\n\r\n{}",
+                          "HTTP/1.1 200 OK\r\nContent-Length: -5\r\n\r\n{}",
+                          "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nmany\r\n{}"};
   int listener = socket(AF_INET, SOCK_STREAM, 0);
   sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
   socklen_t size = sizeof(place);

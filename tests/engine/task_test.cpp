@@ -58,10 +58,8 @@ class Tasks : public testing::Test {
 
 TEST_F(Tasks, RoutinesEndWithTheirComponentWhateverTheCause) {
   List<std::pair<Text, std::function<void()>>> causes{
-      {"stopped", [&] { worker->stopRoutines(); }},
-      {"hidden", [&] { worker->object().setActive(false); }},
-      {"switched off", [&] { worker->setEnabled(false); }},
-      {"parent hidden", [&] { worker->object().parent()->setActive(false); }},
+      {"stopped", [&] { worker->stopRoutines(); }},         {"hidden", [&] { worker->object().setActive(false); }},
+      {"switched off", [&] { worker->setEnabled(false); }}, {"parent hidden", [&] { worker->object().parent()->setActive(false); }},
       {"destroyed", [&] { worker->object().destroy(); }},
   };
   for (auto& [name, cause] : causes) {
@@ -96,9 +94,7 @@ TEST_F(Tasks, ARoutineMayStopItselfOrItsWaiter) {
 
 TEST_F(Tasks, AFlowGoesOnAfterItsObjectIsGoneAndEndsQuietlyAtAMissingPart) {
   Command go;
-  run([](this auto, Ref<Worker> worker, Command go) -> Task<> {
-    co_await worker->finishes(go);
-  }(worker, go));
+  run([](this auto, Ref<Worker> worker, Command go) -> Task<> { co_await worker->finishes(go); }(worker, go));
   Keep<Worker> memory(worker.get());
   worker->object().destroy();
   frames.run(1);

@@ -221,9 +221,11 @@ TEST(Styles, TellFileAndLineOfEveryFaultAndGoOn) {
     <style name="small" like="title" fontSize="30" frame="$none"/>
     <style name="lost" like="nobody" size="1"/>
     <style color="$ink"/>
-  </styles>)", "styles.xml");
-  EXPECT_EQ(sheet.errors, (List<Text>{"styles.xml:3: a value has a name and says what it 'is'", "styles.xml:4: unknown value in '$none'", "styles.xml:6: unknown value in '$none'",
-                                      "styles.xml:7: no style 'nobody' above", "styles.xml:8: a style needs a name"}));
+  </styles>)",
+                   "styles.xml");
+  EXPECT_EQ(sheet.errors, (List<Text>{"styles.xml:3: a value has a name and says what it 'is'", "styles.xml:4: unknown value in '$none'",
+                                      "styles.xml:6: unknown value in '$none'", "styles.xml:7: no style 'nobody' above",
+                                      "styles.xml:8: a style needs a name"}));
   const auto& small = sheet.find("small")->attributes;
   ASSERT_EQ(small.size(), 2u);
   EXPECT_EQ(small[0].value + " " + small[1].value, "#10222D 30");

@@ -69,8 +69,8 @@ TEST_F(Touches, ReachWhatIsDrawnOnTop) {
   struct Case {
     float x, y;
     const char* mark;
-  } cases[] = {{-20, 0, "a"}, {20, 0, "b"}, {90, 0, "b"}, {120, 0, "c"}, {0, 200, "d"}, {30, 200, ""},
-               {0, -200, "e"}, {300, 0, ""}, {0, 430, "h"}, {24, 424, ""}};
+  } cases[] = {{-20, 0, "a"}, {20, 0, "b"},   {90, 0, "b"}, {120, 0, "c"}, {0, 200, "d"},
+               {30, 200, ""}, {0, -200, "e"}, {300, 0, ""}, {0, 430, "h"}, {24, 424, ""}};
   for (const auto& [x, y, mark] : cases) {
     auto object = input.at(at(x, y));
     auto target = object ? object->get<TestTarget>() : nullptr;

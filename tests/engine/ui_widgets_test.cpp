@@ -20,7 +20,9 @@ struct Widgets : testing::Test {
     addTemplate("widget", xml);
     return TemplateOf<T>("widget").instantiate(Screen::current().canvas());
   }
-  static Vec2 middle(const Component& widget) { return Screen::current().toPixels(widget.object().toWorld() * widget.object().box().centre()); }
+  static Vec2 middle(const Component& widget) {
+    return Screen::current().toPixels(widget.object().toWorld() * widget.object().box().centre());
+  }
 };
 }  // namespace
 
@@ -68,7 +70,9 @@ TEST_F(Widgets, PressAreaActsAtOnceAndOnlyOnce) {
 }
 
 TEST_F(Widgets, SliderFollowsFingerAndCode) {
-  auto slider = open<Slider>("<Slider template='' size='200 40' lowest='10' highest='20' whole='true' value='12'><Object><Object name='fill' anchor='stretch'/></Object></Slider>");
+  auto slider = open<Slider>(
+      "<Slider template='' size='200 40' lowest='10' highest='20' whole='true' value='12'><Object><Object name='fill' "
+      "anchor='stretch'/></Object></Slider>");
   List<float> told;
   slider->onChange.add([&](float value) { told.push_back(value); });
   EXPECT_FLOAT_EQ(slider->object().find("fill")->placement().anchorMax.x, 0.2f);

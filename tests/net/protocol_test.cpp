@@ -164,7 +164,8 @@ TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   logIn();
   MainServerData::IsFirstLogin = true;
   const ScriptedAnswer good{.body = R"({"profile":{"nick":"Pip"},"my_top_place":3})"};
-  for (const auto& answer : {ScriptedAnswer{.status = 503}, ScriptedAnswer{.status = 503}, ScriptedAnswer{.body = "[]"}, good, good}) server.script("/main", answer);
+  for (const auto& answer : {ScriptedAnswer{.status = 503}, ScriptedAnswer{.status = 503}, ScriptedAnswer{.body = "[]"}, good, good})
+    server.script("/main", answer);
   double start = gameClock.real;
   auto first = frames.result(MainServerData::Request());
   ASSERT_TRUE(first);

@@ -18,19 +18,22 @@ Ptr<MainPack> read(const Text& json) {
 Text boosterList(const MainPack& pack) {
   Text text;
   for (const auto& booster : pack.boosters)
-    text += booster->keyword + ":" + std::to_string(booster->count) + (booster->IsDiscount ? "!" + std::to_string(booster->CountDiscount) : "") + " ";
+    text += booster->keyword + ":" + std::to_string(booster->count) +
+            (booster->IsDiscount ? "!" + std::to_string(booster->CountDiscount) : "") + " ";
   return text;
 }
 }  // namespace
 
 TEST(MainPack, CompletesBoosters) {
   EXPECT_EQ(boosterList(*read("{}")), "none:0 hammer:0 paint:0 battery:0 aidkit:0 vortex:0 clock:0 shield:0 rage:0 hunt_shield:0 ");
-  auto pack = read(R"({"boosters":[{"keyword":"hammer","count":3},{"keyword":"rage","count":1}],"booster_discount_keyword":"rage","bd_day_count":2})");
+  auto pack = read(
+      R"({"boosters":[{"keyword":"hammer","count":3},{"keyword":"rage","count":1}],"booster_discount_keyword":"rage","bd_day_count":2})");
   EXPECT_EQ(boosterList(*pack), "hammer:3 rage:1!2 none:0 paint:0 battery:0 aidkit:0 vortex:0 clock:0 shield:0 hunt_shield:0 ");
 }
 
 TEST(MainPack, GathersTopAwards) {
-  auto pack = read(R"({"top_wins":[{"keyword":"wins","ruby":5,"tal_pcs":2},{"type":"talent_point_add","ruby":7,"value":3},{"type":"top_win","value":9}],
+  auto pack = read(
+      R"({"top_wins":[{"keyword":"wins","ruby":5,"tal_pcs":2},{"type":"talent_point_add","ruby":7,"value":3},{"type":"top_win","value":9}],
                       "clan":{"id":"4","top_tokens_week_place":3}})");
   Text awards;
   for (const auto& award : pack->TopAwards) awards += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + " ";
@@ -44,7 +47,8 @@ TEST(MainPack, GathersTopAwards) {
 TEST(MainPack, AddsTheJewelrySlotsDamage) {
   GlobalSettingData::Instance()->jewelry_slot_upgrade_damage_prcnt_from_level = 2.5f;
   for (auto [damage, expected] : {std::pair(150, 11), {100, 8}}) {
-    auto pack = read(R"({"profile":{"js_ring_2_level":3},"jewelry":[{"is_wearing":true,"slot":"ring_2","damage":)" + std::to_string(damage) + "}]}");
+    auto pack = read(R"({"profile":{"js_ring_2_level":3},"jewelry":[{"is_wearing":true,"slot":"ring_2","damage":)" +
+                     std::to_string(damage) + "}]}");
     EXPECT_EQ(pack->profile->GetDamageUpgradeJewelry(JewelrySlotType::ring_2), static_cast<uint64_t>(expected));
   }
   GlobalSettingData::Instance(nullptr);
@@ -114,8 +118,8 @@ void eachMember(const Type& type, const Text& before, const Text& after, const V
 TEST(MainPack, SurvivesEveryAnswer) {
   size_t answers = 0;
   eachMember(typeOf<MainPack>(), "", "", [&](const Text& before, const Text& after) {
-    for (const char* value : {"null", "true", "7", "-1", "-9223372036854775808", "18446744073709551615", "1e300", "0.5", "\"\"", "\"1:2,x:y,,-3\"",
-                              "\"2147483647\"", "[]", "[null,[],{},\"1\",-1]", "{}"}) {
+    for (const char* value : {"null", "true", "7", "-1", "-9223372036854775808", "18446744073709551615", "1e300", "0.5", "\"\"",
+                              "\"1:2,x:y,,-3\"", "\"2147483647\"", "[]", "[null,[],{},\"1\",-1]", "{}"}) {
       auto json = before + value + after;
       auto pack = readAnswer<MainPack>(json);
       ASSERT_TRUE(pack) << json;

@@ -5,19 +5,22 @@
 #include "game/battle/battle_answers.h"
 #include "game/clans/clan_answers.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/config/files/map_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/hero/hero_answers.h"
 #include "game/map/map_answers.h"
 #include "game/map/tower/tower_answers.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
-#include "game/player/pack_hooks.h"
 #include "game/progress/progress_answers.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/settings/nick_answers.h"
 #include "game/shop/shop_answers.h"
 #include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/load_setting.h"
 
 namespace {
 constexpr const char* start = R"({"profile":{"coins":500,"ruby":50,"gadget_tokens":500,"tal_pts":10,"tal_used_pts":4,"airstrikes":2},
@@ -29,23 +32,25 @@ class Merges : public testing::Test, protected Frames {
  protected:
   Merges() {
     pack.InitMy();
-    pack.ChangeResourceAction.add([this](ResourceType type, uint64_t total) { events += nameOf(type) + "=" + std::to_string(total) + " "; });
+    pack.ChangeResourceAction.add(
+        [this](ResourceType type, uint64_t total) { events += nameOf(type) + "=" + std::to_string(total) + " "; });
     EventController::ResourceChangeAction.add([this](ResourceStatData& data) {
-      events += nameOf(data.resource) + (data.value < 0 ? "" : "+") + std::to_string(data.value) + "(" + nameOf(data.category) + "," + nameOf(data.reason) + ") ";
+      events += nameOf(data.resource) + (data.value < 0 ? "" : "+") + std::to_string(data.value) + "(" + nameOf(data.category) + "," +
+                nameOf(data.reason) + ") ";
     });
     EventController::InventoryAction.add([this](InventoryStatData& data) {
       events += data.action + "/" + data.category + "/" + data.item_id + "/" + std::to_string(data.item_level) + "/" + data.value + " ";
     });
     EventController::MapAction.add([this](MapStatData& data) {
-      events += data.action + "/" + data.item_name + "/" + data.upgrade_type + "/" + std::to_string(data.item_level) + "/" + data.value + " ";
+      events +=
+          data.action + "/" + data.item_name + "/" + data.upgrade_type + "/" + std::to_string(data.item_level) + "/" + data.value + " ";
     });
   }
   ~Merges() override {
     EventController::ResourceChangeAction.clear();
     EventController::InventoryAction.clear();
     EventController::MapAction.clear();
-    packHooks = {};
-    GlobalSettingData::Instance(nullptr);
+    ResetSingletons();
   }
   static MainPack state() {
     MainPack pack;
@@ -61,6 +66,7 @@ class Merges : public testing::Test, protected Frames {
   }
 
   Frames frames;
+  FreshData data;
   MainPack pack = state();
   Text events;
 };
@@ -82,30 +88,45 @@ TEST_F(Merges, ChangeResources) {
       {[=](MainPack& p) { p.SetResource(ResourceType::ruby, -1, none, no); }, ""},
       {[=](MainPack& p) { p.SetResource(ResourceType::energy, 7, none, no); }, "energy+1(none,none) energy=7 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::talents_used, 6, none, no); }, "talents_used+2(none,none) talents_used=6 "},
-      {[=](MainPack& p) { p.clan = nullptr, p.AddResource(ResourceType::clan_tokens, 5, none, no); }, "clan_tokens+5(none,none) clan_tokens=0 "},
+      {[=](MainPack& p) { p.clan = nullptr, p.AddResource(ResourceType::clan_tokens, 5, none, no); },
+       "clan_tokens+5(none,none) clan_tokens=0 "},
       // The shop.
-      {[](MainPack& p) { p.SetFromBuyCoins(answer<BuyCoinsPack>(R"({"coins_add":100,"ruby":20})")); }, "coins+100(buy,ruby) coins=600 ruby-30(buy,coins) ruby=20 "},
+      {[](MainPack& p) { p.SetFromBuyCoins(answer<BuyCoinsPack>(R"({"coins_add":100,"ruby":20})")); },
+       "coins+100(buy,ruby) coins=600 ruby-30(buy,coins) ruby=20 "},
       {[](MainPack& p) { p.SetFromBuyToken(answer<BuyTokenPack>(R"({"gadget_tokens_gold_add":5,"ruby":90})")); },
        "ruby+40(buy,gadget_tokens_gold) ruby=90 gadget_tokens_gold+5(buy,ruby) gadget_tokens_gold=5 "},
       {[](MainPack& p) { p.SetFromBuyTickets(answer<BuyTicketsPack>(R"({"tickets_add":2})")); }, "tickets+2(buy,ruby) tickets=6 "},
-      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::daily); }, "ruby-1(collect,shop_chest) ruby=49 "},
-      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::premium); }, "ruby-1(collect,premium_chest) ruby=49 "},
-      {[](MainPack& p) { p.SetFromBuyBooster(answer<BuyBoosterPack>(R"({"ruby":45,"booster_add":2})"), BoosterType::paint); }, "ruby-5(buy,booster_paint) ruby=45 "},
-      {[](MainPack& p) { p.SetFromBuyEnergy(answer<BuyEnergyPack>(R"({"energy":{"count":9,"limit":10,"stamp":5,"now":5}})")); }, "energy=9 "},
+      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::daily); },
+       "ruby-1(collect,shop_chest) ruby=49 "},
+      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::premium); },
+       "ruby-1(collect,premium_chest) ruby=49 "},
+      {[](MainPack& p) { p.SetFromBuyBooster(answer<BuyBoosterPack>(R"({"ruby":45,"booster_add":2})"), BoosterType::paint); },
+       "ruby-5(buy,booster_paint) ruby=45 "},
+      {[](MainPack& p) { p.SetFromBuyEnergy(answer<BuyEnergyPack>(R"({"energy":{"count":9,"limit":10,"stamp":5,"now":5}})")); },
+       "energy=9 "},
       // The hero.
-      {[](MainPack& p) { p.SetFromUpgradeGadgetSlot(FigureType::ice, answer<UpgradeGadgetSlotPack>(R"({"gadget_tokens":380,"gs_ice_level":4})")); },
+      {[](MainPack& p) {
+         p.SetFromUpgradeGadgetSlot(FigureType::ice, answer<UpgradeGadgetSlotPack>(R"({"gadget_tokens":380,"gs_ice_level":4})"));
+       },
        "upgrade/gadget/gadget_slot_ice/4/gadget_tokens:-120 gadget_tokens-120(upgrade,gadget_slot) gadget_tokens=380 "},
-      {[](MainPack& p) { p.SetFromUpgradeGadgetSlot(FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})")); }, "upgrade/gadget/gadget_slot_X3/0/ "},
+      {[](MainPack& p) { p.SetFromUpgradeGadgetSlot(FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})")); },
+       "upgrade/gadget/gadget_slot_X3/0/ "},
       // Map, tower, arena, clans, events.
       {[](MainPack& p) { p.SetFromBuildRoom(answer<ClansBuildStartPack>(R"({"clan_tokens_sub":50})")); }, ""},
-      {[](MainPack& p) { p.SetFromBuildRoom(answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); }, "clan_tokens-20(none,none) clan_tokens=10 "},
+      {[](MainPack& p) { p.SetFromBuildRoom(answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); },
+       "clan_tokens-20(none,none) clan_tokens=10 "},
       {[](MainPack& p) { p.SetFromDuelsBuyShop(answer<DuelsShopBuyPack>(R"({"coins_add":7,"trophies":3})"), AwardType::coins); },
        "trophies+3(buy,duels_shop) trophies=3 coins+7(buy,duels_trophies) coins=507 "},
-      {[](MainPack& p) { p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false); },
+      {[](MainPack& p) {
+         p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false);
+       },
        "rating_booster+2(buy,ruby) rating_booster=2 "},
-      {[](MainPack& p) { p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true); },
+      {[](MainPack& p) {
+         p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true);
+       },
        "rating_booster+9(buy,ruby) rating_booster=9 "},
-      {[](MainPack& p) { p.SetFromBuyTrophy(answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); }, "hunt_trophy+2(buy,ruby) hunt_trophy=0 "},
+      {[](MainPack& p) { p.SetFromBuyTrophy(answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); },
+       "hunt_trophy+2(buy,ruby) hunt_trophy=0 "},
       {[](MainPack& p) { p.SetFromAchievementClaimReward(p.ach_info), p.SetFromAchievementClaimReward(p.ach_info); },
        "coins+30(collect,achievement) coins=530 talents+2(collect,achievement) talents=8 "},
   };
@@ -117,8 +138,10 @@ TEST_F(Merges, ChangeResources) {
 }
 
 TEST_F(Merges, UpgradeASlot) {
-  pack.SetFromUpgradeArmorSlot(EquipmentType::armor, answer<UpgradeArmorSlotPack>(
-      R"({"es_armor_level":5,"es_armor_health":100,"es_armor_health_upg":120,"es_armor_up_tokens":["250","tokens_gold"],"es_boots_level":9})"));
+  pack.SetFromUpgradeArmorSlot(
+      EquipmentType::armor,
+      answer<UpgradeArmorSlotPack>(
+          R"({"es_armor_level":5,"es_armor_health":100,"es_armor_health_upg":120,"es_armor_up_tokens":["250","tokens_gold"],"es_boots_level":9})"));
   EXPECT_EQ(pack.profile->GetLevelUpgradeArmor(EquipmentType::armor), "5");
   EXPECT_EQ(pack.profile->GetHealthUpgradeArmorNext(EquipmentType::armor), 120u);
   EXPECT_EQ(pack.profile->GetGoldTokenUpgradeArmor(EquipmentType::armor), 250u);
@@ -127,7 +150,7 @@ TEST_F(Merges, UpgradeASlot) {
 }
 
 TEST_F(Merges, EmptyTheMines) {
-  packHooks.FindMapPoint = [](int32_t id) { return std::optional(MapPoint{id == 3 ? MapType::baza : MapType::main_baza, 7}); };
+  LoadSetting<MapSettingData>(R"({"globalmap":[{"id":3,"type":"baza","level":7},{"id":4,"type":"main_baza","level":7}]})");
   pack.SetFromMapAllCollect(answer<MapClaimAllPack>("{}"));
   EXPECT_EQ(pack.gm_data[0]->amount, 25u);
   heard();
@@ -186,12 +209,15 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_EQ(take(R"({"type":"talent_pts","value":"2"})"), "");
   EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
   EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "");
-  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})", CategoryType::buy, 300), "buy/gadget/gadget_coil_rare/3/ruby:300 ");
+  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})", CategoryType::buy, 300),
+            "buy/gadget/gadget_coil_rare/3/ruby:300 ");
   pack.EquipGadget("", "g1");
-  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":4,"slot":"ice"}})", CategoryType::none), "none/gadget/gadget_coil_rare/4/ ");
+  EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":4,"slot":"ice"}})", CategoryType::none),
+            "none/gadget/gadget_coil_rare/4/ ");
   ASSERT_EQ(pack.gadgets.size(), 1u);
   EXPECT_EQ(pack.GetEquipGadget(FigureType::ice)->level, 4);
-  EXPECT_EQ(take(R"({"type":"jewelry","data":{"id":"j1","keyword":"tide","rarity":"common"}})"), "reward/equipment/equipment_tide_common/0/ ");
+  EXPECT_EQ(take(R"({"type":"jewelry","data":{"id":"j1","keyword":"tide","rarity":"common"}})"),
+            "reward/equipment/equipment_tide_common/0/ ");
   EXPECT_EQ(take(R"({"type":"equipment","data":{"id":"e1"}})", CategoryType::none), "");
   EXPECT_EQ(pack.equipment.size(), 1u);
 
@@ -201,11 +227,9 @@ TEST_F(Merges, TakeAwards) {
   take(R"({"type":"skin"})");
   take(R"({"type":"skin","value":"diver"})");
   EXPECT_EQ(pack.skins, "diver,male");
-  List<int32_t> newGloves;
-  packHooks.NewGloves = [&](int32_t id) { newGloves.push_back(id); };
   take(R"({"type":"gloves","value":"6"})");
   EXPECT_TRUE(pack.HasGlove(6));
-  EXPECT_EQ(newGloves, List<int32_t>{6});
+  EXPECT_TRUE(IndicatorController::IsSignal<GlovesNewSignal>());
 }
 
 TEST_F(Merges, ChangeAClansRanks) {

@@ -3,6 +3,7 @@
 
 #include "engine/core/json.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/battle_stat_data.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/player/clan.h"
@@ -10,6 +11,7 @@
 #include "game/player/main_pack.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/load_setting.h"
 
 namespace {
 class TimedRecords : public testing::Test, protected Frames {
@@ -67,8 +69,10 @@ TEST_F(TimedRecords, FillMines) {
     int32_t fullIn;
     const char* amount;                    // after 10 seconds
   };
-  for (const auto& [json, fullIn, amount] : {Case{R"({"amount":50,"capacity":100,"am_sec":2})", 25, "70"}, {R"({"amount":50,"capacity":100})", INT32_MAX, "50"},
-                                             {R"({"amount":9,"capacity":5,"am_sec":0.1})", 0, "10"}, {"{}", 0, "0"}}) {
+  for (const auto& [json, fullIn, amount] : {Case{R"({"amount":50,"capacity":100,"am_sec":2})", 25, "70"},
+                                             {R"({"amount":50,"capacity":100})", INT32_MAX, "50"},
+                                             {R"({"amount":9,"capacity":5,"am_sec":0.1})", 0, "10"},
+                                             {"{}", 0, "0"}}) {
     auto mine = record<GmDatum>(json);
     mine->Init();
     EXPECT_EQ(mine->GetExpTime(), fullIn) << json;
@@ -78,7 +82,8 @@ TEST_F(TimedRecords, FillMines) {
 }
 
 TEST_F(TimedRecords, StepThroughAnEvent) {
-  auto event = record<CurrentEvent>(R"({"state":"announce","start_date":1000,"end_date":5000,"ending_h":2,"exp_stamp":60,"event_pass":[2]})");
+  auto event =
+      record<CurrentEvent>(R"({"state":"announce","start_date":1000,"end_date":5000,"ending_h":2,"exp_stamp":60,"event_pass":[2]})");
   event->Init();
   EXPECT_FALSE(event->HasDataEventPass()) << "a pass that was cut short";
   Text states;
@@ -127,9 +132,11 @@ TEST(AwardItem, ReadsConfigurationTexts) {
     uint64_t value;
     const char* rarity;
   };
-  for (const auto& [text, type, value, rarity] : {Case{"coins:500", AwardType::coins, 500, ""}, {"booster", AwardType::booster, 0, ""},
+  for (const auto& [text, type, value, rarity] : {Case{"coins:500", AwardType::coins, 500, ""},
+                                                  {"booster", AwardType::booster, 0, ""},
                                                   {"equipment:legendary", AwardType::equipment_random_legendary, 1, "legendary"},
-                                                  {"gadget", AwardType::gadget_random, 1, "none"}, {"keys:3", AwardType::tower_keys, 3, ""}}) {
+                                                  {"gadget", AwardType::gadget_random, 1, "none"},
+                                                  {"keys:3", AwardType::tower_keys, 3, ""}}) {
     auto award = AwardItem::GetFromConfigString(text);
     ASSERT_TRUE(award) << text;
     EXPECT_EQ(award->AwardType, type) << text;
@@ -145,7 +152,8 @@ TEST(AwardItem, ComesInsideOfGoods) {
     auto goods = readAnswer<JsonDatum>(json);
     goods->Init();
     Text text;
-    for (const auto& award : goods->GetAwards()) text += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + (award->data ? award->data->what : "") + " ";
+    for (const auto& award : goods->GetAwards())
+      text += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + (award->data ? award->data->what : "") + " ";
     return text;
   };
   EXPECT_EQ(awards(R"({"key":"chest","data":"[{\"type\":\"coins\",\"value\":\"10\"}]"})"), "coins:10 ");
@@ -155,8 +163,9 @@ TEST(AwardItem, ComesInsideOfGoods) {
 }
 
 TEST(Offer, TellsWhatItContains) {
-  auto offer = readAnswer<Offer>(R"({"buffer":"{\"gadget_tokens\":[{\"tokens\":5},{\"tokens\":8}],\"coins\":[{\"coins\":3},{\"coins\":4}],)"
-                                 R"(\"items\":[{\"id\":\"a\"},{\"id\":\"b\"}],\"prev_items\":[{\"id\":\"new\",\"upg_item_id\":\"own\"}]}"})");
+  auto offer =
+      readAnswer<Offer>(R"({"buffer":"{\"gadget_tokens\":[{\"tokens\":5},{\"tokens\":8}],\"coins\":[{\"coins\":3},{\"coins\":4}],)"
+                        R"(\"items\":[{\"id\":\"a\"},{\"id\":\"b\"}],\"prev_items\":[{\"id\":\"new\",\"upg_item_id\":\"own\"}]}"})");
   offer->Init();
   EXPECT_EQ(offer->GetResourceCount(ResourceType::gadget_tokens), 8u);
   EXPECT_EQ(offer->GetResourceCount(AwardType::coins), 3u);
@@ -171,9 +180,11 @@ TEST(Offer, TellsWhatItContains) {
 TEST(TalentData, SkipsNothing) {
   TalentData talents("7:2:helmet,x:y:,5:1,");
   Text text;
-  for (const auto& talent : talents.talentItems) text += std::to_string(talent->id) + "/" + std::to_string(talent->level) + "/" + talent->type + " ";
+  for (const auto& talent : talents.talentItems)
+    text += std::to_string(talent->id) + "/" + std::to_string(talent->level) + "/" + talent->type + " ";
   EXPECT_EQ(text, "7/2/helmet 0/0/ 0/0/ 0/0/ ");
   talents.SetTalentProgress(7, 3, "");
+  LoadSetting<TalentsSettingData>(R"({"items":[{"id":7,"state":"on"}]})");
   EXPECT_EQ(talents.GetTalentData(7)->level, 3);
 }
 

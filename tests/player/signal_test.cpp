@@ -49,7 +49,9 @@ struct Signals : testing::Test {
   static bool isLit(const Ref<IndicatorComponent>& indicator) { return indicator->object().isActiveSelf(); }
   static bool isSaved(const Text& group) { return AppSettings::IndicatorSave()->IsSave(group); }
   template <class T>
-  static bool isOn() { return IndicatorController::IsSignal<T>(); }
+  static bool isOn() {
+    return IndicatorController::IsSignal<T>();
+  }
 
   FreshData data;
   Frames frames;

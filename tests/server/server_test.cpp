@@ -29,7 +29,8 @@ struct ServerTest : testing::Test {
   ServerTest() { start(); }
   void start(bool seasoned = false) {
     server = nullptr;
-    server = std::make_unique<GameServer>(GameServer::Settings{.save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned});
+    server =
+        std::make_unique<GameServer>(GameServer::Settings{.save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned});
     server->start();
   }
   Text post(const Text& path, Form form = {}) { return frames.result(http::post(server->url() + path, std::move(form))).body; }
@@ -144,7 +145,8 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   auto ask = [&] { return readAnswer<MainPack>(post(session + "/main", {{"login", "1"}})); };
   auto main = ask();
   ASSERT_TRUE(main);
-  for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast}) EXPECT_TRUE(main->GetEquipGadget(figure));
+  for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast})
+    EXPECT_TRUE(main->GetEquipGadget(figure));
   for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) EXPECT_TRUE(main->GetEquipEquipment(piece));
   for (const auto& items : {main->gadgets, main->equipment, main->jewelry})
     for (const char* rarity : {"common", "rare", "legendary"})
@@ -181,7 +183,8 @@ TEST_F(ServerTest, ServesTheFilesOfTheGame) {
     EXPECT_GT(readTable(table)->size(), 100u);
     EXPECT_EQ(get(Text("locale/") + language + "-hash.json"), "{\"locale\":" + std::to_string(contentHash(table)) + "}");
   }
-  for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt", "locale/Klingon-hash.json", "download/"})
+  for (const char* path :
+       {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt", "locale/Klingon-hash.json", "download/"})
     EXPECT_EQ(get(path), "404") << path;
 }
 

@@ -113,7 +113,8 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
     Tap("_languageButton");
     auto items = PopupManager::GetLastPopup()->object().all<LanguageSelectItem>();
     for (size_t i = 0; i < items.size(); ++i)
-      EXPECT_EQ(items[i]->object().find("_currentSwich")->isActive(), AppSettings::Global()->game_languages[i]->keyword == JsonLocalization::LanguageKey());
+      EXPECT_EQ(items[i]->object().find("_currentSwich")->isActive(),
+                AppSettings::Global()->game_languages[i]->keyword == JsonLocalization::LanguageKey());
     Tap(items[index]->object());
     frames.pass(0.5);
     EXPECT_FALSE(PopupManager::Get<LanguageSelectPopup>());
@@ -184,7 +185,8 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   struct {
     Text typed, kept;
     bool isAccepted;
-  } cases[] = {{" ", "", false}, {"a", "a", false}, {"a ", "a ", true}, {"a  b", "a b", true}, {"   a   b  ", "a b ", true}, {"Щ", "Щ", false}, {"Щу", "Щу", true}, {"<b>", "<b>", true}};
+  } cases[] = {{" ", "", false},  {"a", "a", false},  {"a ", "a ", true},  {"a  b", "a b", true}, {"   a   b  ", "a b ", true},
+               {"Щ", "Щ", false}, {"Щу", "Щу", true}, {"<b>", "<b>", true}};
   for (const auto& [typed, kept, isAccepted] : cases) {
     field->setText("");
     field->focus();
@@ -249,7 +251,8 @@ TEST_F(SettingsScreen, LinksAndTheId) {
   auto& device = Device::current();
   auto global = AppSettings::Global();
   for (auto name : {"_communityButton", "_feedbackButton", "_privacyPolicyButton", "_termsButton"}) Tap(name);
-  EXPECT_EQ(device.openedLinks.all(), (List<Text>{global->discord_link, Const::SUPPORT_MAIL, global->privacy_policy_url, global->terms_url}));
+  EXPECT_EQ(device.openedLinks.all(),
+            (List<Text>{global->discord_link, Const::SUPPORT_MAIL, global->privacy_policy_url, global->terms_url}));
   Tap("_copyButton");
   Tap("_copyButton");
   EXPECT_EQ(device.clipboard, "#" + Mine().id_enc);

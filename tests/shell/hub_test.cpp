@@ -20,6 +20,7 @@
 #include "game/shell/menu/home_page_anim.h"
 #include "game/shell/menu/main_home_page.h"
 #include "game/shell/menu/main_popup.h"
+#include "game/shop/shop_popup_page.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "tests/frames.h"
@@ -60,7 +61,9 @@ struct Hub : testing::Test {
     frames.pass(1);
   }
   template <class Page>
-  bool IsOn() { return dynamic_cast<Page*>(Menu()->SelectedPage().get()); }
+  bool IsOn() {
+    return dynamic_cast<Page*>(Menu()->SelectedPage().get());
+  }
   bool Sees(const Text& text) {
     for (const auto& label : Scene::current().root().all<Label>())
       if (label->text().find(text) != Text::npos) return true;
@@ -213,7 +216,8 @@ TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
   Arrive();
   auto& own = *MainServerData::Own()->profile;
   List<Text> reported;
-  EventController::UpgradeHeroAction.add([&](UpgradeHeroStatData& data) { reported.push_back(fmt::format("{} {} {}", data.stat_name, data.level, data.value)); });
+  EventController::UpgradeHeroAction.add(
+      [&](UpgradeHeroStatData& data) { reported.push_back(fmt::format("{} {} {}", data.stat_name, data.level, data.value)); });
   auto press = [&](const char* row) {
     auto button = Menu()->object().find(row)->find("upgrageButton")->get<Button>();
     button->onClick();

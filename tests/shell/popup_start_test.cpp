@@ -115,7 +115,8 @@ TEST_F(StartDialogs, OtherStartDialogs) {
   EXPECT_EQ(Device::current().openedLinks.all(), (List<Text>{Const::MARKET_URL, Const::MARKET_URL}));
   PopupManager::CloseAll();
 
-  for (auto [bytes, text] : std::map<uint64_t, Text>{{0, "0MB"}, {1, "1MB"}, {1048576, "1MB"}, {1048577, "2MB"}, {UINT64_MAX, "17592186044416MB"}}) {
+  for (auto [bytes, text] :
+       std::map<uint64_t, Text>{{0, "0MB"}, {1, "1MB"}, {1048576, "1MB"}, {1048577, "2MB"}, {UINT64_MAX, "17592186044416MB"}}) {
     auto popup = PopupManager::Open<DownloadConfirmPopup>(true);
     popup->Init(bytes, {});
     EXPECT_EQ(popup->object().find("sizeText")->get<Label>()->text(), text);

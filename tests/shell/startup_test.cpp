@@ -1,4 +1,4 @@
-// From the first picture to the hub, against the real protocol.
+// From the first picture to the hub, against the real protocol. The login is refused, so that each test ends there.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
@@ -9,7 +9,6 @@
 #include "game/config/files/bots_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/const.h"
-#include "game/core/start_step.h"
 #include "game/net/server_hooks.h"
 #include "game/publisher/user_consent_manager.h"
 #include "game/shell/start/download_popup.h"
@@ -21,11 +20,9 @@
 #include "tests/online.h"
 
 namespace {
-List<Text> joined;
-
 struct StartUp : testing::Test {
   StartUp() {
-    joined.clear();
+    server.script("/auth/android", {.body = R"({"error":1,"type":"authorization_failed"})"}, 0);
     ResetSingletons();
     Device::reset();
   }
@@ -36,7 +33,7 @@ struct StartUp : testing::Test {
   }
 
   void Open() { ASSERT_TRUE(Template("Prefabs/StartScene").instantiate(Screen::current().canvas())); }
-  bool IsAtHub() { return joined.has("hub"); }
+  bool IsAtHub() { return Funnel().has("06_GameLoad"); }
   Ref<SceneObject> RetryPanel() { return PopupManager::Get<DownloadPopup>()->object().find("_loadRetrySwitch"); }
 
   // The steps of the start that analytics has heard of.
@@ -57,16 +54,14 @@ struct StartUp : testing::Test {
   Frames frames;
   GameServer server;
   Online online{server};
-  StartStep shop{StartPlace::ShopController, [] { joined.push_back("shop"); }};
-  StartStep hub{StartPlace::MainController, [] { joined.push_back("hub"); }};
 };
 }  // namespace
 
 TEST_F(StartUp, LeadsToTheHub) {
   Open();
   frames.pass(2);
-  EXPECT_EQ(joined, (List<Text>{"shop", "hub"}));
-  EXPECT_EQ(Funnel(), (List<Text>{"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad"}));
+  EXPECT_EQ(Funnel(),
+            (List<Text>{"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad", "06_GameLoad"}));
   EXPECT_EQ(JsonLocalization::LanguageKey(), "EN");
   EXPECT_EQ(PopupManager::Get<DownloadPopup>()->object().first<Slider>()->value(), 1);
   EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
@@ -78,7 +73,7 @@ TEST_F(StartUp, LeadsToTheHub) {
 
 TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {
   for (bool consent : {false, true}) {
-    joined.clear();
+    Device::reset();
     Device::current().analytics.isCollecting = false;
     UserConsentManager::Instance().GdprConsent(consent);
     Open();
@@ -88,6 +83,7 @@ TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {
     EXPECT_EQ(Device::current().ads.consent, consent);
     EXPECT_EQ(Const::IsTrack, consent);
     PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
     Scene::current().root().destroyChildren();
     frames.run(1);
   }
@@ -97,7 +93,7 @@ TEST_F(StartUp, StopsForMaintenance) {
   Serve(R"("maintenance": false)", R"("maintenance": true)");
   Open();
   frames.pass(40);
-  EXPECT_EQ(joined, List<Text>());
+  EXPECT_FALSE(IsAtHub());
   EXPECT_EQ(Funnel().back(), "03_MaintenanceCheck");
   EXPECT_TRUE(RetryPanel()->isActive());
 }
@@ -112,20 +108,22 @@ TEST_F(StartUp, StopsForANewVersion) {
 
 // Whatever is wrong with a file: the retry screen, and the hub only when every file is in place.
 TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
-  for (const auto& answer : {ScriptedAnswer{.status = 500}, ScriptedAnswer{.status = 404}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.body = ""},
-                             ScriptedAnswer{.body = R"({"items":[{"keyword":"cr)"}, ScriptedAnswer{.body = "<html>Please pay</html>"}}) {
-    joined.clear();
+  for (const auto& answer :
+       {ScriptedAnswer{.status = 500}, ScriptedAnswer{.status = 404}, ScriptedAnswer{.cut = true}, ScriptedAnswer{.body = ""},
+        ScriptedAnswer{.body = R"({"items":[{"keyword":"cr)"}, ScriptedAnswer{.body = "<html>Please pay</html>"}}) {
+    Device::reset();
     removePath(dataFile("bots.json"));
     server.script("/static/bots.json", answer, 3);
     Open();
     for (frames.pass(1); !RetryPanel()->isActive();) frames.run(1);
     frames.pass(29);
-    EXPECT_EQ(joined, List<Text>());
+    EXPECT_FALSE(IsAtHub());
     EXPECT_TRUE(RetryPanel()->isActive());
     frames.pass(3);
     EXPECT_TRUE(IsAtHub());
     EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
     PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
     Scene::current().root().destroyChildren();
     frames.run(1);
   }
@@ -136,7 +134,14 @@ TEST(Version, IsComparedNumberByNumber) {
     const char *required, *running;
     bool isNewer;
   };
-  for (auto [required, running, isNewer] : {Case{"2.15.0", "2.15.0", false}, {"2.15.1", "2.15.0", true}, {"2.15", "2.15.0", false}, {"2.15.0", "2.15", true},
-                                            {"2.9.9", "2.15.0", false}, {"", "1.0.0", false}, {"soon", "1.0.0", false}, {"9", "1.0.0", false}, {"9.", "1.0.0", false}})
+  for (auto [required, running, isNewer] : {Case{"2.15.0", "2.15.0", false},
+                                            {"2.15.1", "2.15.0", true},
+                                            {"2.15", "2.15.0", false},
+                                            {"2.15.0", "2.15", true},
+                                            {"2.9.9", "2.15.0", false},
+                                            {"", "1.0.0", false},
+                                            {"soon", "1.0.0", false},
+                                            {"9", "1.0.0", false},
+                                            {"9.", "1.0.0", false}})
     EXPECT_EQ(IsNewerVersion(required, running), isNewer) << required << " for " << running;
 }

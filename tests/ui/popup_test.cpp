@@ -39,11 +39,11 @@ class Teller : public Popup {
   void OnBack() override { Say(Name() + " back"); }
 };
 // Two full screens, dialogs of all kinds, one that nobody has registered.
-#define TELLER(T)                \
-  class T : public Teller {      \
-   public:                       \
-    COMPONENT(T, Teller);        \
-  };                             \
+#define TELLER(T)           \
+  class T : public Teller { \
+   public:                  \
+    COMPONENT(T, Teller);   \
+  };                        \
   DESCRIBE_COMPONENT(T)
 DESCRIBE_COMPONENT(Teller);
 TELLER(Menu);
@@ -73,7 +73,8 @@ class Popups : public testing::Test {
     for (const auto& [path, xml] : Map<Text, Text>{
              {"menu", "<Menu resources='energy, coins'/>"},
              {"page", "<Page useCloseButton='false'/>"},
-             {"chest", "<Chest containerType='TopScreen'><Object name='frame'><Button name='ok'><PopupCloseButton/></Button></Object></Chest>"},
+             {"chest",
+              "<Chest containerType='TopScreen'><Object name='frame'><Button name='ok'><PopupCloseButton/></Button></Object></Chest>"},
              {"shy", "<Shy containerType='TopScreen' IsHideTransparentInBack='true'/>"},
              {"bare", "<Bare containerType='TopScreen' useBackground='false'/>"},
              {"ask", "<Ask containerType='System'/>"}}) {
@@ -101,11 +102,15 @@ struct Case {
 TEST_F(Popups, HooksAndReactionsInTheirOrder) {
   const List<Case> cases = {
       {"once, twice", [] { PopupManager::Open<Menu>(true), PopupManager::Open<Menu>(true); }, {"Menu create", "Menu show"}},
-      {"a second one lies above the first", [] { PopupManager::Open<Chest>(), PopupManager::Open<Chest>(); },
+      {"a second one lies above the first",
+       [] { PopupManager::Open<Chest>(), PopupManager::Open<Chest>(); },
        {"Chest create", "Chest show", "Chest back", "Chest create", "Chest show"}},
-      {"a full screen hides all below", [] { PopupManager::Open<Menu>(), PopupManager::Open<Chest>(), PopupManager::Open<Page>(); },
-       {"Menu create", "Menu show", "Menu back", "Chest create", "Chest show", "Chest back", "Page create", "Menu hide", "Chest hide", "Page show"}},
-      {"but nothing when a question is the top", [] { PopupManager::Open<Menu>(), PopupManager::Open<Ask>(), PopupManager::Open<Page>(); },
+      {"a full screen hides all below",
+       [] { PopupManager::Open<Menu>(), PopupManager::Open<Chest>(), PopupManager::Open<Page>(); },
+       {"Menu create", "Menu show", "Menu back", "Chest create", "Chest show", "Chest back", "Page create", "Menu hide", "Chest hide",
+        "Page show"}},
+      {"but nothing when a question is the top",
+       [] { PopupManager::Open<Menu>(), PopupManager::Open<Ask>(), PopupManager::Open<Page>(); },
        {"Menu create", "Menu show", "Menu back", "Ask create", "Ask show", "Ask back", "Page create", "Page show"}},
       {"a close shows again down to the first full screen",
        [] {
@@ -120,8 +125,8 @@ TEST_F(Popups, HooksAndReactionsInTheirOrder) {
          PopupManager::Open<Menu>(), PopupManager::Open<Shy>(), PopupManager::Open<Chest>(), PopupManager::Open<Chest>();
          PopupManager::Close<Chest>(), PopupManager::Close<Chest>();
        },
-       {"Menu create", "Menu show", "Menu back", "Shy create", "Shy show", "Shy back", "Shy hide", "Chest create", "Chest show", "Chest back",
-        "Chest create", "Chest show", "Chest close", "Chest front", "Chest close", "Shy show", "Shy front"}},
+       {"Menu create", "Menu show", "Menu back", "Shy create", "Shy show", "Shy back", "Shy hide", "Chest create", "Chest show",
+        "Chest back", "Chest create", "Chest show", "Chest close", "Chest front", "Chest close", "Shy show", "Shy front"}},
       {"close from below",
        [] {
          PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
@@ -133,7 +138,9 @@ TEST_F(Popups, HooksAndReactionsInTheirOrder) {
        [] {
          PopupManager::Open<Menu>();
          auto chest = PopupManager::Open<Chest>();
-         chest->CloseAction.add([](Ref<Popup> closed) { Say(Text("reaction ") + PopupManager::GetLastPopup()->dynamicType().name + (closed ? "" : ", chest gone")); });
+         chest->CloseAction.add([](Ref<Popup> closed) {
+           Say(Text("reaction ") + PopupManager::GetLastPopup()->dynamicType().name + (closed ? "" : ", chest gone"));
+         });
          run([](this auto, Ref<Chest> chest) -> Task<> {
            co_await chest->CloseTask();
            Say("waited");

@@ -76,8 +76,12 @@ TEST_F(ScreenPlaces, LargeScreensAreDrawnWithFewerPixels) {
   Misc::SetScreenResolution();
   EXPECT_EQ(screen.pixels(), (Vec2{1440, 3200}));
   screen.isFull = true;
-  for (auto [device, picture] : {std::pair(Vec2{1440, 3200}, Vec2{720, 1600}), {{1080, 2400}, {720, 1600}}, {{1080, 2340}, {720, 1560}}, {{1080, 2281}, {720, 1521}},
-                                 {{1440, 2960}, {720, 1480}}, {{720, 1280}, {720, 1280}}}) {
+  for (auto [device, picture] : {std::pair(Vec2{1440, 3200}, Vec2{720, 1600}),
+                                 {{1080, 2400}, {720, 1600}},
+                                 {{1080, 2340}, {720, 1560}},
+                                 {{1080, 2281}, {720, 1521}},
+                                 {{1440, 2960}, {720, 1480}},
+                                 {{720, 1280}, {720, 1280}}}) {
     screen.resize(device);
     Misc::SetScreenResolution();
     EXPECT_EQ(screen.pixels(), picture) << device.x << " x " << device.y;
@@ -94,9 +98,8 @@ TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
     float left, top, right, bottom;
     Vec2 min, max;
   };
-  for (const auto& [left, top, right, bottom, min, max] : List<Case>{{0, 96, 0, 0, {0, 0}, {1, 0.95f}},
-                                                                     {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}},
-                                                                     {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}}) {
+  for (const auto& [left, top, right, bottom, min, max] : List<Case>{
+           {0, 96, 0, 0, {0, 0}, {1, 0.95f}}, {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}}, {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}}) {
     screen.setSafeMargins(left, top, right, bottom);
     area->Refresh();
     const auto& placement = panel->placement();

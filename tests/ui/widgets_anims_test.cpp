@@ -28,7 +28,8 @@ struct Anims : testing::Test {
 
 TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
   auto chest = open<ChestPopup_Anim>(
-      "<Object><ChestPopup_Anim/><Object name='bg'/><Object name='itemIco' position='0 50'/><Object name='shineGlow'/><Label name='footerInfoText'/></Object>");
+      "<Object><ChestPopup_Anim/><Object name='bg'/><Object name='itemIco' position='0 50'/><Object name='shineGlow'/><Label "
+      "name='footerInfoText'/></Object>");
   auto part = [&](const char* name) { return chest->object().child(name); };
   for (int showing = 0; showing < 2; ++showing) {
     frames.run(1);
@@ -125,7 +126,8 @@ TEST_F(Anims, ABlinkingTextNeverFadesAway) {
 
 TEST_F(Anims, OneRarityIsShown) {
   auto item = open<RaritySwitcher>(
-      "<Object><RaritySwitcher><_rarityObjects _rarityType='common' _switchObjects='#grey'/><_rarityObjects _rarityType='rare' _switchObjects='#blue, #shine'/></RaritySwitcher>"
+      "<Object><RaritySwitcher><_rarityObjects _rarityType='common' _switchObjects='#grey'/><_rarityObjects _rarityType='rare' "
+      "_switchObjects='#blue, #shine'/></RaritySwitcher>"
       "<Object name='grey'/><Object name='blue'/><Object name='shine'/></Object>");
   for (auto [rarity, expected] : {std::pair{RarityType::rare, "blue shine "}, {RarityType::common, "grey "}, {RarityType::legendary, ""}}) {
     item->Set(rarity);

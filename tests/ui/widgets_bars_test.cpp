@@ -21,7 +21,9 @@ struct Bars : testing::Test {
     return TemplateOf<T>("widget").instantiate(Screen::current().canvas());
   }
   Ref<ProgressBar> bar() {
-    auto bar = open<ProgressBar>("<ProgressBar template='' _overallProgressCurve='linear'><Slider template='' name='_downSlider'/><Slider template='' name='_upSlider'/></ProgressBar>");
+    auto bar = open<ProgressBar>(
+        "<ProgressBar template='' _overallProgressCurve='linear'><Slider template='' name='_downSlider'/><Slider template='' "
+        "name='_upSlider'/></ProgressBar>");
     bar->Init(100, true);
     return bar;
   }

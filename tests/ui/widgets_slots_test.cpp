@@ -59,11 +59,13 @@ struct Slots : testing::Test {
 
 TEST_F(Slots, EveryAwardThatIsShownInASquareHasOne) {
   const Text without =
-      "none equipment_upgrade gadget_upgrade premium talent_pts damage_level health_level empower_gadget empower_equipment mainbase_mine_upg "
+      "none equipment_upgrade gadget_upgrade premium talent_pts damage_level health_level empower_gadget empower_equipment "
+      "mainbase_mine_upg "
       "mainbase_capacity_upg valor_marks clan_tokens hunt_pass_common hunt_pass_premium event_tickets gadget_tokens_gold_dollar "
       "gloves_resource free_open artifact equipment_tokens_dollar gadget_tokens_dollar equipment_tokens_gold_dollar arena_tickets "
       "rating_boosters banner gadget_random_common equipment_random_common free_spins airstrikes resource gloves_done tower_perk keys "
-      "path_master tower_new_path tower_line_damage trophies collection_banner collection_gloves jewelry legendary_jewelry legendary_parts ";
+      "path_master tower_new_path tower_line_damage trophies collection_banner collection_gloves jewelry legendary_jewelry "
+      "legendary_parts ";
   Text missing;
   for (auto type : EnumExtensions::Values<AwardType>()) {
     auto slot = row->Create(type, 5);
@@ -105,7 +107,9 @@ TEST_F(Slots, SquaresTellTheirAmountAndWhatTheyAre) {
 
 TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
   Later<Sprite> picture;
-  slotHooks.GadgetIcon = [&](Text, RarityType) -> Task<Sprite> { return [](this auto, Later<Sprite> picture) -> Task<Sprite> { co_return co_await picture; }(picture); };
+  slotHooks.GadgetIcon = [&](Text, RarityType) -> Task<Sprite> {
+    return [](this auto, Later<Sprite> picture) -> Task<Sprite> { co_return co_await picture; }(picture);
+  };
   auto gadget = preview("gadget:rare:fire:lantern");
   ASSERT_TRUE(gadget);
   frames.run(2);
@@ -145,7 +149,8 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
 
 TEST_F(Slots, AnOffersGoodsHaveTheAmountsThatTheServerSends) {
   auto info = make<OfferInfo>();
-  for (const char* goods : {"coins:x:1500", "ruby:250", "booster:hammer:2", "talents", "gadget_rare"}) info->goodsMinies.push_back(make<GoodsMiniData>(goods));
+  for (const char* goods : {"coins:x:1500", "ruby:250", "booster:hammer:2", "talents", "gadget_rare"})
+    info->goodsMinies.push_back(make<GoodsMiniData>(goods));
   auto offer = make<Offer>();
   offer->buffer = R"({"coins":[{"coins":2000}]})";
   offer->Init();
@@ -195,7 +200,8 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
   auto slot = row->Create<SkillGradientSlot>("Prefabs/Slots/gadget");
   auto marks = [&] {
     Text all;
-    for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch", "_lockSwitch", "_completeSwitch", "_progressBar"})
+    for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch", "_lockSwitch",
+                             "_completeSwitch", "_progressBar"})
       all += slot->object().find(mark)->isActiveSelf() ? Text(mark) + " " : "";
     return all;
   };

@@ -28,7 +28,9 @@ struct SmallWidgets : testing::Test {
     addTemplate("widget", xml);
     return TemplateOf<T>("widget").instantiate(canvas());
   }
-  static Vec2 middle(const Component& widget) { return Screen::current().toPixels(widget.object().toWorld() * widget.object().box().centre()); }
+  static Vec2 middle(const Component& widget) {
+    return Screen::current().toPixels(widget.object().toWorld() * widget.object().box().centre());
+  }
 
   Frames frames;
 };
@@ -105,8 +107,10 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   auto tooltip = TemplateOf<Tooltip>("Prefabs/UI/tooltip").instantiate(canvas());
   auto target = canvas().addChild("target");
   target->setSize({100, 100});
-  auto bubble = tooltip->object().find("bubble"), above = tooltip->object().find("_arrowBottom"), below = tooltip->object().find("_arrowTop");
-  for (auto [place, isAbove] : List<std::pair<Vec2, bool>>{{{0, 0}, true}, {{-480, 300}, true}, {{480, -800}, true}, {{0, 880}, false}, {{-480, 880}, false}}) {
+  auto bubble = tooltip->object().find("bubble"), above = tooltip->object().find("_arrowBottom"),
+       below = tooltip->object().find("_arrowTop");
+  for (auto [place, isAbove] :
+       List<std::pair<Vec2, bool>>{{{0, 0}, true}, {{-480, 300}, true}, {{480, -800}, true}, {{0, 880}, false}, {{-480, 880}, false}}) {
     target->setPosition(place);
     Tooltip::Show(target, "What this is and what it does");
     frames.run(1);
@@ -132,7 +136,9 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
 }
 
 TEST_F(SmallWidgets, ButtonsOfManyKinds) {
-  auto square = open<SquareButtons>("<SquareButtons size='100 100' _isGraphicLock='true' _lockTextColor='#FF0000'><Label name='_buttonText' color='#00FF00'/><Image name='_buttonIco'/><Object name='_lockSwitch' active='false'/></SquareButtons>");
+  auto square = open<SquareButtons>(
+      "<SquareButtons size='100 100' _isGraphicLock='true' _lockTextColor='#FF0000'><Label name='_buttonText' color='#00FF00'/><Image "
+      "name='_buttonIco'/><Object name='_lockSwitch' active='false'/></SquareButtons>");
   int clicks = 0;
   SquareButtonstExtensions::SetClickDown(square, [&] { ++clicks; });
   square->SetLock(true);

@@ -5,8 +5,8 @@
 
 DESCRIBE_COMPONENT(PlayerSpawner);
 
-void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& /*items*/, int /*glovesId*/, int /*bannerId*/,
-                         const std::function<void()>& done) {
+void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& /*items*/, int /*glovesId*/,
+                         int /*bannerId*/, const std::function<void()>& done) {
   Template body(LoadPath::CHARACTERS_DIR + skin);
   character->SetPrefab(_container ? _container : Ref<SceneObject>(object()), body.exists() ? body : GameSetting::HeroDefaultPrefab());
   character->Show(true);

@@ -8,7 +8,8 @@ class PlayerSpawner : public Component {
   COMPONENT(PlayerSpawner, Component);
 
   // Gives the fighter the body of his skin, and what he wears; `done` runs when he is to be seen.
-  void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId, int bannerId, const std::function<void()>& done);
+  void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId, int bannerId,
+            const std::function<void()>& done);
 
  private:
   FIELD(_container, Ref<SceneObject>);           // else its own object

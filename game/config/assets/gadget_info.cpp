@@ -16,4 +16,4 @@ Text GadgetInfo::GetAnimation(GadgetAnimationType type) const {
   return "";
 }
 
-Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const { return findFirst(prefabs, &GadgetPrefab::eventAnimation, key); }
+Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const { return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key); }

@@ -14,6 +14,7 @@ DESCRIBE(SettingForColor);
 DESCRIBE(MapObjectsSettings);
 DESCRIBE(GameSlot);
 DESCRIBE(GameSetting);
+template const Ptr<GameSetting>& Setting<GameSetting>::Instance();
 
 std::function<Template(AwardType)> GameSlot::EventSlot;
 
@@ -75,7 +76,9 @@ Color SettingForColor::BoosterIndicatorColor::Get(BoosterType booster) const {
   }
 }
 
-const Color& SettingForColor::TopPlaceColor::GetPlaceColor(int place) const { return place <= 3 ? GetDuelsPlaceColor(place) : _otherPlaceColor; }
+const Color& SettingForColor::TopPlaceColor::GetPlaceColor(int place) const {
+  return place <= 3 ? GetDuelsPlaceColor(place) : _otherPlaceColor;
+}
 
 const Color& SettingForColor::TopPlaceColor::GetDuelsPlaceColor(int place) const {
   switch (place) {

@@ -233,3 +233,4 @@ struct GameSetting : Setting<GameSetting> {
   static const Template& HeroDefaultPrefab() { return Instance()->_characterDefaultPrefab; }
   static const Template& LocationDefaultPrefab() { return Instance()->_locationDefaultPrefab; }
 };
+extern template const Ptr<GameSetting>& Setting<GameSetting>::Instance();

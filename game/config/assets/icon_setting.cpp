@@ -37,6 +37,7 @@ DESCRIBE(SettingForIcon::ArtifactInfo);
 DESCRIBE(SettingForIcon::Towerinfo);
 DESCRIBE(SettingForIcon);
 DESCRIBE(IconSetting);
+template const Ptr<IconSetting>& Setting<IconSetting>::Instance();
 
 std::function<Sprite(ResourceType)> IconSetting::EventIcon;
 std::function<Sprite(ResourceType)> IconSetting::EventScreenIcon;
@@ -385,7 +386,7 @@ Sprite SettingForIcon::ArtifactInfo::Entry::GetByLevel(int level) const {
 }
 
 Ptr<SettingForIcon::ArtifactInfo::Entry> SettingForIcon::ArtifactInfo::GetById(std::string_view id) const {
-  return findFirst(artifacts, &Entry::id, id);
+  return FindFirst(artifacts, &Entry::id, id);
 }
 
 Sprite SettingForIcon::Towerinfo::GetStone(TowerType stone) const {

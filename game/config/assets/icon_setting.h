@@ -546,3 +546,4 @@ struct IconSetting : Setting<IconSetting> {
   static std::function<Sprite(ResourceType)> EventIcon;
   static std::function<Sprite(ResourceType)> EventScreenIcon;
 };
+extern template const Ptr<IconSetting>& Setting<IconSetting>::Instance();

@@ -19,6 +19,6 @@ struct ResourceFlySettings {
 // What stands behind the count.
 struct ResourcePadSettings {
   RECORD(ResourcePadSettings);
-  FIELD(backgroundValueToShopColor, Color) = Color{1, 0, 0, 1};          // when there isn't enough
-  FIELD(backgroundValueDefaultColor, Color) = Color{0, 0, 0, 1};
+  FIELD(backgroundValueToShopColor, Color) = Color { 1, 0, 0, 1 };          // when there isn't enough
+  FIELD(backgroundValueDefaultColor, Color) = Color { 0, 0, 0, 1 };
 };

@@ -14,15 +14,19 @@ template <class T>
 class Setting {
  public:
   // None when the resource is missing.
-  static const Ptr<T>& Instance() {
-    const auto& kept = singletons::slot<Ptr<T>>();
-    if (kept) return kept;
-    auto record = make<T>();
-    if (setting::load(record.get(), T::type())) singletons::keep(record);
-    return kept;
-  }
+  static const Ptr<T>& Instance();
   static Task<> PreloadTask() {
     Instance();
     co_return;
   }
 };
+
+// The largest kinds instantiate this in their own source file alone (`extern template`).
+template <class T>
+const Ptr<T>& Setting<T>::Instance() {
+  const auto& kept = singletons::slot<Ptr<T>>();
+  if (kept) return kept;
+  auto record = make<T>();
+  if (setting::load(record.get(), T::type())) singletons::keep(record);
+  return kept;
+}

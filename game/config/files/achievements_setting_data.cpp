@@ -11,7 +11,7 @@ DESCRIBE(AchDatum);
 DESCRIBE(SaveAchievementSettingData);
 
 namespace {
-List<int> numbersOf(const Text& text) {
+List<int> NumbersOf(const Text& text) {
   List<int> numbers;
   for (const auto& part : StringExtensions::ToStrings(text, ',')) numbers.push_back(StringExtensions::ToInt(part));
   if (numbers.empty()) numbers.push_back(0);
@@ -21,18 +21,16 @@ List<int> numbersOf(const Text& text) {
 // The achievement of a thing, by the thing's name.
 using ShopAchievements = Map<Text, AchShopType>;
 const ShopAchievements coinAchievements{{"1", AchShopType::coins_1}, {"2", AchShopType::coins_2}, {"3", AchShopType::coins_3}};
-const ShopAchievements boosterAchievements{{"hammer", AchShopType::booster_hammer}, {"paint", AchShopType::booster_paint},
-                                           {"aidkit", AchShopType::booster_aidkit}, {"shield", AchShopType::booster_shield},
+const ShopAchievements boosterAchievements{{"hammer", AchShopType::booster_hammer},   {"paint", AchShopType::booster_paint},
+                                           {"aidkit", AchShopType::booster_aidkit},   {"shield", AchShopType::booster_shield},
                                            {"battery", AchShopType::booster_battery}, {"rage", AchShopType::booster_rage},
                                            {"clock", AchShopType::booster_clock}};
-const ShopAchievements tokenAchievements{{"gadget_tokens_ads", AchShopType::ads_gadget_token},
-                                         {"equipment_tokens_ads", AchShopType::ads_equipment_token},
-                                         {"gadget_tokens", AchShopType::token_gadget},
-                                         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
-                                         {"equipment_tokens", AchShopType::token_equipment},
-                                         {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
+const ShopAchievements tokenAchievements{
+    {"gadget_tokens_ads", AchShopType::ads_gadget_token}, {"equipment_tokens_ads", AchShopType::ads_equipment_token},
+    {"gadget_tokens", AchShopType::token_gadget},         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
+    {"equipment_tokens", AchShopType::token_equipment},   {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
 
-bool countOne(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view thing) {
+bool CountOne(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view thing) {
   auto found = achievements.find(thing);
   return found != achievements.end() && save.ProgressByShop(static_cast<int>(found->second), 1);
 }
@@ -40,8 +38,8 @@ bool countOne(SaveAchievementSettingData& save, const ShopAchievements& achievem
 
 void Achievement::Init() {
   groupType = enumOf<AchievementGroupType>(group);
-  _limits = numbersOf(limits);
-  _stars = numbersOf(stars);
+  _limits = NumbersOf(limits);
+  _stars = NumbersOf(stars);
 }
 
 int Achievement::GetLimit(int iteration) const { return ListExtensions::GetByIndex(_limits, std::min(iteration, GetCount() - 1)); }
@@ -64,7 +62,7 @@ List<Ptr<Achievement>> AchievementsSettingData::GetGroupByType(AchievementGroupT
   return group;
 }
 
-Ptr<Achievement> AchievementsSettingData::GetById(int id) const { return findFirst(achievements, &Achievement::id, id); }
+Ptr<Achievement> AchievementsSettingData::GetById(int id) const { return FindFirst(achievements, &Achievement::id, id); }
 
 Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
   Ptr<AchRank> last;
@@ -91,7 +89,7 @@ void SaveAchievementSettingData::OnLoaded() {
   for (const auto& datum : ach_data) ach_data_indicator_progress.push_back(datum->Clone());
 }
 
-Ptr<AchDatum> SaveAchievementSettingData::GetById(int id) const { return findFirst(ach_data, &AchDatum::ach_id, id); }
+Ptr<AchDatum> SaveAchievementSettingData::GetById(int id) const { return FindFirst(ach_data, &AchDatum::ach_id, id); }
 
 void SaveAchievementSettingData::ResetView(int id) {
   if (auto datum = GetById(id)) datum->isView = false;
@@ -106,7 +104,7 @@ void SaveAchievementSettingData::Clear() {
 bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   auto achievement = AppSettings::Achievements()->GetById(id);
   if (!achievement) return false;
-  auto datum = findFirst(ach_data_indicator_progress, &AchDatum::ach_id, id);
+  auto datum = FindFirst(ach_data_indicator_progress, &AchDatum::ach_id, id);
   if (!datum) {
     datum = make<AchDatum>();
     datum->ach_id = id;
@@ -126,6 +124,6 @@ bool SaveAchievementSettingData::ProgressByChest(ChestType type) {
   }
 }
 
-bool SaveAchievementSettingData::ProgressByBooster(std::string_view keyword) { return countOne(*this, boosterAchievements, keyword); }
-bool SaveAchievementSettingData::ProgressByCoins(std::string_view key) { return countOne(*this, coinAchievements, key); }
-bool SaveAchievementSettingData::ProgressByTokens(std::string_view key) { return countOne(*this, tokenAchievements, key); }
+bool SaveAchievementSettingData::ProgressByBooster(std::string_view keyword) { return CountOne(*this, boosterAchievements, keyword); }
+bool SaveAchievementSettingData::ProgressByCoins(std::string_view key) { return CountOne(*this, coinAchievements, key); }
+bool SaveAchievementSettingData::ProgressByTokens(std::string_view key) { return CountOne(*this, tokenAchievements, key); }

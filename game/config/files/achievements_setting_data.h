@@ -65,11 +65,25 @@ struct AchDatum {
 
 // The achievements that purchases in the shop count for.
 enum class AchShopType {
-  coins_1 = 133, coins_2, coins_3,
-  booster_hammer = 139, booster_paint, booster_aidkit, booster_shield, booster_battery, booster_rage, booster_clock,
-  chest_gadget, chest_equipment,
+  coins_1 = 133,
+  coins_2,
+  coins_3,
+  booster_hammer = 139,
+  booster_paint,
+  booster_aidkit,
+  booster_shield,
+  booster_battery,
+  booster_rage,
+  booster_clock,
+  chest_gadget,
+  chest_equipment,
   ads_chest = 162,
-  ads_gadget_token = 164, ads_equipment_token, token_gadget, token_gadget_gold, token_equipment, token_equipment_gold
+  ads_gadget_token = 164,
+  ads_equipment_token,
+  token_gadget,
+  token_gadget_gold,
+  token_equipment,
+  token_equipment_gold
 };
 
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {

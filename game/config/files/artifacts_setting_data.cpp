@@ -6,6 +6,8 @@
 DESCRIBE(ArtifactInfo);
 DESCRIBE(ArtifactsSettingData);
 
-Text ArtifactInfo::GetParamByLevel(int level) const { return ListExtensions::GetByIndex(StringExtensions::ToStrings(limits, ','), std::clamp(level - 1, 0, 4)); }
+Text ArtifactInfo::GetParamByLevel(int level) const {
+  return ListExtensions::GetByIndex(StringExtensions::ToStrings(limits, ','), std::clamp(level - 1, 0, 4));
+}
 
-Ptr<ArtifactInfo> ArtifactsSettingData::GetById(int id) const { return findFirst(artifacts, &ArtifactInfo::id, id); }
+Ptr<ArtifactInfo> ArtifactsSettingData::GetById(int id) const { return FindFirst(artifacts, &ArtifactInfo::id, id); }

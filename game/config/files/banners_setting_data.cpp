@@ -5,4 +5,4 @@
 DESCRIBE(BannerItem);
 DESCRIBE(BannersSettingData);
 
-Ptr<BannerItem> BannersSettingData::GetById(int id) const { return findFirst(items, &BannerItem::id, id); }
+Ptr<BannerItem> BannersSettingData::GetById(int id) const { return FindFirst(items, &BannerItem::id, id); }

@@ -16,7 +16,8 @@ void BattlepassTmplDefault::Init() {
   FreeAwardType = kindOf(free_prize);
   AdvancedAwardType = kindOf(advanced_prize);
   LuxuryAwardType = kindOf(luxury_prize);
-  if (LuxuryAwardType == AwardType::jewelry_item) JewelrySlotType = ListExtensions::GetByIndex(StringExtensions::ToStrings(luxury_prize, ':'), 1);
+  if (LuxuryAwardType == AwardType::jewelry_item)
+    JewelrySlotType = ListExtensions::GetByIndex(StringExtensions::ToStrings(luxury_prize, ':'), 1);
 }
 
 void BattlepassSettingData::Init(TemplateType type) {
@@ -40,5 +41,5 @@ BattlepassSettingData::Levels BattlepassSettingData::GetListByTemplate(TemplateT
 }
 
 Ptr<BattlepassTmplDefault> BattlepassSettingData::GetByLevel(int level) const {
-  return findFirst(BattlepassTemplates, &BattlepassTmplDefault::level, level);
+  return FindFirst(BattlepassTemplates, &BattlepassTmplDefault::level, level);
 }

@@ -1,7 +1,8 @@
 // The configuration file "battlepass": the prizes of the seasons' levels.
 #pragma once
 #include "game/config/setting_data.h"
-#include "game/player/competition_data.h"
+#include "game/core/enums.h"
+#include "game/core/item_data.h"
 
 struct BattlepassSeason {
   RECORD(BattlepassSeason);
@@ -32,7 +33,6 @@ struct BattlepassTmplDefault {
 };
 
 struct BattlepassSettingData : SettingData<BattlepassSettingData> {
-  using TemplateType = CurrentBattlepass::TemplateType;
   using Levels = List<Ptr<BattlepassTmplDefault>>;
   RECORD(BattlepassSettingData);
   FIELD(battlepass, List<Ptr<BattlepassSeason>>);

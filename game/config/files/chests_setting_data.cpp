@@ -10,17 +10,17 @@ DESCRIBE(ChestsSettingData);
 namespace {
 constexpr size_t partsWithBonuses = 6;
 
-Text withoutBrackets(const Text& text) {
+Text WithoutBrackets(const Text& text) {
   size_t from = text.find_first_not_of("()"), to = text.find_last_not_of("()");
   return from == Text::npos ? "" : text.substr(from, to - from + 1);
 }
 
-Ptr<ItemData> describedItem(const ChestInfoAward& award, const Text& bonuses) {
+Ptr<ItemData> DescribedItem(const ChestInfoAward& award, const Text& bonuses) {
   auto item = make<ItemData>();
   item->keyword = award.ItemKeyword;
   item->rarity = nameOf(award.RarityType);
   item->type_ = nameOf(award.EquipmentType);
-  for (const auto& bonus : StringExtensions::ToStrings(withoutBrackets(bonuses), ',')) {
+  for (const auto& bonus : StringExtensions::ToStrings(WithoutBrackets(bonuses), ',')) {
     auto parts = StringExtensions::ToStrings(bonus, '=');
     if (parts.size() >= 2) item->bonuses.AddBonus(parts[0], StringExtensions::ToDouble(parts[1]));
   }
@@ -36,9 +36,7 @@ ChestInfoAward::ChestInfoAward(const Text& line) {
   switch (awardType) {
     case AwardType::ruby:
     case AwardType::tickets:
-    case AwardType::hunt_tokens:
-      Value = ListExtensions::GetUlongByInidex(parts, 1);
-      break;
+    case AwardType::hunt_tokens: Value = ListExtensions::GetUlongByInidex(parts, 1); break;
     case AwardType::gadget:
       RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
       GadgetType = ListExtensions::GetEnumByInidex(parts, 2, FigureType::none);
@@ -49,14 +47,11 @@ ChestInfoAward::ChestInfoAward(const Text& line) {
       RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
       EquipmentType = ListExtensions::GetEnumByInidex<::EquipmentType>(parts, 2);
       ItemKeyword = ListExtensions::GetByIndex(parts, 3);
-      if (parts.size() >= partsWithBonuses) ItemData = describedItem(*this, parts[5]);
+      if (parts.size() >= partsWithBonuses) ItemData = DescribedItem(*this, parts[5]);
       if (EquipmentType == ::EquipmentType::none) awardType = Enums::GetExtRandomType(awardType, RarityType);
       break;
-    case AwardType::gloves:
-      GlovesId = ListExtensions::GetIntByInidex(parts, 1);
-      break;
-    default:
-      break;
+    case AwardType::gloves: GlovesId = ListExtensions::GetIntByInidex(parts, 1); break;
+    default: break;
   }
 }
 
@@ -81,5 +76,5 @@ void ChestsSettingData::OnLoaded() {
 
 Ptr<InfoChest> ChestsSettingData::GetByType(ChestType type) const {
   if (type == ChestType::none) return nullptr;
-  return findFirst(items, [&](const InfoChest& chest) { return chest.ChestType == type; });
+  return FindFirst(items, [&](const InfoChest& chest) { return chest.ChestType == type; });
 }

@@ -18,7 +18,9 @@ void RoomInfo::Init() {
   AmountBonus = ListExtensions::GetIntByInidex(parts, 1);
 }
 
-ClanBuildType RoomInfo::BuildType() const { return ListExtensions::GetEnumByInidex<ClanBuildType>(StringExtensions::ToStrings(keyword, '_'), 0); }
+ClanBuildType RoomInfo::BuildType() const {
+  return ListExtensions::GetEnumByInidex<ClanBuildType>(StringExtensions::ToStrings(keyword, '_'), 0);
+}
 
 void ClanFortSettingData::OnLoaded() {
   std::erase(items, nullptr);
@@ -33,7 +35,9 @@ void ClanFortSettingData::OnLoaded() {
   }
 }
 
-Ptr<RoomInfo> ClanFortSettingData::GetItem(ClanBuildType type, int index) const { return findFirst(GetListByType(type), &RoomInfo::Index, index); }
+Ptr<RoomInfo> ClanFortSettingData::GetItem(ClanBuildType type, int index) const {
+  return FindFirst(GetListByType(type), &RoomInfo::Index, index);
+}
 
 List<Ptr<RoomInfo>> ClanFortSettingData::GetListByType(ClanBuildType type) const {
   auto found = _buildings.find(type);

@@ -5,17 +5,17 @@
 #include "game/config/files/global_setting_data.h"
 
 namespace {
-Preferences& preferences() { return Preferences::current(); }
+Preferences& Stored() { return Preferences::current(); }
 }  // namespace
 
-int GlobalSettingData::StartGameCount() { return preferences().getInt("StartGameCount"); }
-void GlobalSettingData::StartGameCount(int count) { preferences().setInt("StartGameCount", count); }
-bool GlobalSettingData::OpenedGloves() const { return preferences().getInt("OpenGloves") != 0; }
-void GlobalSettingData::OpenedGloves(bool opened) { preferences().setInt("OpenGloves", opened); }
-bool GlobalSettingData::ShownPrivacyPolicy() const { return preferences().getInt("PrivacyPolicy") != 0; }
-void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { preferences().setInt("PrivacyPolicy", accepted); }
-int GlobalSettingData::PlayBattleCount() const { return preferences().getInt("PlayBattleCount", autoads_end_repeat()); }
-void GlobalSettingData::PlayBattleCount(int count) { preferences().setInt("PlayBattleCount", count); }
+int GlobalSettingData::StartGameCount() { return Stored().getInt("StartGameCount"); }
+void GlobalSettingData::StartGameCount(int count) { Stored().setInt("StartGameCount", count); }
+bool GlobalSettingData::OpenedGloves() const { return Stored().getInt("OpenGloves") != 0; }
+void GlobalSettingData::OpenedGloves(bool opened) { Stored().setInt("OpenGloves", opened); }
+bool GlobalSettingData::ShownPrivacyPolicy() const { return Stored().getInt("PrivacyPolicy") != 0; }
+void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("PrivacyPolicy", accepted); }
+int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
+void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
 void GlobalSettingData::EndBattle(int level) {
   if (!IsAutoads(level)) return;

@@ -36,7 +36,9 @@ DESCRIBE(EventPassesInfo);
 DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
-ResourceType CurrencyOfPrice(const Text& price) { return ListExtensions::GetEnumByInidex<ResourceType>(StringExtensions::ToStrings(price, ','), 0); }
+ResourceType CurrencyOfPrice(const Text& price) {
+  return ListExtensions::GetEnumByInidex<ResourceType>(StringExtensions::ToStrings(price, ','), 0);
+}
 uint64_t AmountOfPrice(const Text& price) { return ListExtensions::GetUlongByInidex(StringExtensions::ToStrings(price, ','), 1); }
 
 Ptr<AwardItem> AwardOfText(const Text& text) {
@@ -93,8 +95,8 @@ int GadgetSlotFromCampLevel::LockLevel(FigureType figure) const {
 }
 
 bool GadgetSlotFromCampLevel::IsLock(FigureType figure, int level) const {
-  bool hasSlot = figure == FigureType::fire || figure == FigureType::ice || figure == FigureType::poison ||
-                 figure == FigureType::electro || figure == FigureType::beast;
+  bool hasSlot = figure == FigureType::fire || figure == FigureType::ice || figure == FigureType::poison || figure == FigureType::electro ||
+                 figure == FigureType::beast;
   return !hasSlot || level < LockLevel(figure);
 }
 

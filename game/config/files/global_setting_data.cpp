@@ -8,10 +8,11 @@ DESCRIBE(GlobalBattleSetting);
 DESCRIBE(GlobalShopSetting);
 DESCRIBE(GlobalEventSetting);
 DESCRIBE(GlobalSettingData);
+template const Ptr<GlobalSettingData>& SettingData<GlobalSettingData>::Instance();
 
 namespace {
 template <class T>
-void initAll(std::initializer_list<const List<Ptr<T>>*> lists) {
+void InitAll(std::initializer_list<const List<Ptr<T>>*> lists) {
   for (const auto* list : lists)
     for (const auto& entry : *list)
       if (entry) entry->Init();
@@ -19,11 +20,11 @@ void initAll(std::initializer_list<const List<Ptr<T>>*> lists) {
 }  // namespace
 
 Ptr<BoostersConfig> GlobalBattleSetting::GetBooster(std::string_view keyword) const {
-  return findFirst(boosters_config, &BoostersConfig::keyword, keyword);
+  return FindFirst(boosters_config, &BoostersConfig::keyword, keyword);
 }
 
 Ptr<BoostersConfig> GlobalBattleSetting::GetBoostersConfigByType(BoosterType type) const {
-  return findFirst(boosters_config, [&](const BoostersConfig& booster) { return booster.BoosterType() == type; });
+  return FindFirst(boosters_config, [&](const BoostersConfig& booster) { return booster.BoosterType() == type; });
 }
 
 int GlobalBattleSetting::GetBannerLimitByLevel(int bannerLevel) const {
@@ -33,7 +34,7 @@ int GlobalBattleSetting::GetBannerLimitByLevel(int bannerLevel) const {
 }
 
 Ptr<ShopChest> GlobalShopSetting::GetChestByType(ChestType type) const {
-  return findFirst(shop_chests_v180, [&](const ShopChest& chest) { return chest.ChestType() == type; });
+  return FindFirst(shop_chests_v180, [&](const ShopChest& chest) { return chest.ChestType() == type; });
 }
 
 const Text& GlobalEventSetting::ArenaMasterId() const { return Const::is_dev ? arena_master_id_dev : arena_master_id_real; }
@@ -43,7 +44,7 @@ ResourceType GlobalEventSetting::ArenaHealtType() const {
 }
 
 Ptr<DuelsTopsAward> GlobalEventSetting::AwardByPlace(int place) const {
-  return findFirst(duels_season_top_awards, [&](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; });
+  return FindFirst(duels_season_top_awards, [&](const DuelsTopsAward& award) { return award.Place() <= place && place <= award.to; });
 }
 
 DuelEmblemType GlobalEventSetting::GetDuelEmblemByPlace(int place) const {
@@ -57,7 +58,7 @@ uint64_t GlobalEventSetting::GetDuelTokensByPlace(int place) const {
 }
 
 Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view key) const {
-  return findFirst(hunt_boss_weakings, &HuntBossWeaking::keyword, key);
+  return FindFirst(hunt_boss_weakings, &HuntBossWeaking::keyword, key);
 }
 
 void GlobalSettingData::OnLoaded() {
@@ -70,16 +71,17 @@ void GlobalSettingData::OnLoaded() {
     _emblemColors.push_back({ListExtensions::GetColorByInidex(parts, 0), ListExtensions::GetColorByInidex(parts, 1)});
   }
 
-  initAll({&hunt_event_passes, &hunt_2_event_passes, &hunt_3_event_passes});
-  initAll({&spin_draw_awards});
-  initAll({&spin_event_offers, &spin_event_offers_mothership, &spin_event_offers_deep_mine, &spin_event_offers_hunt_3, &spin_event_offers_zombie,
-           &spin_event_offers_moon, &spin_event_offers_hunt, &spin_event_offers_volcano, &spin_event_offers_bandits});
-  initAll({&mothership_event_passes, &deep_mine_event_passes, &zombie_event_passes, &volcano_event_passes, &bandits_event_passes});
+  InitAll({&hunt_event_passes, &hunt_2_event_passes, &hunt_3_event_passes});
+  InitAll({&spin_draw_awards});
+  InitAll({&spin_event_offers, &spin_event_offers_mothership, &spin_event_offers_deep_mine, &spin_event_offers_hunt_3,
+           &spin_event_offers_zombie, &spin_event_offers_moon, &spin_event_offers_hunt, &spin_event_offers_volcano,
+           &spin_event_offers_bandits});
+  InitAll({&mothership_event_passes, &deep_mine_event_passes, &zombie_event_passes, &volcano_event_passes, &bandits_event_passes});
 
   _towerBoxesLoot.clear();
   for (const auto& text : tower_boxes_loot)
     if (auto award = AwardOfText(text); award->AwardType != AwardType::none) _towerBoxesLoot.push_back(award);
-  initAll({&tower_path_list});
+  InitAll({&tower_path_list});
 }
 
 const Text& GlobalSettingData::GetAppVersion() const {
@@ -93,11 +95,11 @@ const Text& GlobalSettingData::GetAppVersion() const {
 }
 
 Text GlobalSettingData::GetLanguageLocale(std::string_view key) const {
-  auto language = findFirst(game_languages, &GameLanguage::keyword, key);
+  auto language = FindFirst(game_languages, &GameLanguage::keyword, key);
   return language ? language->locale : "";
 }
 
 Text GlobalSettingData::GetLanguageKey(std::string_view locale) const {
-  auto language = findFirst(game_languages, &GameLanguage::locale, locale);
+  auto language = FindFirst(game_languages, &GameLanguage::locale, locale);
   return language ? language->keyword : "";
 }

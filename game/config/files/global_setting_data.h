@@ -112,3 +112,4 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   int PlayBattleCount() const;
   void PlayBattleCount(int count);
 };
+extern template const Ptr<GlobalSettingData>& SettingData<GlobalSettingData>::Instance();

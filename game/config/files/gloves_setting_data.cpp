@@ -29,5 +29,5 @@ void GlovesSettingData::OnLoaded() {
     if (item) item->Init();
 }
 
-Ptr<GlovesInfo> GlovesSettingData::GetById(int id) const { return findFirst(items, &GlovesInfo::id, id); }
-Ptr<GlovesInfo> GlovesSettingData::GetByKeyword(std::string_view keyword) const { return findFirst(items, &GlovesInfo::keyword, keyword); }
+Ptr<GlovesInfo> GlovesSettingData::GetById(int id) const { return FindFirst(items, &GlovesInfo::id, id); }
+Ptr<GlovesInfo> GlovesSettingData::GetByKeyword(std::string_view keyword) const { return FindFirst(items, &GlovesInfo::keyword, keyword); }

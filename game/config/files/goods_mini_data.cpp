@@ -29,13 +29,9 @@ GoodsMiniData::GoodsMiniData(const Text& entry) {
     case ::AwardType::gadget_tokens:
     case ::AwardType::equipment_tokens:
     case ::AwardType::gadget_tokens_gold:
-    case ::AwardType::equipment_tokens_gold:
-      countFrom(2);
-      break;
+    case ::AwardType::equipment_tokens_gold: countFrom(2); break;
     case ::AwardType::ruby:
-    case ::AwardType::hunt_tokens:
-      countFrom(1);
-      break;
+    case ::AwardType::hunt_tokens: countFrom(1); break;
     case ::AwardType::star:
     case ::AwardType::stars:
       AwardType = ::AwardType::star;
@@ -45,10 +41,7 @@ GoodsMiniData::GoodsMiniData(const Text& entry) {
       BoosterType = enumOf<::BoosterType>(fields[1]);
       countFrom(2);
       break;
-    case ::AwardType::skin:
-      SkinName = fields[1];
-      break;
-    default:
-      break;
+    case ::AwardType::skin: SkinName = fields[1]; break;
+    default: break;
   }
 }

@@ -12,14 +12,14 @@ using namespace GuideData;
 namespace {
 // Calls visit(key, fields) for every "key:value" of a text; the key is also the first field.
 template <class Visit>
-void eachSetting(const Text& data, const Visit& visit) {
+void EachSetting(const Text& data, const Visit& visit) {
   for (const auto& part : StringExtensions::ToStrings(data, ';')) {
     auto fields = StringExtensions::ToStrings(part, ':');
     if (fields.size() >= 2) visit(trimmed(fields[0]), fields);
   }
 }
 
-Ptr<NodeData> dataOf(GuideType type, const Text& data) {
+Ptr<NodeData> DataOf(GuideType type, const Text& data) {
   switch (type) {
     case GuideType::popup: return make<PopupNodeData>(data);
     case GuideType::battle_arrow: return make<BattleArrowNodeData>(data);
@@ -35,13 +35,13 @@ GuidePopupType PopupNodeData::GetPopupType() const {
 }
 
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
-  eachSetting(data, [&](std::string_view key, const List<Text>& fields) {
+  EachSetting(data, [&](std::string_view key, const List<Text>& fields) {
     if (auto step = numberOf<int>(trimmed(fields[1])); key == "step" && step) _steps.push_back(*step);
   });
 }
 
 ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
-  eachSetting(data, [&](std::string_view key, const List<Text>& fields) {
+  EachSetting(data, [&](std::string_view key, const List<Text>& fields) {
     if (auto number = numberOf<int>(trimmed(fields[1])); key == "level" && number) {
       Text comparison(trimmed(ListExtensions::GetByIndex(fields, 2)));
       isLevel = true;
@@ -54,7 +54,7 @@ ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
 }
 
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
-  eachSetting(data, [&](std::string_view key, const List<Text>& fields) {
+  EachSetting(data, [&](std::string_view key, const List<Text>& fields) {
     if (auto number = numberOf<int>(trimmed(fields[1])); key == "level" && number) {
       isLevel = true;
       level = *number;
@@ -68,7 +68,7 @@ void GuideNode::Init() {
   Id = ListExtensions::GetIntByInidex(StringExtensions::ToStrings(id, ';'), 0);
   GuideType = enumOfNameOrNumber<::GuideType>(type_);
   GuideTrigger = enumOfNameOrNumber<::GuideTrigger>(trigger);
-  NodeData = dataOf(GuideType, data);
+  NodeData = DataOf(GuideType, data);
 }
 
 Ptr<GuideNode> GuideNode::Copy() const {
@@ -85,7 +85,7 @@ void GuideSettingData::OnLoaded() {
   for (const auto& node : items) node->Init();
 }
 
-Ptr<GuideNode> GuideSettingData::GetById(int id) const { return findFirst(items, &GuideNode::Id, id); }
+Ptr<GuideNode> GuideSettingData::GetById(int id) const { return FindFirst(items, &GuideNode::Id, id); }
 
 void GuideSettingData::InitNodes(const Text& completed) {
   auto ids = StringExtensions::ToInts(completed, ',');

@@ -26,7 +26,9 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   }
 }
 
-Ptr<EventMapInfo> HuntSettingData::GetMapInfoByKey(std::string_view key) const { return findFirst(current_eventmap, &EventMapInfo::key, key); }
+Ptr<EventMapInfo> HuntSettingData::GetMapInfoByKey(std::string_view key) const {
+  return FindFirst(current_eventmap, &EventMapInfo::key, key);
+}
 
 EvenMapState HuntSettingData::GetStateMapByKeyword(std::string_view key, int progress) const {
   auto place = GetMapInfoByKey(key);
@@ -42,12 +44,12 @@ int HuntSettingData::BossIdMax() const {
   return highest;
 }
 
-Ptr<HuntBoss> HuntSettingData::GetById(int id) const { return findFirst(hunt_bosses, &HuntBoss::id, id); }
+Ptr<HuntBoss> HuntSettingData::GetById(int id) const { return FindFirst(hunt_bosses, &HuntBoss::id, id); }
 
 Ptr<HuntBossBuff> HuntSettingData::GetBossBuff(BossBuffType type) const {
-  return findFirst(hunt_boss_buffs, [&](const HuntBossBuff& buff) { return buff.BuffType() == type; });
+  return FindFirst(hunt_boss_buffs, [&](const HuntBossBuff& buff) { return buff.BuffType() == type; });
 }
 
 Ptr<HuntMyBuff> HuntSettingData::GetPlayerBuff(PlayerBuffType type) const {
-  return findFirst(hunt_my_buffs, [&](const HuntMyBuff& buff) { return buff.BuffType() == type; });
+  return FindFirst(hunt_my_buffs, [&](const HuntMyBuff& buff) { return buff.BuffType() == type; });
 }

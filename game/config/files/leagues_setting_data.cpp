@@ -41,12 +41,12 @@ void LeaguesSettingData::OnLoaded() {
 }
 
 Ptr<LeagueData> LeaguesSettingData::GetByRating(int rating) const {
-  auto next = findFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
+  auto next = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
   return next || items.empty() ? next : items.back();
 }
 
 Text LeaguesSettingData::GetKeywordByRating(int rating) const {
-  auto step = findFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
+  auto step = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
   if (!step) return "";
   if (step->BeforeLeague) step = step->BeforeLeague;
   auto league = GetById(step->IdLeague);
@@ -58,7 +58,7 @@ Ptr<LeagueData> LeaguesSettingData::GetById(int league) const {
   return found == leagues.end() ? nullptr : found->second;
 }
 
-Ptr<LeagueData> LeaguesSettingData::GetById(std::string_view id) const { return findFirst(items, &LeagueData::id, id); }
+Ptr<LeagueData> LeaguesSettingData::GetById(std::string_view id) const { return FindFirst(items, &LeagueData::id, id); }
 
 Ptr<LeagueData> LeaguesSettingData::GetNextLeague(int rating) const {
   auto next = GetByRating(rating);

@@ -19,7 +19,7 @@ Color LocationColorData::Get(ColorObjectType object) const {
 }
 
 Ptr<LocationColorData> LocationSettingData::GetColorData(std::string_view location) const {
-  auto place = findFirst(location_colors, &LocationColor::location_key, location);
-  auto colors = place ? findFirst(color_keys, &LocationColorData::color_key, place->color_key) : nullptr;
+  auto place = FindFirst(location_colors, &LocationColor::location_key, location);
+  auto colors = place ? FindFirst(color_keys, &LocationColorData::color_key, place->color_key) : nullptr;
   return colors ? colors : _defaultColorKey;
 }

@@ -22,5 +22,5 @@ Ptr<Globalmap> MapSettingData::GetById(int id) const {
 }
 
 Ptr<GmTimeActivity> MapSettingData::GetByType(MapIconType type) const {
-  return findFirst(gm_time_activities, [&](const GmTimeActivity& activity) { return activity.MapIconType() == type; });
+  return FindFirst(gm_time_activities, [&](const GmTimeActivity& activity) { return activity.MapIconType() == type; });
 }

@@ -122,7 +122,7 @@ struct GoodsReader {
 };
 
 // "140%" shows goods that would cost 1.4 times as much: the price is 100 / 140 of them.
-void readProfit(const Text& text, GoodsData& goods) {
+void ReadProfit(const Text& text, GoodsData& goods) {
   goods.Profit = text;
   Text digits;
   for (char letter : text)
@@ -131,7 +131,7 @@ void readProfit(const Text& text, GoodsData& goods) {
 }
 }  // namespace
 
-Ptr<Info> GoodsData::GetInfoByType(AwardType type) const { return findFirst(infos, &Info::awardType, type); }
+Ptr<Info> GoodsData::GetInfoByType(AwardType type) const { return FindFirst(infos, &Info::awardType, type); }
 
 void OfferInfo::Init() {
   goodsMinies.clear();
@@ -144,7 +144,7 @@ void OfferInfo::Init() {
   for (const auto& set : StringExtensions::ToStrings(goods, ';'))
     for (const auto& item : StringExtensions::ToStrings(set, ','))
       if (auto info = reader.read(item)) _goodsData.infos.push_back(info);
-  for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) readProfit(value, _goodsData);
+  for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
   for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
 }
 

@@ -9,6 +9,6 @@ DESCRIBE(PerksLimitSettingData);
 double PerkLimitData::Limit() const { return StringExtensions::ToDouble(value); }
 
 double PerksLimitSettingData::GetLimitByType(BonusesType type) const {
-  auto limit = findFirst(items, [&](const PerkLimitData& item) { return item.PerkType() == type; });
+  auto limit = FindFirst(items, [&](const PerkLimitData& item) { return item.PerkType() == type; });
   return limit ? limit->Limit() : 0;
 }

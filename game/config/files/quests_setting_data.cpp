@@ -13,7 +13,7 @@ namespace {
 constexpr int bigChest = 0, keysForBigChest = 3;
 constexpr int clanChest = 1000, keysForClanChest = 10;
 
-Ptr<QuestItem> chestItem(int id, int keys) {
+Ptr<QuestItem> ChestItem(int id, int keys) {
   auto item = make<QuestItem>();
   item->id = id;
   item->limit = keys;
@@ -22,11 +22,11 @@ Ptr<QuestItem> chestItem(int id, int keys) {
 }  // namespace
 
 void QuestsSettingData::OnLoaded() {
-  items.push_back(chestItem(bigChest, keysForBigChest));
-  items.push_back(chestItem(clanChest, keysForClanChest));
+  items.push_back(ChestItem(bigChest, keysForBigChest));
+  items.push_back(ChestItem(clanChest, keysForClanChest));
 }
 
-Ptr<QuestItem> QuestsSettingData::GetById(int id) const { return findFirst(items, &QuestItem::id, id); }
+Ptr<QuestItem> QuestsSettingData::GetById(int id) const { return FindFirst(items, &QuestItem::id, id); }
 
 bool SaveQuestsSettingData::IsTimeline() const { return LocalSeconds() < endTime; }
 bool SaveQuestsSettingData::IsArenaTimeline() const { return LocalSeconds() < endTimeArena; }
@@ -35,9 +35,9 @@ bool SaveQuestsSettingData::IsHuntTimeline() const { return LocalSeconds() < end
 
 Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
   switch (type) {
-    case QuestType::common: return IsTimeline() ? findFirst(data, &QuestData::qst_id, id) : nullptr;
-    case QuestType::arena: return IsArenaTimeline() ? findFirst(arena, &QuestData::qst_id, id) : nullptr;
-    case QuestType::clans: return IsClanTimeline() ? findFirst(clan, &QuestData::qst_id, id) : nullptr;
+    case QuestType::common: return IsTimeline() ? FindFirst(data, &QuestData::qst_id, id) : nullptr;
+    case QuestType::arena: return IsArenaTimeline() ? FindFirst(arena, &QuestData::qst_id, id) : nullptr;
+    case QuestType::clans: return IsClanTimeline() ? FindFirst(clan, &QuestData::qst_id, id) : nullptr;
     default: return nullptr;
   }
 }

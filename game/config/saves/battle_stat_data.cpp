@@ -17,46 +17,48 @@ namespace {
 const Text unfinished = nameOf(BattleResult::game_closed);
 
 template <class Record>
-void setLevel(Record& record, const Text& location, BattleType type, int32_t number) {
+void SetLevel(Record& record, const Text& location, BattleType type, int32_t number) {
   record.level_type = nameOf(type);
   record.level_number = number;
   record.level_name = location + "_" + std::to_string(number);
 }
 
 template <class Record>
-void setLevel(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId, const Text& startBooster) {
-  setLevel(record, location, type, number);
+void SetLevel(Record& record, const Text& location, BattleType type, int32_t number, const Text& screenId, const Text& startBooster) {
+  SetLevel(record, location, type, number);
   record.screen_id = screenId;
   record.start_booster = startBooster;
 }
 
-Text stageType(const Text& levelType, bool isBoss) { return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal"; }
+Text StageType(const Text& levelType, bool isBoss) { return levelType == nameOf(BattleType::pvp) ? "player" : isBoss ? "boss" : "normal"; }
 
-Text keyOf(int32_t length) { return std::to_string(length); }
-Text keyOf(AwardType award) { return StatData::GetAwardKey(award); }
+Text KeyOf(int32_t length) { return std::to_string(length); }
+Text KeyOf(AwardType award) { return StatData::GetAwardKey(award); }
 template <DescribedEnum T>
-Text keyOf(T kind) { return nameOf(kind); }
+Text KeyOf(T kind) {
+  return nameOf(kind);
+}
 
 template <class Entries>
-Text joined(const Entries& entries) {
+Text Joined(const Entries& entries) {
   StatText text;
-  for (const auto& [key, count] : entries) text.add(keyOf(key), count);
+  for (const auto& [key, count] : entries) text.add(KeyOf(key), count);
   return text.text;
 }
 
 template <class Entries>
-Text joinedByKey(Entries entries) {
+Text JoinedByKey(Entries entries) {
   std::sort(entries.begin(), entries.end());
-  return joined(entries);
+  return Joined(entries);
 }
 
-void addAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>>& awards) {
+void CountAwards(Counts<AwardType, uint64_t>& rewards, const List<Ptr<AwardItem>>& awards) {
   for (const auto& award : awards) rewards.add(award->AwardType, award->Value());
 }
 }  // namespace
 
 void LevelStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
 void LevelStartStatData::AddSpend(ResourceType type, int32_t cost) {
@@ -67,12 +69,12 @@ StageStartStatData::StageStartStatData(const LevelStartStatData& level)
     : level_type(level.level_type), start_booster(level.start_booster), _level_name(level._level_name) {}
 
 void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
 }
 
 void StageStartStatData::AddData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth) {
   stage_number = fightIndex + 1;
-  stage_type = stageType(level_type, isBoss);
+  stage_type = StageType(level_type, isBoss);
   hp = health;
   enemy_hp = enemyHealth;
 }
@@ -101,10 +103,10 @@ void FinishStatData::SpendRuby(uint64_t ruby) {
 template <class Record>
 void FinishStatData::WriteCounts(Record& record) const {
   record.spend = "hard:" + std::to_string(_ruby) + "/soft:0";
-  record.booster_use_details = joined(_boosters.entries());
-  record.merge = joinedByKey(_line.entries());
-  record.skill_use = joinedByKey(_skills.entries());
-  record.multiply = joinedByKey(_bonuses.entries());
+  record.booster_use_details = Joined(_boosters.entries());
+  record.merge = JoinedByKey(_line.entries());
+  record.skill_use = JoinedByKey(_skills.entries());
+  record.multiply = JoinedByKey(_bonuses.entries());
 }
 
 void FinishStatData::ClearCounts() {
@@ -119,7 +121,7 @@ LevelFinishStatData::LevelFinishStatData(const LevelStartStatData& level)
     : result(unfinished), start_booster(level.start_booster), _level_name(level._level_name) {}
 
 void LevelFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
 
@@ -128,7 +130,7 @@ void LevelFinishStatData::AddRevive() {
   Changed();
 }
 
-void LevelFinishStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { addAwards(_rewards, awards); }
+void LevelFinishStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { CountAwards(_rewards, awards); }
 void LevelFinishStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
 
 void LevelFinishStatData::SetFinishData(BattleResult battleResult, int32_t seconds, int64_t enemyHealth) {
@@ -148,14 +150,14 @@ void LevelFinishStatData::Recompute() {
   WriteCounts(*this);
   booster_use_count = 0;
   for (const auto& [type, count] : _boosters.entries()) booster_use_count += count;
-  reward = joined(_rewards.entries());
+  reward = Joined(_rewards.entries());
 }
 
 StageFinishStatData::StageFinishStatData(const LevelStartStatData& level)
     : start_booster(level.start_booster), result(unfinished), _engineTime(gameClock.now()), _level_name(level._level_name) {}
 
 void StageFinishStatData::SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber) {
-  setLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
+  SetLevel(*this, _level_name, type, levelNumber, screenId, startBooster);
   Changed();
 }
 
@@ -166,7 +168,7 @@ void StageFinishStatData::AddRevive() {
 
 void StageFinishStatData::SetStage(int32_t fightIndex, bool isBoss) {
   if (fightIndex >= 0) stage_number = fightIndex + 1;
-  stage_type = stageType(level_type, isBoss);
+  stage_type = StageType(level_type, isBoss);
 }
 
 void StageFinishStatData::SetStartData(int32_t fightIndex, bool isBoss) {
@@ -199,12 +201,12 @@ void StageFinishStatData::Clear() {
 // The texts stay as they were at the fight's start: they are brought up to date at its end.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
-void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) { setLevel(*this, _level_name, type, levelNumber); }
-void ResultBattleStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { addAwards(_rewards, awards); }
+void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) { SetLevel(*this, _level_name, type, levelNumber); }
+void ResultBattleStatData::AddAwards(const List<Ptr<AwardItem>>& awards) { CountAwards(_rewards, awards); }
 void ResultBattleStatData::AddResource(ResourceType type, uint64_t count) { _rewards.add(Enums::ResourceToAward(type), count); }
 
 void ResultBattleStatData::SetFinishData(const LevelFinishStatData& level) {
   screen_id = level.screen_id;
   result = level.result;
-  reward = joined(_rewards.entries());
+  reward = Joined(_rewards.entries());
 }

@@ -9,15 +9,15 @@ template <class Key, class Count = int32_t>
 class Counts {
  public:
   void add(Key key, Count count = 1) {
-    for (auto& entry : entries_)
+    for (auto& entry : _entries)
       if (entry.first == key) return void(entry.second += count);
-    entries_.emplace_back(key, count);
+    _entries.emplace_back(key, count);
   }
-  void clear() { entries_.clear(); }
-  const List<std::pair<Key, Count>>& entries() const { return entries_; }
+  void clear() { _entries.clear(); }
+  const List<std::pair<Key, Count>>& entries() const { return _entries; }
 
  private:
-  List<std::pair<Key, Count>> entries_;
+  List<std::pair<Key, Count>> _entries;
 };
 
 struct LevelStartStatData : StatData {

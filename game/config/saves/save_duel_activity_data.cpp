@@ -6,13 +6,13 @@ DESCRIBE(ActivityPoolData);
 DESCRIBE(SaveDuelActivityData);
 
 namespace {
-auto isAt(uint64_t time) {
+auto IsAt(uint64_t time) {
   return [time](const ActivityPoolData& battle) { return battle.Timestamp() == time; };
 }
 }  // namespace
 
 Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
-  if (auto shown = findFirst(pools, isAt(timestamp))) return shown;
+  if (auto shown = FindFirst(pools, IsAt(timestamp))) return shown;
   if (pools.empty()) return nullptr;
   timestamp = pools[0]->Timestamp();
   return pools[0];
@@ -28,7 +28,7 @@ void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   for (const auto& texts : list) {
     auto battle = make<ActivityPoolData>();
     battle->obj = texts;
-    if (battle->Timestamp() <= timestamp || findFirst(pools, isAt(battle->Timestamp()))) continue;
+    if (battle->Timestamp() <= timestamp || FindFirst(pools, IsAt(battle->Timestamp()))) continue;
     pools.push_back(battle);
     changed = true;
   }

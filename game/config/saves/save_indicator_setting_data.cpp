@@ -9,10 +9,10 @@ DESCRIBE(ItemSignal);
 DESCRIBE(SaveIndicatorSettingData);
 
 namespace {
-void saveIf(bool changed) {
+void SaveIf(bool changed) {
   if (changed) SaveIndicatorSettingData::Instance()->SaveToFile();
 }
-ItemSignal& unseen() { return SaveIndicatorSettingData::Instance()->items; }
+ItemSignal& Unseen() { return SaveIndicatorSettingData::Instance()->items; }
 }  // namespace
 
 void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
@@ -28,7 +28,7 @@ void SaveIndicatorSettingData::Add(const Text& indicator) {
   SaveToFile();
 }
 
-void SaveIndicatorSettingData::Remove(const Text& indicator) { saveIf(std::erase(data, indicator) > 0); }
+void SaveIndicatorSettingData::Remove(const Text& indicator) { SaveIf(std::erase(data, indicator) > 0); }
 
 void SaveIndicatorSettingData::Clear() {
   data.clear();
@@ -58,9 +58,9 @@ void SaveIndicatorSettingData::RemoveTimeSignal(IndicatorTimeType key) {
   std::erase_if(signals, [&](const auto& signal) { return signal.key == key; });
 }
 
-void SaveIndicatorSettingData::SaveSkin(const Text& type) { saveIf(unseen().AddSkin(type)); }
-void SaveIndicatorSettingData::DeleteSkin(const Text& type) { saveIf(unseen().RemoveSkin(type)); }
-void SaveIndicatorSettingData::SaveGlove(int id) { saveIf(unseen().AddGlove(id)); }
-void SaveIndicatorSettingData::DeleteGlove(int id) { saveIf(unseen().RemoveGlove(id)); }
-void SaveIndicatorSettingData::SaveBanner(int id) { saveIf(unseen().AddBanner(id)); }
-void SaveIndicatorSettingData::DeleteBanner(int id) { saveIf(unseen().RemoveBanner(id)); }
+void SaveIndicatorSettingData::SaveSkin(const Text& type) { SaveIf(Unseen().AddSkin(type)); }
+void SaveIndicatorSettingData::DeleteSkin(const Text& type) { SaveIf(Unseen().RemoveSkin(type)); }
+void SaveIndicatorSettingData::SaveGlove(int id) { SaveIf(Unseen().AddGlove(id)); }
+void SaveIndicatorSettingData::DeleteGlove(int id) { SaveIf(Unseen().RemoveGlove(id)); }
+void SaveIndicatorSettingData::SaveBanner(int id) { SaveIf(Unseen().AddBanner(id)); }
+void SaveIndicatorSettingData::DeleteBanner(int id) { SaveIf(Unseen().RemoveBanner(id)); }

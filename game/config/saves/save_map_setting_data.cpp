@@ -1,7 +1,6 @@
 #include "game/config/saves/save_map_setting_data.h"
 
 #include "game/core/find.h"
-#include "game/player/map_data.h"
 
 DESCRIBE(MapCell);
 DESCRIBE(MapTimeObject);
@@ -15,12 +14,12 @@ void SaveMapSettingData::Add(const Text& id, MapCell pos) {
   timeObjects.push_back(object);
 }
 
-Ptr<MapTimeObject> SaveMapSettingData::Get(std::string_view id) const { return findFirst(timeObjects, &MapTimeObject::id, id); }
+Ptr<MapTimeObject> SaveMapSettingData::Get(std::string_view id) const { return FindFirst(timeObjects, &MapTimeObject::id, id); }
 
-void SaveMapSettingData::Clear(const List<Ptr<TimeActivity>>& live) {
+void SaveMapSettingData::Clear(const List<Text>& liveIds) {
   List<Ptr<MapTimeObject>> kept;
-  for (const auto& activity : live)
-    if (auto object = activity ? Get(activity->uniq_id) : nullptr) kept.push_back(object);
+  for (const auto& id : liveIds)
+    if (auto object = Get(id)) kept.push_back(object);
   if (kept.size() != timeObjects.size()) timeObjects = kept;
 }
 

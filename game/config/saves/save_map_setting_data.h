@@ -2,8 +2,6 @@
 #pragma once
 #include "game/config/setting_data.h"
 
-struct TimeActivity;
-
 // A cell of the map's hex grid.
 struct MapCell {
   RECORD(MapCell);
@@ -29,7 +27,7 @@ struct SaveMapSettingData : SettingData<SaveMapSettingData> {
 
   void Add(const Text& id, MapCell pos);                   // once for each activity; writes nothing
   Ptr<MapTimeObject> Get(std::string_view id) const;
-  void Clear(const List<Ptr<TimeActivity>>& live);         // keeps only these activities; writes nothing
+  void Clear(const List<Text>& liveIds);                   // keeps only these activities; writes nothing
   void ClearAll();
   void AddAlienBase(const Text& id, int gid);              // writes nothing
   void ClearAlienBase();

@@ -8,7 +8,7 @@ DESCRIBE(SaveSettingData);
 
 bool SaveSettingData::WasShownPlayMarket(int level) {
   if (level < showPlayMarketLevel) return true;
-  showPlayMarketLevel = _stepShowMarket * (level / _stepShowMarket + 1);
+  showPlayMarketLevel = stepShowMarket * (level / stepShowMarket + 1);
   SaveToFile();
   return false;
 }

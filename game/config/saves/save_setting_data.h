@@ -11,7 +11,7 @@ struct SaveSettingData : SettingData<SaveSettingData> {
   FIELD(language, Text);                   // "" when none was chosen yet
   FIELD(isOnSound, bool) = true;
   FIELD(isOnMusic, bool) = true;
-  FIELD(showPlayMarketLevel, int) = _stepShowMarket;       // when the sign-in prompt comes next
+  FIELD(showPlayMarketLevel, int) = stepShowMarket;       // when the sign-in prompt comes next
   FIELD(isShowRate, bool) = false;
   FIELD(lData, Ptr<LevelFinishStatData>);
   FIELD(sData, Ptr<StageFinishStatData>);
@@ -31,5 +31,5 @@ struct SaveSettingData : SettingData<SaveSettingData> {
   void RemoveNotification(int id);
 
  private:
-  static constexpr int _stepShowMarket = 50;
+  static constexpr int stepShowMarket = 50;
 };

@@ -18,12 +18,12 @@ Action<const Text&> JsonLocalization::ChangedAction;
 namespace {
 constexpr const char* defaultLanguage = "EN";
 
-void replaceAll(Text& text, const Text& what, const Text& by) {
+void ReplaceAll(Text& text, const Text& what, const Text& by) {
   for (size_t at = 0; (at = text.find(what, at)) != Text::npos; at += by.size()) text.replace(at, what.size(), by);
 }
 
 // The places for values, "{0}" or "{name}", in their order.
-List<Text> placesIn(const Text& text) {
+List<Text> PlacesIn(const Text& text) {
   List<Text> places;
   for (size_t from = 0; (from = text.find('{', from)) != Text::npos;) {
     size_t to = text.find('}', from);
@@ -46,7 +46,8 @@ Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHash
 bool LanguageSettingData::CanRead(const Text& json) const { return readTable(json).has_value(); }
 
 // The hash is written only after the texts, so it never claims texts that the device hasn't got.
-Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload, Ptr<LanguageHashSettingData> hash) {
+Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
+                                            Ptr<LanguageHashSettingData> hash) {
   self->_language = language;
   bool isThere = self->CanRead(self->ReadFile());
   if ((isUpload || !isThere) && co_await self->UploadFile()) hash->SaveToFile();
@@ -101,11 +102,11 @@ Text JsonLocalization::Get(const Text& key) const {
 Text JsonLocalization::Get(const Text& key, const TextArgs& args, const Color* color) const { return Fill(Get(key), args, color); }
 
 Text JsonLocalization::Fill(Text text, const TextArgs& args, const Color* color) {
-  for (const auto& place : placesIn(text)) {
+  for (const auto& place : PlacesIn(text)) {
     int number = StringExtensions::ToInt(place.substr(1, place.size() - 2), -1);
     if (number < 0 || static_cast<size_t>(number) >= args.size()) continue;
     const auto& value = args[number].text;
-    replaceAll(text, place, color ? StringExtensions::AddColor(value, *color) : value);
+    ReplaceAll(text, place, color ? StringExtensions::AddColor(value, *color) : value);
   }
   return text;
 }

@@ -57,12 +57,16 @@ Text LocalizeKey::GetClanNeedForUpgrade() { return Localize("Clans.ForUpgradeNee
 Text LocalizeKey::GetClanNeedForBuild() { return Localize("Clans.ForBuildNeed"); }
 Text LocalizeKey::GetTopHeader(const TextArg& value) { return Localize("Popup.Top.popup_header", {value}); }
 Text LocalizeKey::GetResourceName(const TextArg& type) { return upperCase(Localize("Resource." + type.text + "_name")); }
-Text LocalizeKey::GetResourceEventName(const TextArg& type, const TextArg& evenkey) { return Localize("Resource." + type.text + "_" + evenkey.text); }
+Text LocalizeKey::GetResourceEventName(const TextArg& type, const TextArg& evenkey) {
+  return Localize("Resource." + type.text + "_" + evenkey.text);
+}
 Text LocalizeKey::GetCharacterName(const TextArg& name) { return Localize("Character." + name.text); }
 Text LocalizeKey::GetClanTopReview(const TextArg& type) { return Localize("Popup.ClanTop." + type.text + "_review"); }
 Text LocalizeKey::GetTowerTopReview(const TextArg& type) { return Localize("Popup.TowerTop." + type.text + "_review"); }
 Text LocalizeKey::GetDuelsTopReview(const TextArg& type) { return Localize("Popup.DuelsTop." + type.text + "_review"); }
-Text LocalizeKey::GetEventTopReview(const TextArg& type, const TextArg& key) { return Localize("Popup.EventTop." + type.text + "." + key.text + ".review"); }
+Text LocalizeKey::GetEventTopReview(const TextArg& type, const TextArg& key) {
+  return Localize("Popup.EventTop." + type.text + "." + key.text + ".review");
+}
 Text LocalizeKey::GetClanHintCreate() { return Localize("Hint.create_clan"); }
 Text LocalizeKey::GetAlertResetTalent() { return Localize("Hint.reset_talent"); }
 Text LocalizeKey::GetAlertEquipmentEmpty() { return Localize("Hint.equipment_empty"); }
@@ -83,8 +87,12 @@ Text LocalizeKey::GetAlertDayAdsLimit(const TextArg& count) { return Localize("H
 Text LocalizeKey::GetClanHintLockSave() { return Localize("Hint.clan_lock_save"); }
 Text LocalizeKey::GetAlertAdsMaximumEnergy() { return Localize("Hint.ads_maximum_energy"); }
 Text LocalizeKey::GetTalentName(const TextArg& v) { return Localize("Talent.Name." + v.text); }
-Text LocalizeKey::GetGadgetName(const TextArg& key, const TextArg& figure, const TextArg& rarity) { return Localize("Gadget." + key.text + "_" + figure.text + "_" + rarity.text); }
-Text LocalizeKey::GetJewelryName(const TextArg& type, const TextArg& key, const TextArg& rarity) { return Localize("Jewelry." + type.text + "_" + key.text + "_" + rarity.text); }
+Text LocalizeKey::GetGadgetName(const TextArg& key, const TextArg& figure, const TextArg& rarity) {
+  return Localize("Gadget." + key.text + "_" + figure.text + "_" + rarity.text);
+}
+Text LocalizeKey::GetJewelryName(const TextArg& type, const TextArg& key, const TextArg& rarity) {
+  return Localize("Jewelry." + type.text + "_" + key.text + "_" + rarity.text);
+}
 Text LocalizeKey::GetChatMessage(const TextArg& type, const TextArg& first, const TextArg& second) {
   auto key = "ChatMessage." + type.text;
   if (!second.text.empty()) return Localize(key, {first, second});
@@ -92,7 +100,9 @@ Text LocalizeKey::GetChatMessage(const TextArg& type, const TextArg& first, cons
 }
 Text LocalizeKey::GetAlertInvalidNickname() { return Localize("Hint.invalid_nickname"); }
 Text LocalizeKey::GetAlertSmallNickname() { return Localize("Hint.small_nickname"); }
-Text LocalizeKey::GetEquipmentName(const TextArg& key, const TextArg& slot, const TextArg& rarity) { return Localize("Equipment." + key.text + "_" + slot.text + "_" + rarity.text); }
+Text LocalizeKey::GetEquipmentName(const TextArg& key, const TextArg& slot, const TextArg& rarity) {
+  return Localize("Equipment." + key.text + "_" + slot.text + "_" + rarity.text);
+}
 Text LocalizeKey::GetAlertClaimAllStar() { return Localize("Hint.lock_claim_star"); }
 Text LocalizeKey::GetQuestCollectKey() { return Localize("Popup.Quest.key_collect_label"); }
 Text LocalizeKey::GetLockBoosterLimit(const TextArg& limit) { return Localize("Hint.lock_booster_limit", {limit}); }
@@ -122,7 +132,9 @@ Text LocalizeKey::GetChangeNickConfirmText() { return Localize("Popup.Confirm.ch
 Text LocalizeKey::GetChangeNickConfirmButton() { return Localize("Popup.Confirm.change_nick_button"); }
 Text LocalizeKey::GetChangeNickConfirmTitle() { return Localize("Popup.Confirm.change_nick_header"); }
 Text LocalizeKey::GetAchievementName(const TextArg& v) { return Localize("Achievement.Name." + v.text + "_id"); }
-Text LocalizeKey::GetAchievementDescr(const TextArg& v, const TextArgs& vars) { return Localize("Achievement.Descr." + v.text + "_id", vars); }
+Text LocalizeKey::GetAchievementDescr(const TextArg& v, const TextArgs& vars) {
+  return Localize("Achievement.Descr." + v.text + "_id", vars);
+}
 Text LocalizeKey::GetQuestDescr(const TextArg& v, const TextArgs& vars) { return Localize("Quest.Descr." + v.text + "_id", vars); }
 Text LocalizeKey::GetAchievementMenuName(const TextArg& type) { return Localize("Popup.Achievement." + type.text + "_menu"); }
 Text LocalizeKey::GetAlertBattleGadgetSlot() { return Localize("Hint.battle_gadget_slot"); }
@@ -184,7 +196,11 @@ Text LocalizeKey::GetConfirmResetEventmapHeader() { return Localize("Popup.Confi
 Text LocalizeKey::GetHuntTimeEndLabel() { return "Popup.Main.Home.hunt_time_end_label"; }
 Text LocalizeKey::GetHuntTimeStartLabel() { return "Popup.Main.Home.hunt_time_start_label"; }
 Text LocalizeKey::GetHuntTimeCompleteLabel() { return "Popup.Main.Home.hunt_time_complete_label"; }
-Text LocalizeKey::GetTopMenuName(const TextArg& menuType, const TextArg& topType) { return Localize("Top.Menu." + menuType.text + "." + topType.text); }
+Text LocalizeKey::GetTopMenuName(const TextArg& menuType, const TextArg& topType) {
+  return Localize("Top.Menu." + menuType.text + "." + topType.text);
+}
 Text LocalizeKey::GetTowerName(TowerType type) { return Localize("Tower.name." + nameOf(type)); }
 Text LocalizeKey::GetDayName(DayType type) { return Localize("Day.name." + nameOf(type)); }
-Text LocalizeKey::GetStoneProgressLabel(TowerType type, const TextArg& val) { return Localize("Popup.Tower.BattlePage.progress_label." + nameOf(type), {val}); }
+Text LocalizeKey::GetStoneProgressLabel(TowerType type, const TextArg& val) {
+  return Localize("Popup.Tower.BattlePage.progress_label." + nameOf(type), {val});
+}

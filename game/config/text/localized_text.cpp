@@ -8,11 +8,11 @@ DESCRIBE_COMPONENT(LocalizedText);
 DESCRIBE_COMPONENT(LocalizedRichText);
 
 namespace {
-Text textOf(const Text& key, const Text& value) {
+Text TextOf(const Text& key, const Text& value) {
   return value.empty() ? JsonLocalization::Localize(key) : JsonLocalization::Localize(key, TextArgs{value});
 }
 
-void write(const Component& component, const Text& text, bool isUppercase) {
+void Write(const Component& component, const Text& text, bool isUppercase) {
   if (auto label = component.get<Label>()) label->setText(isUppercase ? upperCase(text) : text);
 }
 }  // namespace
@@ -37,8 +37,8 @@ void LocalizedText::SetValue(const TextArg& newValue) {
 void LocalizedText::Localize(const Text&) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
   bool hasColor = _isValueColor && !value.empty();
-  auto text = hasColor ? JsonLocalization::Localize(LocalizationKey, _valueColor, {value}) : textOf(LocalizationKey, value);
-  if (!text.empty()) write(*this, text, isUppercase);
+  auto text = hasColor ? JsonLocalization::Localize(LocalizationKey, _valueColor, {value}) : TextOf(LocalizationKey, value);
+  if (!text.empty()) Write(*this, text, isUppercase);
 }
 
 void LocalizedRichText::started() {
@@ -54,5 +54,5 @@ void LocalizedRichText::SetValue(const TextArg& newValue) {
 void LocalizedRichText::Localize(const Text&) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
   bool isHidden = _keysLocalizeForHide.has(JsonLocalization::LanguageKey());
-  write(*this, isHidden ? "" : textOf(LocalizationKey, value), isUppercase);
+  Write(*this, isHidden ? "" : TextOf(LocalizationKey, value), isUppercase);
 }

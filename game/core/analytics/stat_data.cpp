@@ -37,17 +37,17 @@ DESCRIBE(ChestStatData);
 namespace {
 constexpr int64_t secondsOfDay = 86400;
 
-Text asKey(Text name) {
+Text AsKey(Text name) {
   std::replace(name.begin(), name.end(), ' ', '_');
   return lowered(name);
 }
 
-int32_t orZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
+int32_t OrZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
 
-Text spent(ResourceType type, uint64_t count) { return count ? StatText().add(StatData::GetAwardKey(type), count).text : "free"; }
+Text Spent(ResourceType type, uint64_t count) { return count ? StatText().add(StatData::GetAwardKey(type), count).text : "free"; }
 
 // "3 days" lasts three days; what is no whole number of days counts as 0.
-int64_t durationOf(const Text& expire) {
+int64_t DurationOf(const Text& expire) {
   auto from = expire.find_first_of("0123456789");
   if (from == Text::npos || !expire.contains("day")) return 0;
   auto number = expire.substr(from, expire.find_first_not_of("0123456789.", from) - from);
@@ -55,7 +55,7 @@ int64_t durationOf(const Text& expire) {
   return StringExtensions::ToInt(number) * secondsOfDay;
 }
 
-Text rewardText(const AwardItem& award) {
+Text RewardText(const AwardItem& award) {
   switch (award.AwardType) {
     case AwardType::gadget:
     case AwardType::equipment:
@@ -84,9 +84,7 @@ void StatData::DebugLog() {
   logInfo(Text(dynamicType().name) + "{" + parameters + "}");
 }
 
-Text StatData::GetAwardKey(AwardType type) {
-  return type == AwardType::ruby ? "hard" : type == AwardType::coins ? "soft" : nameOf(type);
-}
+Text StatData::GetAwardKey(AwardType type) { return type == AwardType::ruby ? "hard" : type == AwardType::coins ? "soft" : nameOf(type); }
 Text StatData::GetAwardKey(ResourceType type) {
   return type == ResourceType::ruby ? "hard" : type == ResourceType::coins ? "soft" : nameOf(type);
 }
@@ -116,24 +114,46 @@ QuestStatData::QuestStatData(ActionType action, Text questType, int32_t questCou
 TalentResetStatData::TalentResetStatData(ResourceType type, uint64_t count) : value(StatText().add(GetAwardKey(type), count).text) {}
 
 TalentStatData::TalentStatData(Text action, const Text& talentName, int32_t talentLevel, int32_t upgradeCount, int32_t shardBalance)
-    : action(std::move(action)), talent_name(asKey(talentName)), talent_level(talentLevel), upgrade_count(upgradeCount), shard_balance(shardBalance) {}
+    : action(std::move(action)),
+      talent_name(AsKey(talentName)),
+      talent_level(talentLevel),
+      upgrade_count(upgradeCount),
+      shard_balance(shardBalance) {}
 
-InventoryStatData::InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel, Text value, RarityType rarity)
-    : action(nameOf(action)), category(nameOf(category)), item_id(std::move(itemId)), reason(nameOf(reason)), item_level(itemLevel),
-      value(std::move(value)), rarity(nameOf(rarity)) {}
+InventoryStatData::InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel, Text value,
+                                     RarityType rarity)
+    : action(nameOf(action)),
+      category(nameOf(category)),
+      item_id(std::move(itemId)),
+      reason(nameOf(reason)),
+      item_level(itemLevel),
+      value(std::move(value)),
+      rarity(nameOf(rarity)) {}
 
-AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory, int32_t starValue, int32_t level, Text exp, ActionType action)
-    : item_name(asKey(itemName)), item_category(std::move(itemCategory)), star_value(starValue), achievements_level(level),
-      achievements_exp(std::move(exp)), action(nameOf(action)) {}
+AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory, int32_t starValue, int32_t level, Text exp,
+                                         ActionType action)
+    : item_name(AsKey(itemName)),
+      item_category(std::move(itemCategory)),
+      star_value(starValue),
+      achievements_level(level),
+      achievements_exp(std::move(exp)),
+      action(nameOf(action)) {}
 
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency, uint64_t price)
-    : amount(orZero(amount)), price(orZero(price)), currency(nameOf(currency)), purchaseKey(key), purchaseType(type.empty() ? key : type) {
+    : amount(OrZero(amount)), price(OrZero(price)), currency(nameOf(currency)), purchaseKey(key), purchaseType(type.empty() ? key : type) {
   if (!type.empty()) prefixKey = lowered(type) + (key.empty() ? "" : "_");
 }
 
-OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration, int64_t purchaseTime, PlacementType placement)
-    : action(nameOf(action)), name(offer.price), id(offer.off_id), source(nameOf(placement)), currency(nameOf(CurrencyType::inapp)),
-      duration(durationOf(offer.expire)), purchase_time(purchaseTime), show_duration(showDuration) {
+OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration, int64_t purchaseTime,
+                             PlacementType placement)
+    : action(nameOf(action)),
+      name(offer.price),
+      id(offer.off_id),
+      source(nameOf(placement)),
+      currency(nameOf(CurrencyType::inapp)),
+      duration(DurationOf(offer.expire)),
+      purchase_time(purchaseTime),
+      show_duration(showDuration) {
   StatText text;
   for (const auto& goods : {offer.goods, offer.goods_mini})
     for (const auto& part : StringExtensions::ToStrings(goods, ',')) text.add(part);
@@ -146,11 +166,11 @@ void UpgradeHeroStatData::AddSpend(int64_t spend) {
   currency = spend < 0 ? StatText().add(GetAwardKey(ResourceType::coins), spend).text : nameOf(ResourceType::ads);
 }
 
-void PvpChangeEnemyStatData::SetSpendRuby(uint64_t count) { currency = spent(ResourceType::ruby, count); }
-void BattleCurrencyStatData::SetSpend(ResourceType type, uint64_t count) { currency = spent(type, count); }
+void PvpChangeEnemyStatData::SetSpendRuby(uint64_t count) { currency = Spent(ResourceType::ruby, count); }
+void BattleCurrencyStatData::SetSpend(ResourceType type, uint64_t count) { currency = Spent(type, count); }
 
 void ChestStatData::SetRewards(const List<Ptr<AwardItem>>& awards) {
   StatText text;
-  for (const auto& award : awards) text.add(rewardText(*award));
+  for (const auto& award : awards) text.add(RewardText(*award));
   reward = text.text;
 }

@@ -18,9 +18,9 @@ struct StatData {
   static Text GetAwardKey(ResourceType type);
 };
 
-#define STAT_DATA(T)                                               \
-  RECORD(T, StatData)                                              \
-  const Type& dynamicType() const override { return type(); }      \
+#define STAT_DATA(T)                                          \
+  RECORD(T, StatData)                                         \
+  const Type& dynamicType() const override { return type(); } \
   static_assert(true)
 
 // Lists and pairs inside one parameter: "soft:100/hard:5".
@@ -105,7 +105,8 @@ struct InventoryStatData : StatData {
   FIELD(value, Text);
   FIELD(rarity, Text);
 
-  InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel, Text value, RarityType rarity);
+  InventoryStatData(CategoryType action, AwardType category, Text itemId, ReasonType reason, int32_t itemLevel, Text value,
+                    RarityType rarity);
 };
 
 struct AchievementStatData : StatData {
@@ -183,7 +184,8 @@ struct OfferStatData : StatData {
   FIELD(purchase_time, int64_t);
   FIELD(show_duration, int64_t);
 
-  OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration, int64_t purchaseTime, PlacementType placement);
+  OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration, int64_t purchaseTime,
+                PlacementType placement);
 };
 
 // What an advertisement has earned.
@@ -209,7 +211,11 @@ struct MapStatData : StatData {
   FIELD(value, Text);
 
   MapStatData(Text action, Text itemName, Text upgradeType, int32_t itemLevel, Text value)
-      : action(std::move(action)), item_name(std::move(itemName)), upgrade_type(std::move(upgradeType)), item_level(itemLevel), value(std::move(value)) {}
+      : action(std::move(action)),
+        item_name(std::move(itemName)),
+        upgrade_type(std::move(upgradeType)),
+        item_level(itemLevel),
+        value(std::move(value)) {}
 };
 
 struct VideoAdsStatData : StatData {
@@ -244,7 +250,11 @@ struct ShopStatData : StatData {
   FIELD(value, int64_t);
 
   ShopStatData(ActionType action, Text category, Text itemId, Text purchType, uint64_t value)
-      : action(nameOf(action)), category(std::move(category)), item_id(std::move(itemId)), purch_type(std::move(purchType)), value(static_cast<int64_t>(value)) {}
+      : action(nameOf(action)),
+        category(std::move(category)),
+        item_id(std::move(itemId)),
+        purch_type(std::move(purchType)),
+        value(static_cast<int64_t>(value)) {}
 };
 
 struct ClanStatData : StatData {
@@ -261,7 +271,10 @@ struct ClanStatData : StatData {
   ClanStatData(ActionType action, int32_t clanLevel, Text division, Text questProgress)
       : ClanStatData(nameOf(action), clanLevel, std::move(division), std::move(questProgress)) {}
   ClanStatData(Text action, int32_t clanLevel, Text division, Text questProgress)
-      : action(std::move(action)), clan_lvl(clanLevel), clan_division(std::move(division)), daily_quest_progress(std::move(questProgress)) {}
+      : action(std::move(action)),
+        clan_lvl(clanLevel),
+        clan_division(std::move(division)),
+        daily_quest_progress(std::move(questProgress)) {}
 
   void AddResource(ResourceType type, int64_t count);      // spent amounts are negative
   void AddSpendRuby(int32_t clanSpendRuby) { hard_spend = clanSpendRuby; }
@@ -326,6 +339,11 @@ struct ChestStatData : StatData {
   FIELD(screen, Text);
 
   ChestStatData(ActionType action, ChestType type, Text chestId, Text openType, int64_t value, Text screen)
-      : action(nameOf(action)), chest_id(std::move(chestId)), chest_type(nameOf(type)), open_type(std::move(openType)), value(value), screen(std::move(screen)) {}
+      : action(nameOf(action)),
+        chest_id(std::move(chestId)),
+        chest_type(nameOf(type)),
+        open_type(std::move(openType)),
+        value(value),
+        screen(std::move(screen)) {}
   void SetRewards(const List<Ptr<AwardItem>>& awards);
 };

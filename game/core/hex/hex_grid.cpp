@@ -62,7 +62,8 @@ void HexGrid::GenTriShape() {
 
 void HexGrid::AddTile(int32_t q, int32_t r) {
   auto column = static_cast<float>(q), row = static_cast<float>(r);
-  Vec2 place = hexOrientation == HexOrientation::Pointy ? Vec2{root3 * (column + row / 2), 1.5f * row} : Vec2{1.5f * column, root3 * (row + column / 2)};
+  Vec2 place = hexOrientation == HexOrientation::Pointy ? Vec2{root3 * (column + row / 2), 1.5f * row}
+                                                        : Vec2{1.5f * column, root3 * (row + column / 2)};
   CubeIndex index(q, r, -q - r);
   auto tile = CreateHexGO(place * hexRadius, "Hex" + index.ToString());
   tile->index = index;
@@ -104,4 +105,6 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t ran
   return found;
 }
 
-int32_t HexGrid::Distance(const CubeIndex& a, const CubeIndex& b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.z - b.z); }
+int32_t HexGrid::Distance(const CubeIndex& a, const CubeIndex& b) {
+  return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.z - b.z);
+}

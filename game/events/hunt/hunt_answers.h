@@ -54,7 +54,7 @@ struct HuntPack : ReceiveData {
   FIELD(rnd_select, Text);
   FIELD(boss_dynamic_loot, BossesLoot);
   FIELD(null_buffs, Text);
-  FIELD(event_pass, List<int32_t>) = {0, 0};
+  FIELD(event_pass, List<int32_t>) = { 0, 0 };
   FIELD(tokens_buff, uint64_t) = 0;
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 };

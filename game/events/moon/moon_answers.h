@@ -41,7 +41,7 @@ struct MoonPack : ReceiveData {
   FIELD(box_loot_dynamic, LootData);
   FIELD(box_loot_nopart_coins, uint64_t) = 0;
   FIELD(no_attempt, bool) = false;
-  FIELD(event_pass, List<int32_t>) = {-1, 0};
+  FIELD(event_pass, List<int32_t>) = { -1, 0 };
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 };
 

@@ -12,7 +12,8 @@ struct JewelryInfo {
 
 struct GloveInfo {
   // Adds the loads of all gloves that the player has or may see.
-  static void AddTaskPlayerGloves(const Ptr<MainPack>& /*main*/, List<Task<>>& /*tasks*/, const Cancellation&, const Ptr<AddressableHandler>&) {}
+  static void AddTaskPlayerGloves(const Ptr<MainPack>& /*main*/, List<Task<>>& /*tasks*/, const Cancellation&,
+                                  const Ptr<AddressableHandler>&) {}
   static Task<> GetGlovesTask(Text /*keyword*/, Cancellation, Ptr<AddressableHandler>) { co_return; }
 };
 

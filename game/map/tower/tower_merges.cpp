@@ -10,13 +10,13 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-void setPathTime(TowerData& tower, int32_t seconds) {
+void SetPathTime(TowerData& tower, int32_t seconds) {
   if (seconds < 0) return;
   tower.path_exp = seconds;
   tower.InitTimePath = gameClock.real;
 }
 
-void addUpTo(List<int32_t>& collected, int32_t highest) {
+void AddUpTo(List<int32_t>& collected, int32_t highest) {
   for (int32_t level = 0; level <= highest; ++level)
     if (!collected.has(level)) collected.push_back(level);
 }
@@ -55,13 +55,13 @@ void MainPack::SetFromSelectTower(const TowerSetSundayPack& answer, TowerType ty
 void MainPack::SetFromCollectPath(const TowerCollectPathPack& answer, int32_t master, int32_t level) {
   if (master == 1) tower_data->PathCollectedMaster.push_back(level);
   if (master == 0) tower_data->PathCollectedAdept.push_back(level);
-  setPathTime(*tower_data, answer.path_exp);
+  SetPathTime(*tower_data, answer.path_exp);
 }
 
 void MainPack::SetFromCollectAll(const TowerCollectAllPack& answer) {
-  setPathTime(*tower_data, answer.path_exp);
-  addUpTo(tower_data->PathCollectedAdept, tower_data->path_level);
-  if (tower_data->HasMaster()) addUpTo(tower_data->PathCollectedMaster, tower_data->path_level);
+  SetPathTime(*tower_data, answer.path_exp);
+  AddUpTo(tower_data->PathCollectedAdept, tower_data->path_level);
+  if (tower_data->HasMaster()) AddUpTo(tower_data->PathCollectedMaster, tower_data->path_level);
 }
 
 void MainPack::SetFromTowerResetPath(const TowerResetPathPack&) {

@@ -40,18 +40,18 @@ void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponen
       break;
     case IndicatorMainType::map:
       indicator.Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal, MapRubyMineSignal,
-                    MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaNewQuestSignal, EventFreeJoinSignal,
-                    EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal, TowerFreeKeySignal, TowerAwardPathSignal,
-                    TowerNewPathSignal, DuelsBattleSignal, DuelsNewRivalSignal>();
+                    MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaNewQuestSignal,
+                    EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal, TowerFreeKeySignal,
+                    TowerAwardPathSignal, TowerNewPathSignal, DuelsBattleSignal, DuelsNewRivalSignal>();
       break;
     case IndicatorMainType::hero:
       indicator.Add<HeroIndicatorSignal, TalentsIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, GlovesIndicatorSignal,
                     HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
                     HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
-                    HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
-                    HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
-                    HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
-                    HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
+                    HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal,
+                    HeroGadgetUpBeastSignal, HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal,
+                    HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal,
+                    HeroJewelryUpBracelet1Signal, HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
       indicator.DissableAction = remove;
       indicator.EnableAction = add;
       break;
@@ -71,7 +71,8 @@ void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponen
       indicator.EnableAction = add;
       break;
     case IndicatorMainType::clans:
-      indicator.Add<ClanMessageSignal, ClanIndicatorSignal, ClanKickSignal, ClanBuildSignal, QuestsClanIndicatorSignal, QuestsClanNewQuestSignal>();
+      indicator.Add<ClanMessageSignal, ClanIndicatorSignal, ClanKickSignal, ClanBuildSignal, QuestsClanIndicatorSignal,
+                    QuestsClanNewQuestSignal>();
       indicator.DissableAction = [] {
         RemoveSave(IndicatorMainType::clans);
         RemoveSave(IndicatorMainType::clans_msg);
@@ -83,8 +84,7 @@ void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponen
       indicator.DissableAction = remove;
       indicator.EnableAction = add;
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

@@ -17,92 +17,92 @@ DESCRIBE_COMPONENT(IndicatorTime);
 
 namespace {
 template <class T>
-void fire(bool state) {
+void Fire(bool state) {
   IndicatorController::Fire<T>(state);
 }
 
-bool isOpen(const std::function<bool()>& feature) { return feature && feature(); }
+bool IsOpen(const std::function<bool()>& feature) { return feature && feature(); }
 
-void setLitGroups(const MainPack& main) {
+void SetLitGroups(const MainPack& main) {
   auto lit = AppSettings::IndicatorSave()->Get(main.indicators);        // a copy: dots change the list
   for (const auto& group : lit) IndicatorController::SignalMain(group, true);
 }
 
-void setNewQuests(const MainPack& main) {
+void SetNewQuests(const MainPack& main) {
   const auto& save = *AppSettings::QuestSave();
   if (!save.IsOldQuest()) {
-    fire<QuestsNewQuestSignal>(true);
-    fire<QuestsAwardFirstSignal>(false);
-    fire<QuestsAwardSecondSignal>(false);
-    fire<QuestsAwardThirdSignal>(false);
-    fire<QuestsAwardMainSignal>(false);
-    fire<QuestsIndicatorSignal>(true);
+    Fire<QuestsNewQuestSignal>(true);
+    Fire<QuestsAwardFirstSignal>(false);
+    Fire<QuestsAwardSecondSignal>(false);
+    Fire<QuestsAwardThirdSignal>(false);
+    Fire<QuestsAwardMainSignal>(false);
+    Fire<QuestsIndicatorSignal>(true);
   }
   if (!save.IsOldQuestArena() && main.profile->league > 0) {
-    fire<QuestsArenaNewQuestSignal>(true);
-    fire<QuestsArenaAwardFirstSignal>(false);
-    fire<QuestsArenaAwardSecondSignal>(false);
-    fire<QuestsArenaAwardThirdSignal>(false);
-    fire<QuestsArenaAwardMainSignal>(false);
-    fire<QuestsArenaIndicatorSignal>(true);
+    Fire<QuestsArenaNewQuestSignal>(true);
+    Fire<QuestsArenaAwardFirstSignal>(false);
+    Fire<QuestsArenaAwardSecondSignal>(false);
+    Fire<QuestsArenaAwardThirdSignal>(false);
+    Fire<QuestsArenaAwardMainSignal>(false);
+    Fire<QuestsArenaIndicatorSignal>(true);
   }
   if (!save.IsOldQuestClan() && main.clan && StringExtensions::ToInt(main.clan->id, -1) >= 0) {
-    fire<QuestsClanNewQuestSignal>(true);
-    fire<QuestsClanAwardFirstSignal>(false);
-    fire<QuestsClanAwardMainSignal>(false);
-    fire<QuestsClanIndicatorSignal>(true);
+    Fire<QuestsClanNewQuestSignal>(true);
+    Fire<QuestsClanAwardFirstSignal>(false);
+    Fire<QuestsClanAwardMainSignal>(false);
+    Fire<QuestsClanIndicatorSignal>(true);
   }
 }
 
-void setPremiumChest(const MainPack& main) {
+void SetPremiumChest(const MainPack& main) {
   if (!main.premium || !main.premium->HasPremium()) return;
   auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);
-  fire<ShopPremiumChestIndicatorSignal>(chest && main.premium->chest_day_cnt < static_cast<int64_t>(chest->Price()));
+  Fire<ShopPremiumChestIndicatorSignal>(chest && main.premium->chest_day_cnt < static_cast<int64_t>(chest->Price()));
 }
 
-void setEvent(const MainPack& main) {
-  bool isAvailable = isOpen(IndicatorController::IsAvailable.Events);
+void SetEvent(const MainPack& main) {
+  bool isAvailable = IsOpen(IndicatorController::IsAvailable.Events);
   auto type = main.current_event->EventType();
   auto state = main.current_event->State();
   bool isRunning = state == EventState::inprogress;
   bool hasMap = isAvailable && (type == GameEventType::hunt || type == GameEventType::eventmap);
-  fire<EventFreeJoinSignal>(hasMap && isRunning && (main.hunt_event_data->not_joined || main.moon_event_data->not_joined));
-  fire<EventNewChestSignal>(hasMap && (isRunning || state == EventState::ending) &&
+  Fire<EventFreeJoinSignal>(hasMap && isRunning && (main.hunt_event_data->not_joined || main.moon_event_data->not_joined));
+  Fire<EventNewChestSignal>(hasMap && (isRunning || state == EventState::ending) &&
                             !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest));
 
   auto wheel = isAvailable ? main.SpinData() : nullptr;
-  fire<EventFreeSpinSignal>(wheel && wheel->free_spins > 0);
-  fire<EventClaimFreeSpinSignal>(wheel && wheel->day_spins >= 1 && isRunning);
+  Fire<EventFreeSpinSignal>(wheel && wheel->free_spins > 0);
+  Fire<EventClaimFreeSpinSignal>(wheel && wheel->day_spins >= 1 && isRunning);
 }
 
-void setNewItems() {
-  fire<HeroNewSkinSignal>(SaveIndicatorSettingData::HasSkins());
-  fire<BannerNewSignal>(SaveIndicatorSettingData::HasBanners());
-  fire<GlovesNewSignal>(SaveIndicatorSettingData::HasGloves());
+void SetNewItems() {
+  Fire<HeroNewSkinSignal>(SaveIndicatorSettingData::HasSkins());
+  Fire<BannerNewSignal>(SaveIndicatorSettingData::HasBanners());
+  Fire<GlovesNewSignal>(SaveIndicatorSettingData::HasGloves());
 }
 
-void setTower(const MainPack& main) {
-  bool isAvailable = isOpen(IndicatorController::IsAvailable.Tower);
+void SetTower(const MainPack& main) {
+  bool isAvailable = IsOpen(IndicatorController::IsAvailable.Tower);
   const auto& tower = *main.tower_data;
-  fire<TowerFreeKeySignal>(isAvailable && tower.HasFreeKey());
-  fire<TowerAwardPathSignal>(isAvailable && (tower.HasAdeptCollect() || tower.HasMasterCollect()));
-  fire<TowerNewPathSignal>(isAvailable && static_cast<int>(AppSettings::Global()->tower_path_list.size()) == tower.path_level);
+  Fire<TowerFreeKeySignal>(isAvailable && tower.HasFreeKey());
+  Fire<TowerAwardPathSignal>(isAvailable && (tower.HasAdeptCollect() || tower.HasMasterCollect()));
+  Fire<TowerNewPathSignal>(isAvailable && static_cast<int>(AppSettings::Global()->tower_path_list.size()) == tower.path_level);
 }
 
 // A price in tokens; when there is none, the price in golden tokens counts.
-bool isAffordable(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice, ResourceType goldTokens) {
+bool IsAffordable(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice, ResourceType goldTokens) {
   return price != 0 ? main.GetResource(tokens) >= price : main.GetResource(goldTokens) >= goldPrice;
 }
 
-bool canUpgrade(const MainPack& main, FigureType gadget) {
+bool CanUpgrade(const MainPack& main, FigureType gadget) {
   const auto& profile = *main.profile;
-  return main.GetEquipGadget(gadget) && isAffordable(main, profile.GetTokenUpgradeGadget(gadget), ResourceType::gadget_tokens,
+  return main.GetEquipGadget(gadget) && IsAffordable(main, profile.GetTokenUpgradeGadget(gadget), ResourceType::gadget_tokens,
                                                      profile.GetGoldTokenUpgradeGadget(gadget), ResourceType::gadget_tokens_gold);
 }
 
-bool canUpgrade(const MainPack& main, EquipmentType type) {
+bool CanUpgrade(const MainPack& main, EquipmentType type) {
   const auto& profile = *main.profile;
-  return main.GetEquipEquipment(type) && isAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens,
+  return main.GetEquipEquipment(type) && IsAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens,
                                                       profile.GetGoldTokenUpgradeArmor(type), ResourceType::equipment_tokens_gold);
 }
 }  // namespace
@@ -110,20 +110,20 @@ bool canUpgrade(const MainPack& main, EquipmentType type) {
 void IndicatorController::SetMain(MainPack& main) {
   const auto& profile = *main.profile;
   const auto& global = *AppSettings::Global();
-  setLitGroups(main);
+  SetLitGroups(main);
   Fire<HomeDamageUpgrade>(main.GetResource(ResourceType::coins) >= profile.damage_up_coins);
   Fire<HomeHealthUpgrade>(main.GetResource(ResourceType::coins) >= profile.health_up_coins);
-  setNewQuests(main);
-  setPremiumChest(main);
+  SetNewQuests(main);
+  SetPremiumChest(main);
   if (profile.level >= global.gloves_open_level && !global.OpenedGloves()) Fire<GlovesIndicatorSignal>(true);
   if (profile.level >= global.gadget_slot_upgrade_open_level) GadgetSlotsUpgrade(main);
   if (profile.level >= global.equipment_type_upgrade_open_level) EquipmentUpgrade(main);
   JewelrySlotUpgrade(main.GetResource(ResourceType::jewelry_tokens));
   ListenToTokens(main);
-  setEvent(main);
-  Fire<EventCalendarSignal>(main.advent->State() == EventState::inprogress && isOpen(IsAvailable.Calendar) && !main.advent->IsOpened());
-  setNewItems();
-  setTower(main);
+  SetEvent(main);
+  Fire<EventCalendarSignal>(main.advent->State() == EventState::inprogress && IsOpen(IsAvailable.Calendar) && !main.advent->IsOpened());
+  SetNewItems();
+  SetTower(main);
   DuelsBattleSignal::Init(main);
   DuelsNewRivalSignal::Init(main);
   BattlepassAwardSignal::Init(main);
@@ -137,24 +137,25 @@ void IndicatorController::ListenToTokens(MainPack& main) {
     int level = main.profile->level;
     if ((type == ResourceType::gadget_tokens || type == ResourceType::gadget_tokens_gold) && level >= global.gadget_slot_upgrade_open_level)
       GadgetSlotsUpgrade(main);
-    if ((type == ResourceType::equipment_tokens || type == ResourceType::equipment_tokens_gold) && level >= global.equipment_type_upgrade_open_level)
+    if ((type == ResourceType::equipment_tokens || type == ResourceType::equipment_tokens_gold) &&
+        level >= global.equipment_type_upgrade_open_level)
       EquipmentUpgrade(main);
     if (type == ResourceType::jewelry_tokens) JewelrySlotUpgrade(total);
   });
 }
 
 void IndicatorController::GadgetSlotsUpgrade(const MainPack& main) {
-  Fire<HeroGadgetUpFireSignal>(canUpgrade(main, FigureType::fire));
-  Fire<HeroGadgetUpIceSignal>(canUpgrade(main, FigureType::ice));
-  Fire<HeroGadgetUpElectroSignal>(canUpgrade(main, FigureType::electro));
-  Fire<HeroGadgetUpPoisonSignal>(canUpgrade(main, FigureType::poison));
-  Fire<HeroGadgetUpBeastSignal>(canUpgrade(main, FigureType::beast));
+  Fire<HeroGadgetUpFireSignal>(CanUpgrade(main, FigureType::fire));
+  Fire<HeroGadgetUpIceSignal>(CanUpgrade(main, FigureType::ice));
+  Fire<HeroGadgetUpElectroSignal>(CanUpgrade(main, FigureType::electro));
+  Fire<HeroGadgetUpPoisonSignal>(CanUpgrade(main, FigureType::poison));
+  Fire<HeroGadgetUpBeastSignal>(CanUpgrade(main, FigureType::beast));
 }
 
 void IndicatorController::EquipmentUpgrade(const MainPack& main) {
-  Fire<HeroEquipUpArmorSignal>(canUpgrade(main, EquipmentType::armor));
-  Fire<HeroEquipUpBootsSignal>(canUpgrade(main, EquipmentType::boots));
-  Fire<HeroEquipUpHelmetSignal>(canUpgrade(main, EquipmentType::helmet));
+  Fire<HeroEquipUpArmorSignal>(CanUpgrade(main, EquipmentType::armor));
+  Fire<HeroEquipUpBootsSignal>(CanUpgrade(main, EquipmentType::boots));
+  Fire<HeroEquipUpHelmetSignal>(CanUpgrade(main, EquipmentType::helmet));
 }
 
 void IndicatorController::JewelrySlotUpgrade(uint64_t count) {
@@ -190,17 +191,18 @@ void IndicatorController::SetEquipmentData() {
 }
 
 void BattlepassAwardSignal::Init(const MainPack& main) {
-  bool isOn = main.profile->level >= AppSettings::Global()->battlepass_open_level && !AppSettings::Battlepass()->BattlepassTemplates.empty() &&
-              main.current_battlepass->ExpTime() > 0 && main.battlepass->HasAwards();
-  fire<BattlepassAwardSignal>(isOn);
+  bool isOn = main.profile->level >= AppSettings::Global()->battlepass_open_level &&
+              !AppSettings::Battlepass()->BattlepassTemplates.empty() && main.current_battlepass->ExpTime() > 0 &&
+              main.battlepass->HasAwards();
+  Fire<BattlepassAwardSignal>(isOn);
 }
 
 void DuelsBattleSignal::Init(const MainPack& main) {
-  fire<DuelsBattleSignal>(isOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run &&
+  Fire<DuelsBattleSignal>(IsOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run &&
                           !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival));
 }
 
-void DuelsNewRivalSignal::Init(const MainPack&) { fire<DuelsNewRivalSignal>(false); }
+void DuelsNewRivalSignal::Init(const MainPack&) { Fire<DuelsNewRivalSignal>(false); }
 
 void IndicatorController::SetMapData(const MainPack& pack) {
   const auto& global = *AppSettings::Global();
@@ -217,7 +219,7 @@ void IndicatorController::SetMapData(const MainPack& pack) {
   }
 
   const auto& places = AppSettings::Map()->globalmap;
-  auto mainBase = findFirst(places, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
+  auto mainBase = FindFirst(places, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
   auto mainMine = mainBase ? pack.GetGmDatumById(mainBase->id) : nullptr;
   Fire<MapMainBaseSignal>(mainMine && mainMine->IsFull());
   Fire<MapBaseAttackSignal>(std::any_of(places.begin(), places.end(), [&](const auto& place) {
@@ -228,8 +230,8 @@ void IndicatorController::SetMapData(const MainPack& pack) {
   if (pack.premium) Fire<MapRubyMineSignal>(pack.premium->ruby_amount >= global.premium_ruby_mine_capacity);
 
   const auto& activities = pack.time_activities_new;
-  Fire<MapNewTimeActivitySignal>(
-      std::any_of(activities.begin(), activities.end(), [](const auto& activity) { return !AppSettings::MapSave()->Get(activity->uniq_id); }));
+  Fire<MapNewTimeActivitySignal>(std::any_of(activities.begin(), activities.end(),
+                                             [](const auto& activity) { return !AppSettings::MapSave()->Get(activity->uniq_id); }));
   List<Ptr<TimeActivity>> open;
   for (const auto& activity : activities)
     if (activity->level <= level && !pack.GetGmDatumById(activity->glo_id)) open.push_back(activity);

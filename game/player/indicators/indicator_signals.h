@@ -11,8 +11,10 @@ struct IndicatorSignal {
   virtual ~IndicatorSignal() = default;
 };
 
-#define INDICATOR_SIGNAL(Name) \
-  struct Name : IndicatorSignal { using IndicatorSignal::IndicatorSignal; };
+#define INDICATOR_SIGNAL(Name)              \
+  struct Name : IndicatorSignal {           \
+    using IndicatorSignal::IndicatorSignal; \
+  };
 
 // Shop
 INDICATOR_SIGNAL(ShopIndicatorSignal)

@@ -14,6 +14,7 @@ struct QuestPack : ReceiveData {
 
 class QuestController : public Singleton<QuestController> {
  public:
+  void Initialization() {}  // LATER: the quests' events.
   // Hands over the quests of a kind, fetched when they aren't here; none when they can't be had.
   void GetData(QuestType type, const std::function<void(Ptr<QuestPack>)>& dataAction);
   // Ends when the dialog has closed.

@@ -20,7 +20,8 @@ uint64_t DuelsShopBuyPack::GetCountByType(AwardType type) const {
     case AwardType::equipment_tokens_gold: return equipment_tokens_gold_add;
     case AwardType::tickets: return tickets_add;
     case AwardType::clan_tokens: {         // the answer doesn't tell: as configured
-      auto goods = findFirst(GlobalSettingData::Instance()->duels_shop, [](const DuelsShopData& each) { return each.AwardType() == AwardType::clan_tokens; });
+      auto goods = FindFirst(GlobalSettingData::Instance()->duels_shop,
+                             [](const DuelsShopData& each) { return each.AwardType() == AwardType::clan_tokens; });
       return goods ? goods->Count() : 0;
     }
     default: return 0;

@@ -19,7 +19,8 @@ class DuelsController : public Singleton<DuelsController> {
 
   // The window of the duels. `resultClickBattle` learns whether a fight that was chosen there has begun; `completeAction`
   // runs once the window is open, `closeAction` when it closes.
-  void Open(const std::function<void(bool)>& /*resultClickBattle*/, const std::function<void()>& closeAction, const std::function<void()>& completeAction) {
+  void Open(const std::function<void(bool)>& /*resultClickBattle*/, const std::function<void()>& closeAction,
+            const std::function<void()>& completeAction) {
     if (completeAction) completeAction();
     if (closeAction) closeAction();
   }

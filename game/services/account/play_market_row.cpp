@@ -23,7 +23,8 @@ void PlayMarketRow::SetConnectionsButton() {
 // The flow may outlive the row.
 void PlayMarketRow::OnClick(const Ref<Button>& button, const AccountAction& action) {
   button->setInteractable(false);
-  if (action) action([self = Ref<PlayMarketRow>(this)] {
-    if (self) self->SetConnectionsButton();
-  });
+  if (action)
+    action([self = Ref<PlayMarketRow>(this)] {
+      if (self) self->SetConnectionsButton();
+    });
 }

@@ -17,7 +17,8 @@ AnalyticsParameter ParameterOf(const Field& field, const void* record) {
   const void* value = field.in(record);
   switch (type.kind) {
     case Type::whole: return {field.name, WholeOf(value, type)};
-    case Type::real: return {field.name, type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value)};
+    case Type::real:
+      return {field.name, type.size == sizeof(float) ? *static_cast<const float*>(value) : *static_cast<const double*>(value)};
     case Type::text: return {field.name, *static_cast<const Text*>(value)};
     default: return {field.name, Text()};
   }

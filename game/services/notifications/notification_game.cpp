@@ -40,7 +40,12 @@ void NotificationGame::SetNotification(int id, const Text& title, const Text& te
   CreateChannel(channel, Application::product, channel + " notifications");
   auto status = Service().status(id);
   if (status == NotificationStatus::unavailable) return;
-  Service().send(id, {.channel = channel, .title = title, .text = text, .data = std::to_string(id), .smallIcon = _smallIcon, .largeIcon = _largeIcon,
+  Service().send(id, {.channel = channel,
+                      .title = title,
+                      .text = text,
+                      .data = std::to_string(id),
+                      .smallIcon = _smallIcon,
+                      .largeIcon = _largeIcon,
                       .time = gameClock.wall() + expireSecond});
   LogAction(Describe(status, id));
 }

@@ -30,12 +30,18 @@ class MainPopup : public Popup {
   void SetClanSelectPage(Select action) { _clanSelectPageAction = std::move(action); }
 
   template <class T>
-  Ref<T> GetPage() const { return menuSelect->GetPage<T>(); }
+  Ref<T> GetPage() const {
+    return menuSelect->GetPage<T>();
+  }
   template <class T>
-  Ref<MenuItem_Anim> GetMenuItem() const { return menuSelect->GetMenuItem<T>(); }
+  Ref<MenuItem_Anim> GetMenuItem() const {
+    return menuSelect->GetMenuItem<T>();
+  }
   // Does what the touch of that page's tab does.
   template <class T>
-  void ShowPage() { menuSelect->OnClickSelectPage(GetPage<T>()); }
+  void ShowPage() {
+    menuSelect->OnClickSelectPage(GetPage<T>());
+  }
   // The tab looks closed; it can still be touched, to say why.
   template <class T>
   void SetLock(bool state) {

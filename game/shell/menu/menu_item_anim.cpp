@@ -12,8 +12,16 @@ constexpr float blockedAlpha = 0.5f;
 }  // namespace
 
 void MenuItem_Anim::Init() {
-  onSelect = Sequence(this).append(scaleTo(menuIco, icoScaleActive, 1).ease(Ease::elastic_out)).join(moveYTo(menuBg, plateUp, 0.5).ease(_curve)).keep().pause();
-  onDeSelect = Sequence(this).append(scaleTo(menuIco, 1, 1).ease(Ease::expo_out)).join(moveYTo(menuBg, plateDown, 0.35).ease(Ease::cubic_out)).keep().pause();
+  onSelect = Sequence(this)
+                 .append(scaleTo(menuIco, icoScaleActive, 1).ease(Ease::elastic_out))
+                 .join(moveYTo(menuBg, plateUp, 0.5).ease(_curve))
+                 .keep()
+                 .pause();
+  onDeSelect = Sequence(this)
+                   .append(scaleTo(menuIco, 1, 1).ease(Ease::expo_out))
+                   .join(moveYTo(menuBg, plateDown, 0.35).ease(Ease::cubic_out))
+                   .keep()
+                   .pause();
 }
 
 void MenuItem_Anim::OnSelect() {

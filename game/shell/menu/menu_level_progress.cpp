@@ -16,5 +16,6 @@ void MenuLevelProgress::Init(int count) {
 
 void MenuLevelProgress::SetProgress(int current) {
   using State = MatchLevelProgressSlot::SlotSate;
-  for (int i = 0; i < static_cast<int>(_slots.size()); ++i) _slots[i]->SlotState(i == current ? State::present : i < current ? State::done : State::normal);
+  for (int i = 0; i < static_cast<int>(_slots.size()); ++i)
+    _slots[i]->SlotState(i == current ? State::present : i < current ? State::done : State::normal);
 }

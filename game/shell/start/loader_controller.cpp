@@ -2,6 +2,7 @@
 
 #include "engine/core/text.h"
 #include "engine/device/device.h"
+#include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
@@ -12,10 +13,10 @@
 #include "game/core/content/addressables_utility.h"
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
-#include "game/core/start_step.h"
 #include "game/core/string_extensions.h"
 #include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/progress/quests/quest_controller.h"
 #include "game/publisher/user_consent_manager.h"
 #include "game/services/account/game_center.h"
 #include "game/services/analytics/stat_apps_flyer.h"
@@ -23,10 +24,13 @@
 #include "game/services/face_book_controller.h"
 #include "game/services/notifications/notification_game.h"
 #include "game/services/rate_controller.h"
+#include "game/shell/main_controller.h"
 #include "game/shell/start/download_popup.h"
 #include "game/shell/start/start_popups.h"
+#include "game/shop/shop_controller.h"
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_bar.h"
 
 DESCRIBE_COMPONENT(LoaderController);
 
@@ -121,7 +125,7 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   LoadingMessage("AddressablesUtility.Initialization");
   ReportStep("05_AdressableLoad");
   co_await AddressablesUtility::InitializationTask();
-  StartStep::Run(StartPlace::MainController);
+  MainController::Instance().Initialization();
 }
 
 Task<> LoaderController::StartServices() {
@@ -135,12 +139,13 @@ Task<> LoaderController::StartServices() {
   SoundManager::SetSound(AppSettings::SettingsSave()->isOnSound);
   LoadingMessage("IndicatorController.Initialization");
   IndicatorController::Initialization();
+  AwardControler::Initialization();
   LoadingMessage("ResourceBar.Initialization");
-  StartStep::Run(StartPlace::ResourceBar);
+  ResourceBar::Initialization();
   LoadingMessage("ShopController.Initialization");
-  StartStep::Run(StartPlace::ShopController);
+  ShopController::Instance().Initialization();
   LoadingMessage("QuestController.Initialization");
-  StartStep::Run(StartPlace::QuestController);
+  QuestController::Instance().Initialization();
   LoadingMessage("GooglePlayController.Create");
   RateController::Create();
   LoadingMessage("FaceBookController.Initialization");

@@ -16,8 +16,8 @@ void DarkeningPopup_Anim::started() {
     i ? bounce.join(item) : bounce.append(item.ease(Ease::back_out));
   }
   bounceAnimationSq = bounce.pause();
-  animationSq = Sequence(this)
-                    .call([this] { bounceAnimationSq.play(); })
-                    .append(scaleFrom(object(), 0.6f, 0.25).ease(Ease::back_out))
-                    .then([this] { _finishCommand.execute(); });
+  animationSq =
+      Sequence(this).call([this] { bounceAnimationSq.play(); }).append(scaleFrom(object(), 0.6f, 0.25).ease(Ease::back_out)).then([this] {
+        _finishCommand.execute();
+      });
 }

@@ -23,3 +23,18 @@ class ScreenLoading : public Component {
   FIELD(_slider, Ref<Slider>);
   static inline Ptr<AddressableHandler> _addressableHandler;
 };
+
+// The overlay, for as long as this lives.
+class Loading {
+ public:
+  Loading() { ScreenLoading::Show(true); }
+  Loading(const Loading&) = delete;
+  ~Loading() {
+    if (!_isHandedOn) ScreenLoading::Show(false);
+  }
+  // The overlay stays: what follows takes it away.
+  void HandOn() { _isHandedOn = true; }
+
+ private:
+  bool _isHandedOn = false;
+};

@@ -36,10 +36,11 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
 
   auto popup = prefab->instantiate(PopupScenaData::Instance->GetContainerByType(authored->containerType));
   popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
-  for (const auto& button : popup->object().all<PopupCloseButton>(true)) button->SetClick([popup] {
-    popup->Close();
-    Instance().Close(popup);            // also when somebody has cleared its CloseAction
-  });
+  for (const auto& button : popup->object().all<PopupCloseButton>(true))
+    button->SetClick([popup] {
+      popup->Close();
+      Instance().Close(popup);            // also when somebody has cleared its CloseAction
+    });
   Tell(popup, &Popup::OnCreate);
   bool coversAll = popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
   if (coversAll)

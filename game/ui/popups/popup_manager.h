@@ -14,13 +14,19 @@ class PopupManager : public Singleton<PopupManager> {
  public:
   // Opens a dialog above all others. With `isOnce` the one that is open already is returned as it is.
   template <class T>
-  static Ref<T> Open(bool isOnce = false) { return As<T>(Instance().Create(T::type(), isOnce)); }
+  static Ref<T> Open(bool isOnce = false) {
+    return As<T>(Instance().Create(T::type(), isOnce));
+  }
   // Closes the oldest open dialog of this type.
   template <class T>
-  static void Close() { Instance().CloseFirst(T::type()); }
+  static void Close() {
+    Instance().CloseFirst(T::type());
+  }
   // The newest open dialog of this type, or none.
   template <class T>
-  static Ref<T> Get() { return As<T>(Instance().Find(T::type())); }
+  static Ref<T> Get() {
+    return As<T>(Instance().Find(T::type()));
+  }
 
   static void CloseAll(const List<Ref<Popup>>& except = {});
   static Ref<Popup> GetLastPopup();
@@ -36,7 +42,9 @@ class PopupManager : public Singleton<PopupManager> {
 
  private:
   template <class T>
-  static Ref<T> As(const Ref<Popup>& popup) { return static_cast<T*>(popup.get()); }
+  static Ref<T> As(const Ref<Popup>& popup) {
+    return static_cast<T*>(popup.get());
+  }
 
   Ref<Popup> Create(const Type& type, bool isOnce);
   Ref<Popup> Find(const Type& type) const;

@@ -1,13 +1,14 @@
 #include "game/ui/popups/popup_scena_data.h"
 
 #include "engine/ui/parts.h"
+#include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(PopupScenaData);
 
 void PopupScenaData::created() {
   Instance = this;
   ShowCloseButton(false);
-  if (InitializeHints) InitializeHints(_hintContainer, _hintPrefab);
+  Hint::Initialization(_hintContainer, _hintPrefab);
 }
 
 Ref<SceneObject> PopupScenaData::GetContainerByType(PopupContainerType type) const {

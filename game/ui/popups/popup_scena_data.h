@@ -19,9 +19,6 @@ class PopupScenaData : public Component {
   void PutTopLayerOver(const Popup& popup);
   const TemplateOf<Popup>& DownloadPopupPrefab() const { return _downloadPopup; }
 
-  // Floating hints join: they get their layer and the template of one hint.
-  static inline void (*InitializeHints)(Ref<SceneObject> container, const Template& prefab) = nullptr;
-
   void created() override;
   void started() override { start(KeepCloseButtonInPlace()); }
 

@@ -12,8 +12,12 @@ constexpr float landingScale = 0.2f;
 
 Fly__group::Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords, Vec2 finalCoords,
                        TemplateOf<Image> spawnPrefab, Ref<IFlyReciever> flyReciever, std::function<void()> completeAction)
-    : container(container), qty(qty), startCoords(container->toWorld().inverse() * startCoords),
-      finalCoords(container->toWorld().inverse() * finalCoords), spawnPrefab(std::move(spawnPrefab)), _completeAction(std::move(completeAction)) {
+    : container(container),
+      qty(qty),
+      startCoords(container->toWorld().inverse() * startCoords),
+      finalCoords(container->toWorld().inverse() * finalCoords),
+      spawnPrefab(std::move(spawnPrefab)),
+      _completeAction(std::move(completeAction)) {
   if (flyReciever) flyReciever->FlyStart(qty);
   SetFlyReciever(flyReciever);
   Launch(resSprite);

@@ -5,7 +5,6 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/global_setting_data.h"
-#include "game/core/start_step.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/fly_group.h"
@@ -15,8 +14,6 @@
 DESCRIBE_COMPONENT(ResourceBar);
 
 namespace {
-const StartStep step(StartPlace::ResourceBar, ResourceBar::Initialization);
-
 const ResourceBar::Settings& BarSettings() { return GameSetting::PlayerResources().bar; }
 }  // namespace
 
@@ -143,8 +140,8 @@ void ResourceBar::FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneO
 
 void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty,
                          const Ref<IFlyReciever>& flyReciever, std::function<void()> complete) {
-  makeObject<Fly__group>(IconSetting::Icons().resourcePad.Get(type), boxPoolFly, qty, from->worldPosition(), to->worldPosition(), _flyPrefab,
-                         flyReciever, std::move(complete));
+  makeObject<Fly__group>(IconSetting::Icons().resourcePad.Get(type), boxPoolFly, qty, from->worldPosition(), to->worldPosition(),
+                         _flyPrefab, flyReciever, std::move(complete));
 }
 
 Task<> ResourceBar::DelayHide(ResourceType type) {

@@ -48,8 +48,8 @@ class ResourceBar : public Component {
   void HideAll();
   Task<> Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty, uint64_t viewSub);
   void ShowForFlight(ChargeResourcePad& pad, uint64_t viewSub);
-  void Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty, const Ref<IFlyReciever>& flyReciever,
-              std::function<void()> complete);
+  void Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty,
+              const Ref<IFlyReciever>& flyReciever, std::function<void()> complete);
   Task<> DelayHide(ResourceType type);
 
   FIELD(_shopType, List<ResourceType>);                    // with a button that leads to the shop

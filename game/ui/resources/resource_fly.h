@@ -1,7 +1,7 @@
 // One flying icon for those who steer it themselves, such as the battle with the coins that an enemy leaves behind.
 #pragma once
-#include "game/core/memory_pool.h"
 #include "game/core/enums.h"
+#include "game/core/memory_pool.h"
 
 class Image;
 

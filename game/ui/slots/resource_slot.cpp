@@ -38,23 +38,16 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
     case AwardType::tokens_gold:
     case AwardType::tokens:
     case AwardType::skin:
-    case AwardType::amp_resource:
-      break;
-    case AwardType::jewelry_item:
-      slot->SetCount(0);
-      break;
+    case AwardType::amp_resource: break;
+    case AwardType::jewelry_item: slot->SetCount(0); break;
     case AwardType::event_tickets:
     case AwardType::gloves_resource:
     case AwardType::free_open:
       slot->SetCount(count);
       if (slotHooks.EventResourceName) slot->SetTooltip(slotHooks.EventResourceName(type));
       break;
-    case AwardType::booster_random:
-      slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
-      [[fallthrough]];
-    default:
-      slot->SetCount(count);
-      slot->SetTooltip(LocalizeKey::GetResourceName(type));
+    case AwardType::booster_random: slot->SetIcon(IconSetting::Icons().awardIcons.Get(type)); [[fallthrough]];
+    default: slot->SetCount(count); slot->SetTooltip(LocalizeKey::GetResourceName(type));
   }
   return slot;
 }
@@ -160,7 +153,8 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   Sprite icon;
   try {
     if (isGadget && slotHooks.GadgetIcon) icon = co_await slotHooks.GadgetIcon(info->ItemKeyword, info->RarityType);
-    if (!isGadget && slotHooks.EquipmentIcon) icon = co_await slotHooks.EquipmentIcon(info->ItemKeyword, info->RarityType, info->EquipmentType);
+    if (!isGadget && slotHooks.EquipmentIcon)
+      icon = co_await slotHooks.EquipmentIcon(info->ItemKeyword, info->RarityType, info->EquipmentType);
   } catch (...) {
     logException(std::current_exception(), "picture of an item");
   }
@@ -169,7 +163,8 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   if (!icon) {
     _itemSlot->SetEmpty(true);
     _itemSlot->ShowSkill(false);
-    _itemSlot->SetEmptyIcon(isGadget ? IconSetting::Icons().skills.GetIconByFigure(info->GadgetType) : IconSetting::Icons().armorIcon.Get(info->EquipmentType));
+    _itemSlot->SetEmptyIcon(isGadget ? IconSetting::Icons().skills.GetIconByFigure(info->GadgetType)
+                                     : IconSetting::Icons().armorIcon.Get(info->EquipmentType));
     co_return;
   }
   _itemSlot->SetIcon(icon);

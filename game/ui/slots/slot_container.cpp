@@ -44,7 +44,9 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   slot->SetCount(count);
 }
 
-Ref<ResourceSlot> SlotContainer::Create(BoosterType booster, uint64_t count) { return Add(ResourceSlot::Create(Container(), booster, count)); }
+Ref<ResourceSlot> SlotContainer::Create(BoosterType booster, uint64_t count) {
+  return Add(ResourceSlot::Create(Container(), booster, count));
+}
 Ref<ResourceSlot> SlotContainer::Create(ChestType type, uint64_t count) { return Add(ResourceSlot::Create(Container(), type, count)); }
 Ref<ResourceSlot> SlotContainer::Create(AwardType type, uint64_t count) { return Add(ResourceSlot::Create(Container(), type, count)); }
 

@@ -3,14 +3,13 @@
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
 #include "engine/ui/parts.h"
-#include "game/ui/popups/popup_scena_data.h"
 
 DESCRIBE_COMPONENT(Hint);
 
 namespace {
 constexpr int madeInAdvance = 10;
 constexpr float growTime = 0.2f, riseTime = 1.5f, rise = 170;
-constexpr Color _opacityButtonColor{1, 1, 1, 0.5f};
+constexpr Color lockedTint{1, 1, 1, 0.5f};
 }  // namespace
 
 Keep<Hint::Pool> Hint::_hintPool;
@@ -19,7 +18,6 @@ void Hint::Initialization(Ref<SceneObject> container, const Template& prefab) {
   _hintPool = makeObject<Pool>();
   _hintPool->Spawn(prefab, std::move(container)).WithInitialSize(madeInAdvance);
 }
-[[maybe_unused]] static const bool joined = (PopupScenaData::InitializeHints = &Hint::Initialization, true);
 
 void Hint::Show(const Text& text) {
   auto hint = _hintPool ? _hintPool->Single() : nullptr;
@@ -39,6 +37,6 @@ void Hint::Float() {
 
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
-  button->setTint(isLock ? _opacityButtonColor : Color{});
+  button->setTint(isLock ? lockedTint : Color{});
   if (isLock) button->onClick.set([text] { Show(text); });
 }

@@ -61,7 +61,9 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
     if (isLoss || isGain) {
       const auto& [late, ahead] = isLoss ? std::pair(_downSlider, _upSlider) : std::pair(_upSlider, _downSlider);
       _overallAction = std::move(action);
-      _overall = slideTo(late, ahead->value(), _overallTime).ease(_overallProgressCurve).delay(_overallPause).ownedBy(this).then([this] { StopOverall(); });
+      _overall = slideTo(late, ahead->value(), _overallTime).ease(_overallProgressCurve).delay(_overallPause).ownedBy(this).then([this] {
+        StopOverall();
+      });
       return;
     }
   }

@@ -9,7 +9,9 @@ class RowContainer : public Component {
 
   Ref<RowInfo> Create();
   template <class T>
-  Ref<T> Create() { return dynamic_cast<T*>(Create().get()); }
+  Ref<T> Create() {
+    return dynamic_cast<T*>(Create().get());
+  }
   void Delete(const Ref<RowInfo>& row);
   void RemoveAll();
   const List<Ref<RowInfo>>& Infos() const { return _infos; }

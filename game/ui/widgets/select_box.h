@@ -9,7 +9,9 @@ class SelectBox : public Component {
 
   Ref<SelectItem> CreateItem();
   template <class T>
-  Ref<T> CreateItem() { return dynamic_cast<T*>(CreateItem().get()); }
+  Ref<T> CreateItem() {
+    return dynamic_cast<T*>(CreateItem().get());
+  }
   void RemoveItem(const Ref<SelectItem>& item);
   void RemoveItems();
   void ShowItem(const Ref<SelectItem>& item);              // this one alone looks selected; nothing selects none

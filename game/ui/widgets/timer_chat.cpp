@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(TimerChat);
 
 namespace {
-constexpr double _delay = 30;              // seconds between refreshes
+constexpr double refreshDelay = 30;              // seconds between refreshes
 }
 
 void TimerChatExtensions::Set(const Ref<TimerChat>& timer, int64_t seconds) {
@@ -22,7 +22,7 @@ void TimerChat::ShowTime(int64_t seconds) {
 
 void TimerChat::fixedStep() {
   if (!_isCountdown || gameClock.real <= _timerUpdate) return;
-  _timerUpdate = gameClock.real + _delay;
+  _timerUpdate = gameClock.real + refreshDelay;
   Render();
 }
 
