@@ -28,7 +28,9 @@ class CellGrid {
  public:
   explicit CellGrid(const T& everywhere = {}) { _values.fill(everywhere); }
 
-  auto& operator[](this auto& self, int x, int y) { return self._values.at(CellPosition{x, y}.IsOnBoard() ? boardSide * y + x : size_t(-1)); }
+  auto& operator[](this auto& self, int x, int y) {
+    return self._values.at(CellPosition{x, y}.IsOnBoard() ? boardSide * y + x : size_t(-1));
+  }
   auto& operator[](this auto& self, CellPosition at) { return self[at.x, at.y]; }
   auto begin(this auto& self) { return self._values.begin(); }             // row by row
   auto end(this auto& self) { return self._values.end(); }
