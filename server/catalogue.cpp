@@ -32,19 +32,13 @@ Text catalogueOf(const Text& folder) {
     catalogue.entries[place->second].files.push_back({name, static_cast<int64_t>(content.size()), sha256(content)});
     if (name.ends_with(".xml") || name.ends_with(".json")) texts.emplace_back(place->second, std::move(content));
   }
-  auto need = [&](size_t owner, const std::pair<const Text, size_t>& other) {
-    auto& needs = catalogue.entries[owner].needs;
-    if (other.second != owner && !needs.has(other.first)) needs.push_back(other.first);
-  };
   for (const auto& [owner, text] : texts)
     eachQuoted(text, [&](std::string_view word) {
       for (const auto& key : {Text(word), spriteFolder + Text(word)}) {
-        if (auto found = places.find(key); found != places.end()) need(owner, *found);
+        auto found = places.find(key);
+        auto& needs = catalogue.entries[owner].needs;
+        if (found != places.end() && found->second != owner && !needs.has(key)) needs.push_back(key);
       }
-      // A puppet names the folder of its parts.
-      Text body = spriteFolder + Text(word) + "/";
-      if (!places.contains(body + "assembly")) return;
-      for (auto part = places.lower_bound(body); part != places.end() && part->first.starts_with(body); ++part) need(owner, *part);
     });
   return writeJson(catalogue);
 }

@@ -8,7 +8,6 @@
 #include "engine/draw/sprite_view.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/particles.h"
-#include "engine/motion/puppet.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -47,7 +46,6 @@ class Foresight {
   void add(Component& component, float unit) {
     if (auto* image = dynamic_cast<Image*>(&component)) return add(*image, unit);
     if (auto* view = dynamic_cast<SpriteView*>(&component)) return add(view->sprite(), unit / Screen::pixelsPerUnit);
-    if (auto* puppet = dynamic_cast<Puppet*>(&component)) return puppet->assemble();
     if (auto* animator = dynamic_cast<Animator*>(&component)) return add(*animator);
     if (auto* particles = dynamic_cast<Particles*>(&component)) add(*particles, unit);
     addValue(component.dynamicType(), dynamic_cast<void*>(&component), unit);
