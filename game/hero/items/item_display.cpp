@@ -9,8 +9,7 @@
 #include "game/ui/widgets/row_container.h"
 
 Sprite GadgetIcon(const ItemData& gadget) {
-  auto info = ItemController::GetGadget(gadget.keyword, gadget.RarityType());
-  return info ? info->Icon : Sprite();
+  return Sprite("items/gadget_" + gadget.keyword);      // LATER: from ItemController
 }
 
 Sprite JewelIcon(const ItemData& jewel) {
@@ -19,8 +18,7 @@ Sprite JewelIcon(const ItemData& jewel) {
 }
 
 Sprite GetArmorIconFromSetting(const ItemData& item) {
-  auto info = ItemController::GetSkin(item.keyword, item.RarityType());
-  return info ? info->GetIcon(item.EquipmentType()) : IconSetting::Icons().armorIcon.Get(item.EquipmentType());
+  return IconSetting::Icons().armorIcon.Get(item.EquipmentType());      // LATER: from ItemController
 }
 
 Sprite GetJwerlryIcon(const ItemData& item) {

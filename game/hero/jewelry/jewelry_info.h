@@ -18,7 +18,4 @@ struct JewelryInfo {
   static Task<Ptr<JewelryInfo>> GetTask(Ptr<ItemData> item, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<Ptr<JewelryInfo>> GetTask(Text key, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<> InitTask(List<Ptr<ItemData>> jewelries, Cancellation cancellation = {}, Handler handler = nullptr);
-
- private:
-  static inline Map<Text, Ptr<JewelryInfo>> _infos;
 };
