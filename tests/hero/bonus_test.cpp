@@ -38,8 +38,8 @@ class Bonuses : public testing::Test {
 
   // A hero with 1000 health and 100 damage of his own.
   static BonusPlayer Hero(const Text& owns, const Text& profile = "") {
-    auto main = readAnswer<MainPack>(fmt::format(R"({{"profile": {{{} "health": 1000, "damage": 100}} {} {}}})", profile,
-                                                 owns.empty() ? "" : ",", owns));
+    auto main = readAnswer<MainPack>(
+        fmt::format(R"({{"profile": {{{} "health": 1000, "damage": 100}} {} {}}})", profile, owns.empty() ? "" : ",", owns));
     main->Init();
     main->clan->Init(false);
     main->BonusPlayer->Init(*main);
@@ -51,14 +51,15 @@ Text Perk(const char* keyword, int value) { return fmt::format(R"("tower_perks":
 
 // Its four lines bring 1, 2, 4 and 8.
 Text Ring(const char* rarity) {
-  return fmt::format(R"("jewelry": [{{"type": "ring", "slot": "ring_2", "is_wearing": true, "damage": 40, "rarity": "{}", "bonuses": {}}}])",
-                     rarity, R"({"vars": [{"name": "block", "value": 1}, {"name": "block", "value": 2}, {"name": "block", "value": 4},
+  return fmt::format(
+      R"("jewelry": [{{"type": "ring", "slot": "ring_2", "is_wearing": true, "damage": 40, "rarity": "{}", "bonuses": {}}}])", rarity,
+      R"({"vars": [{"name": "block", "value": 1}, {"name": "block", "value": 2}, {"name": "block", "value": 4},
                                           {"name": "block", "value": 8}]})");
 }
 
 Text Boots(const char* rarity, bool isWorn = true) {
-  return fmt::format(R"("equipment": [{{"type": "boots", "health": 105, "rarity": "{}", "is_wearing": {}, "bonuses": {}}}])", rarity, isWorn,
-                     R"({"vars": [{"name": "block", "value": 3}]})");
+  return fmt::format(R"("equipment": [{{"type": "boots", "health": 105, "rarity": "{}", "is_wearing": {}, "bonuses": {}}}])", rarity,
+                     isWorn, R"({"vars": [{"name": "block", "value": 3}]})");
 }
 }  // namespace
 
