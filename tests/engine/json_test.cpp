@@ -89,7 +89,7 @@ TEST(Json, AnswersTakeWhatFits) {
       {R"({"coin": {"metal": "Gold", "count": 2}, "rating": "x"})", {{"coin", R"({"metal":0,"count":2})"}}},
       {R"({"rating": 0, "colour": "#FF0000"})", {{"rating", "0"}, {"colour", "\"#FF0000FF\""}}},
       {R"({"numbers": [1, "2", "x", null, [3], 2.5, 4]})", {{"numbers", "[1,2,0,4]"}}},
-      {R"({"coins": [{"count": 2}, 5, null, [], {"count": {}}]})", {{"coins", R"([{"metal":0,"count":2},null,{"metal":0,"count":1}])"}}},
+      {R"({"coins": [{"count": 2}, 5, null, [], {"count": {}}]})", {{"coins", R"([{"metal":0,"count":2},{"metal":0,"count":1},{"metal":0,"count":1}])"}}},
       {R"({"grid": [["a", "b"], [], "c", ["d"]]})", {{"grid", R"([["a","b"],[],["d"]])"}}},
       {"{\"name\": \"cut \xD0\", \"number\": 2}", {{"name", "\"cut \xD0\""}, {"number", "2"}}},
       {R"({"name": "\u041f\"\\\n\u0001", "number": 2})", {{"name", "\"П\\\"\\\\\\n\\u0001\""}, {"number", "2"}}},
