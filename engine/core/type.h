@@ -230,20 +230,20 @@ const Type& typeOf() {
   return describe::Of<T>::type();
 }
 
-#define RECORD(T, ...)                                          \
+#define RECORD(T, ...)                                                                                 \
   static_assert(describe::statesBase<decltype(describe::inherited<T>(0)) __VA_OPT__(, __VA_ARGS__)>(), \
-                #T " must name the record that it derives from, or it loses the fields of that"); \
-  using DescribedRecord = T;                                    \
-  __VA_OPT__(using DescribedBase = __VA_ARGS__;)                \
-  static const Type& type();                                    \
-  static constexpr int firstField_ = __COUNTER__;               \
-  static void field_(describe::At<firstField_>);                \
-  template <int N>                                              \
-  static void fields_(List<Field>& fields) {                    \
-    if constexpr (requires { T::field_(describe::At<N>{}); }) { \
-      fields.push_back(T::field_(describe::At<N>{}));           \
-      T::template fields_<N + 1>(fields);                       \
-    }                                                           \
+                #T " must name the record that it derives from, or it loses the fields of that");      \
+  using DescribedRecord = T;                                                                           \
+  __VA_OPT__(using DescribedBase = __VA_ARGS__;)                                                       \
+  static const Type& type();                                                                           \
+  static constexpr int firstField_ = __COUNTER__;                                                      \
+  static void field_(describe::At<firstField_>);                                                       \
+  template <int N>                                                                                     \
+  static void fields_(List<Field>& fields) {                                                           \
+    if constexpr (requires { T::field_(describe::At<N>{}); }) {                                        \
+      fields.push_back(T::field_(describe::At<N>{}));                                                  \
+      T::template fields_<N + 1>(fields);                                                              \
+    }                                                                                                  \
   }
 
 #define FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, false, __VA_ARGS__)

@@ -122,7 +122,8 @@ Vec2 Label::lineCorner(int line) {
   const auto& text = layout();
   Box box = object().box();
   Vec2 spare = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)], text.box().y};
-  return {box.min.x + spare.x * shareOf(align_), box.max.y - spare.y * shareOf(verticalAlign_) - text.lineHeight * static_cast<float>(line)};
+  return {box.min.x + spare.x * shareOf(align_),
+          box.max.y - spare.y * shareOf(verticalAlign_) - text.lineHeight * static_cast<float>(line)};
 }
 
 TextFormat Label::shrunk(TextFormat format, float share, float width) {
@@ -174,8 +175,7 @@ void Label::draw(DrawList& list) {
     const auto& picture = drawn.picture;
     Vec2 corner{start.x - static_cast<float>(drawn.left) / drawnFor, start.y + static_cast<float>(drawn.ascent) / drawnFor};
     Vec2 size{static_cast<float>(picture->width) / drawnFor, static_cast<float>(picture->height) / drawnFor};
-    list.picture(picture, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color,
-                 std::abs(scale / drawnFor - 1) < 0.002f);
+    list.picture(picture, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color, std::abs(scale / drawnFor - 1) < 0.002f);
   };
   if (edge) {
     Color around = outline_ * Color{1, 1, 1, color_.a};

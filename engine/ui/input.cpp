@@ -53,7 +53,9 @@ class Search {
       if (other.near && (!near || other.miss <= miss)) near = other.near, miss = other.miss;
     }
     // The small one gets the touch from what lies beneath it, never from what lies beside it.
-    const SceneObject* winner() const { return near && (!object || object->worldBox().contains(near->worldBox().centre())) ? near : object; }
+    const SceneObject* winner() const {
+      return near && (!object || object->worldBox().contains(near->worldBox().centre())) ? near : object;
+    }
   };
 
   // `together`: sorting numbers count among all that is below a SortingRoot.

@@ -185,7 +185,7 @@ TEST_F(Touches, ReachSmallButtonsFromBesideButNeverFromANeighbour) {
   struct Case {
     float x, y;
     const char* name;
-  } cases[] = {{0, 40, "small"},     {-30, 0, "wide"},  {12, 0, "small"},     {22, 0, "small"},   {28, 0, "next"}, {0, 50, "back"},
+  } cases[] = {{0, 40, "small"},      {-30, 0, "wide"},  {12, 0, "small"},     {22, 0, "small"},   {28, 0, "next"}, {0, 50, "back"},
                {45, 300, "enlarged"}, {55, 300, "back"}, {40, -300, "shrunk"}, {50, -300, "back"}, {300, 0, "back"}};
   for (const auto& [x, y, name] : cases) EXPECT_EQ(input.at(at(x, y))->name, name) << x << " " << y;
 }

@@ -23,7 +23,8 @@ TEST(Decimals, Round) {
   struct Case {
     Decimal value, even, floor, ceiling;
   };
-  for (const auto& [value, even, floor, ceiling] : {Case{2.5, 2, 2, 3}, {3.5, 4, 3, 4}, {-2.5, -2, -3, -2}, {2.501, 3, 2, 3}, {7, 7, 7, 7}}) {
+  for (const auto& [value, even, floor, ceiling] :
+       {Case{2.5, 2, 2, 3}, {3.5, 4, 3, 4}, {-2.5, -2, -3, -2}, {2.501, 3, 2, 3}, {7, 7, 7, 7}}) {
     EXPECT_EQ(value.roundedToEven(), even) << value.text();
     EXPECT_EQ(value.floor(), floor) << value.text();
     EXPECT_EQ(value.ceiling(), ceiling) << value.text();
