@@ -38,11 +38,8 @@ void OrderServer(const Text& order) {
   if (answer.body != "{}") throw std::runtime_error("the server says " + answer.error + answer.body);
 }
 
-// How the phone's services behave from now on: `do device ads none`.
+// How the phone's services behave from now on: `do device consent de`.
 const Map<Text, void (*)(Device&)> deviceStates{
-    {"ads none", [](Device& device) { device.ads.rewarded.isOnOffer = device.ads.interstitial.isOnOffer = false; }},
-    {"ads ready", [](Device& device) { device.ads.rewarded.isOnOffer = device.ads.rewarded.isRewarded = true; }},
-    {"ads closed", [](Device& device) { device.ads.rewarded.isRewarded = false; }},
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
     {"consent none", [](Device&) { UserConsentManager::Instance().GdprConsent(false); }},
