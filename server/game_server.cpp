@@ -154,8 +154,10 @@ struct GameServer::Work {
     if (!result.path.empty()) return result;
     // "/SESSION/shop/buy_coins"; a login has no session between the slashes.
     auto end = std::min(path.find('/', 1), path.size());
-    if (end > 1) result.session = path.substr(1, end - 1);
-    result.path = path.substr(end);
+    auto session = end > 1 ? path.substr(1, end - 1) : "";
+    bool hasSession = end < path.size() && (session.empty() || session == server.session || Endpoint::find(path.substr(end)));
+    if (hasSession) result.session = session;
+    result.path = hasSession ? path.substr(end) : path;
     return result;
   }
 

@@ -1,5 +1,7 @@
 #include "server/player.h"
 
+#include <mutex>
+
 #include "engine/core/json.h"
 #include "server/hero.h"
 
@@ -53,7 +55,15 @@ Player readSave(std::string_view json) {
   readData(json, player);
   complete(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
-  for (const auto& kind : rules<StateKind>())
-    readData(json, kind.of(player), Type{.kind = Type::record, .fields = {{.name = kind.name, .place = 0, .type = kind.type}}});
+  for (const auto& kind : rules<StateKind>()) readData(json, kind.of(player), memberOnly(kind.name, kind.type));
   return player;
+}
+
+// Descriptions are known by their address, so each is made once and stays.
+const Type& memberOnly(const Text& name, const Type& (*type)()) {
+  static std::mutex guard;
+  static Map<std::pair<Text, const Type*>, Type> made;
+  std::lock_guard lock(guard);
+  Type record{.kind = Type::record, .fields = {{.name = name, .place = 0, .type = type}}};
+  return made.try_emplace({name, &type()}, record).first->second;
 }

@@ -51,3 +51,5 @@ Player newPlayer();
 // A save holds him with the states of all features. What an older one lacks begins as it does for a new player.
 Text writeSave(const Player& player);
 Player readSave(std::string_view json);                // throws BadData
+// A record that is nothing but this member: to read one value out of a JSON object.
+const Type& memberOnly(const Text& name, const Type& (*type)());

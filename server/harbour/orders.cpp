@@ -8,19 +8,20 @@ namespace {
 // A value somewhere in the player.
 struct Place {
   void* value;
-  const Type* type;
+  const Type& (*type)();
 };
 
 Place below(Place place, const Text& name) {
-  if (place.type->kind == Type::maybe) {
-    auto* held = place.type->get(place.value);
-    place = {held ? held : place.type->fill(place.value), &place.type->element()};
+  if (const auto& type = place.type(); type.kind == Type::maybe) {
+    auto* held = type.get(place.value);
+    place = {held ? held : type.fill(place.value), type.element};
   }
-  if (auto index = numberOf<size_t>(name); index && place.type->kind == Type::list && *index < place.type->count(place.value))
-    return {place.type->at(place.value, *index), &place.type->element()};
+  const auto& type = place.type();
+  if (auto index = numberOf<size_t>(name); index && type.kind == Type::list && *index < type.count(place.value))
+    return {type.at(place.value, *index), type.element};
   std::optional<Place> found;
-  eachField(*place.type, place.value, [&](const Field& field, void* owner) {
-    if (field.name == name) found = {field.in(owner), &field.type()};
+  eachField(type, place.value, [&](const Field& field, void* owner) {
+    if (field.name == name) found = {field.in(owner), field.type};
   });
   if (!found) refuse("there is no field " + name);
   return *found;
@@ -29,19 +30,18 @@ Place below(Place place, const Text& name) {
 Place placeOf(Player& player, std::string_view path) {
   Text first(takePart(path, '.'));
   auto kind = std::find_if(rules<StateKind>().begin(), rules<StateKind>().end(), [&](const auto& each) { return each.name == first; });
-  auto place = kind == rules<StateKind>().end() ? below({&player, &typeOf<Player>()}, first) : Place{kind->of(player), &kind->type()};
+  auto place = kind == rules<StateKind>().end() ? below({&player, &typeOf<Player>}, first) : Place{kind->of(player), kind->type};
   while (!path.empty()) place = below(place, Text(takePart(path, '.')));
   return place;
 }
 
 // Lists and records are written as JSON, all else as it reads.
 void write(Place place, const Text& value) {
-  static thread_local const Type* written;
-  written = place.type;
-  Type holder{.kind = Type::record, .fields = {{.name = "value", .place = 0, .type = []() -> const Type& { return *written; }}}};
-  bool isJson = written->kind == Type::list || written->kind == Type::record || written->kind == Type::maybe;
+  auto kind = place.type().kind;
+  bool isJson = kind == Type::list || kind == Type::record || kind == Type::maybe;
+  auto json = isJson ? "{\"value\":" + value + "}" : writeTable({{"value", value}});
   try {
-    readData(isJson ? "{\"value\":" + value + "}" : writeTable({{"value", value}}), place.value, holder, UnknownMembers::refused);
+    readData(json, place.value, memberOnly("value", place.type), UnknownMembers::refused);
   } catch (const BadData& error) {
     refuse(error.what());
   }
