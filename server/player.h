@@ -40,8 +40,8 @@ struct StateKind {
   const Type& (*type)();
   void* (*of)(const Player& player);
 };
-#define STATE(name, T)                                       \
-  DESCRIBE(T);                                               \
+#define STATE(name, T)                                                                              \
+  DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \
   static_assert(true)
 

@@ -101,7 +101,8 @@ void setEvent(MainPack& main, int64_t now) {
   current.gloves_id = event.gloves;
   current.banner_id = event.banner;
   current.artifact_id = event.artifact;
-  if (before->id == current.id && before->HasDataEventPass()) current.event_pass = {before->event_pass[0], secondsUntil(current.end_date, now)};
+  if (before->id == current.id && before->HasDataEventPass())
+    current.event_pass = {before->event_pass[0], secondsUntil(current.end_date, now)};
 }
 
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
@@ -128,8 +129,12 @@ void setDuel(MainPack& main, int64_t now) {
   auto& duel = *main.duel;
   bool hasFought = duel.Status() == DuelStatus::run || duel.Status() == DuelStatus::fin || main.clan->victories > 0;
   auto start = duelAfter(now);
-  auto status = now >= start ? DuelStatus::run : now >= start - duelNotice ? DuelStatus::new_ : hasFought ? DuelStatus::fin : DuelStatus::none;
-  bool takesPart = main.HasClan() && main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
+  auto status = now >= start                ? DuelStatus::run
+                : now >= start - duelNotice ? DuelStatus::new_
+                : hasFought                 ? DuelStatus::fin
+                                            : DuelStatus::none;
+  bool takesPart =
+      main.HasClan() && main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
   duel.status = nameOf(takesPart ? status : DuelStatus::none);
   duel.till_start = takesPart ? secondsUntil(start, now) : 0;
   duel.till_end = takesPart ? secondsUntil(start + duelLength(), now) : 0;
@@ -174,7 +179,8 @@ AS_TIME_PASSES {
   setSeason(main, now);
   setCalendar(*main.advent, before, now);
   setLens(*main.tower_data, now);
-  main.booster_discount_keyword = nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
+  main.booster_discount_keyword =
+      nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
 }
 
 AT_END_OF(month) { server.player.main.battlepass = make<Battlepass>(); }

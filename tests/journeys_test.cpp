@@ -114,7 +114,8 @@ void expectSameBelongings(const MainPack& onClient, const MainPack& onServer) {
 
 // What is just going away may take a moment.
 void expectFreeScreen() {
-  for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"}) EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
+  for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
+    EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
 }
 
 class Journeys : public testing::TestWithParam<Text> {};

@@ -297,7 +297,7 @@ void perform(Journey& journey, Words& words) {
 
 using Step = void (*)(Journey&, Words&);
 const Map<Text, Step> steps{{"wait", wait}, {"gone", gone}, {"tap", tap},   {"drag", drag}, {"swipe", swipe}, {"type", type},
-                            {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform}, {"submit", submit}};
+                            {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform},  {"submit", submit}};
 }  // namespace
 
 void Journey::offer(const Text& name, Deed deed) { deeds().insert_or_assign(name, std::move(deed)); }

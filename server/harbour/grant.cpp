@@ -162,7 +162,8 @@ class Granting {
     level = std::min(level + levels, mostMineLevel);
     updateMine(pier, *config<MapSettingData>().GetById(homePier));
     award.mainbase_mine_upg = make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
-    award.mainbase_capacity_upg = make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = pier.capacity_upg_lvl, .capacity_next = pier.capacity});
+    award.mainbase_capacity_upg =
+        make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = pier.capacity_upg_lvl, .capacity_next = pier.capacity});
   }
 
   void addPerk(const AwardItem& award) {
