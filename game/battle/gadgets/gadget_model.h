@@ -7,7 +7,6 @@
 
 class AnimEvents;
 class Animator;
-class Character;
 class CharacterController;
 struct HitStep;
 
@@ -33,12 +32,14 @@ class GadgetModel : public Component {
   COMPONENT(GadgetModel, Component);
 
   void Init(const Template& bulletPrefab, int count, Ref<SceneObject> startSlot);
+  void SetActionClip(Ptr<const AnimationClip> clip);               // played in place of its controller's "action"
   virtual void SetOwner(const Ref<CharacterController>& owner);
   // A model without a clip of its own leaves `complete` to its owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
   void AddAttack(int count) { _countAttack += count; }
   int CountAttack() const { return _countAttack; }
+  int HitsPerAttack() const { return _hitsPerAttack; }
   float GetTargetDistanceX(const SceneObject& target) const;       // in the world: where it stands to attack
 
   void created() override { Construction(); }
@@ -50,7 +51,7 @@ class GadgetModel : public Component {
 
   void ShotProjectile(const Hit& atackAction);
   void ActionAttack(HitStep& step, const Hit& atackAction);
-  Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);        // once; how often it has shot
+  Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);        // once; how often it has shot, else all the rest lands
   Task<> Play(Text trigger, Text lastEvent);
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
@@ -70,7 +71,7 @@ class GadgetModel : public Component {
 
   Keep<ProjectileModel::Pool> _pool = makeObject<ProjectileModel::Pool>();
   Ref<SceneObject> _startSlot;
-  int _countAttack = 0;
+  int _countAttack = 0, _hitsPerAttack = 1;
 };
 
 // The potato cannon: it trundles after its target and shoots as often as the step says.
@@ -105,6 +106,7 @@ class CharacterGadgetModel : public GadgetModel {
   Task<> Attack(Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
   Task<> AttackFromTo(Ref<CharacterController> target, Ptr<HitStep> step);
 
+  REQUIRED_FIELD(_body, Ref<SceneObject>);
+
   Ref<CharacterController> _characterController, _owner;
-  Ref<Character> _character;                     // kept by its controller
 };

@@ -2,8 +2,6 @@
 #pragma once
 #include "game/core/memory_pool.h"
 
-class AnimEvents;
-
 class ProjectileModel : public PoolItem {
  public:
   using Pool = MemoryPool<ProjectileModel>;
@@ -19,5 +17,5 @@ class ProjectileModel : public PoolItem {
  private:
   Task<> Dispose(float duration);
 
-  std::function<void()> _atackAction;
+  bool _isFlying = false;
 };
