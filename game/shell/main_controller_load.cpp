@@ -1,5 +1,5 @@
 // The player's state, from the server's answer to a menu that runs.
-#include "game/battle/battle_camera.h"
+#include "game/battle/match/battle_camera.h"
 #include "game/clans/chat/clan_chat_update.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/achievements_setting_data.h"
