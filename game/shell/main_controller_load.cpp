@@ -10,6 +10,7 @@
 #include "game/config/saves/save_map_setting_data.h"
 #include "game/config/saves/save_offer_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/content/look_cache.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/addressables_utility.h"
 #include "game/core/sound_manager.h"
@@ -117,7 +118,7 @@ Task<> MainController::LoadLooks() {
   GloveInfo::AddTaskPlayerGloves(main, loads, end, handler);
   BannerInfo::AddTaskInfo(main, loads, end, handler);
   loads.push_back(GetLocationTask(handler));
-  loads.push_back(ItemController::GetPlayerTask(main->profile->Skin(), end, handler));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(main->profile->Skin(), end, handler)));
   co_await all(std::move(loads));
 }
 

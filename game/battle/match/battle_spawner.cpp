@@ -33,7 +33,7 @@ void BattleSpawner::Init(const Ptr<BattlePack>& data) {
   playerController->SetTarget(enemyController);
   enemyController->SetTarget(playerController);
   playerController->IsPlayer = playerController->ISMy = true;
-  if (data->IsPVP()) enemyController->IsPlayer = true;
+  if (data->IsPVP) enemyController->IsPlayer = true;
 }
 
 Task<Ref<CharacterController>> BattleSpawner::SpawnPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Handler handler) {

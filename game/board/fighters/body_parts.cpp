@@ -30,7 +30,7 @@ void CharacterSlots::Init() {
                                                {"damage_slot", &damage_slot},
                                                {"debuff_slot", &debuff_slot}};
   for (const auto& holder : object().all<SlotHolder>(true)) {
-    auto field = fields.find(toLower(holder->object().name));
+    auto field = fields.find(lowered(holder->object().name));
     if (field != fields.end() && IsSwitchedOn(holder->object(), object())) *field->second = holder->object();
   }
 }

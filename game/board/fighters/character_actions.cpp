@@ -65,8 +65,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   Command complete;
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
-    step->countHit = step->gadget->CountHit();
-    step->countAttack = step->gadget->CountAttack();
+    step->countHit = step->gadget->CountHit;
+    step->countAttack = step->gadget->CountAttack;
   }
   if (AnimatorHasParameter(BodyAnimator(), "gadget_action")) {
     _listener->SetProjectileAction([this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });

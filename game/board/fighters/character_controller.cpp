@@ -95,11 +95,11 @@ void CharacterController::SetSpeed(float speed) {
 uint64_t CharacterController::Hitpoint() const { return CharacterData ? CharacterData->Hitpoint() : 0; }
 
 void CharacterController::SetHitpoint(uint64_t value) {
-  if (CharacterData) CharacterData->SetHitpoint(value);
+  if (CharacterData) CharacterData->Hitpoint(value);
 }
 
 bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
-  uint64_t health = Hitpoint(), damage = step->deltaDamage.Delta();
+  uint64_t health = Hitpoint(), damage = step->deltaDamage.Get();
   SetHitpoint(health - std::min(health, damage));
   return health >= damage;
 }
@@ -203,7 +203,7 @@ void CharacterController::ShowHit(const Ptr<HitStep>& step) {
 
 // From the first hit that is too much on, the coins for the overkill are shared among the hits that are left.
 void CharacterController::PayCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
-  uint64_t coins = step.deltaCoins.Delta();
+  uint64_t coins = step.deltaCoins.Get();
   if (isOverkill) {
     auto& overkill = step.deltaOverkill;
     if (overkill.indexOverkill == 0 && overkill.Value() != 0) {
@@ -211,7 +211,7 @@ void CharacterController::PayCoins(HitStep& step, MultyAttack hit, bool isOverki
       overkill.indexOverkill = hit.index;
     }
     overkill.CalculateDelta(hit.index, hit.count);
-    coins += overkill.Delta();
+    coins += overkill.Get();
   }
   if (coins != 0) _target->FlyMoneyAction(coins);
 }

@@ -42,6 +42,7 @@ class CharacterController : public Component {
   bool HasCharacter() const { return _character && _character->Body(); }
   const Keep<::Character>& Character() const { return _character; }
   const Ref<CharacterController>& Target() const { return _target; }
+  const Ptr<AnimationListener>& Listener() const { return _listener; }
   int Direction() const { return _direction; }
   bool IsAttack() const { return _isAttack; }
   Ref<SceneObject> DamageSlot() const;

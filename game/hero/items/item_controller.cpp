@@ -11,6 +11,14 @@ using Handler = ItemController::Handler;
 
 bool IsItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
 
+Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) {
+  return skin->LoadPrefabsTask(cancellation, handler);
+}
+
+Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler handler) {
+  return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
+}
+
 // The records come one after the other, their templates side by side.
 template <class Record>
 Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
@@ -18,7 +26,7 @@ Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellati
   for (const auto& item : items) {
     auto key = folder + ItemController::GetKey(item->keyword, item->RarityType());
     auto record = co_await LookCache<Record>::Load(key, cancellation, nullptr);
-    if (isInit && record) templates.push_back(record->LoadPrefabsTask(cancellation, handler));
+    if (isInit && record) templates.push_back(LoadPrefabs(record, cancellation, handler));
   }
   co_await all(std::move(templates));
 }
