@@ -1,5 +1,5 @@
-#include "game/battle/gadgets/ability_controller.h"
 #include "game/dev/loader_test.h"
+#include "game/battle/gadgets/ability_controller.h"
 
 #include "engine/device/device.h"
 #include "game/config/app_settings.h"

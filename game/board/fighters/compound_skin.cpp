@@ -41,9 +41,7 @@ void CompoundSkin::Init() {
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
   auto skin = record ? record->SkinPrefab : Template();
   switch (type) {
-    case EquipmentType::boots:
-      Dress(bootParts, skin);
-      return show(_bootHideParts, !skin);
+    case EquipmentType::boots: Dress(bootParts, skin); return show(_bootHideParts, !skin);
     case EquipmentType::armor:
       if (skin) PutInto(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, skin);

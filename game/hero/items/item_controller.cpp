@@ -11,9 +11,7 @@ using Handler = ItemController::Handler;
 
 bool IsItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
 
-Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) {
-  return skin->LoadPrefabsTask(cancellation, handler);
-}
+Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) { return skin->LoadPrefabsTask(cancellation, handler); }
 
 Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler handler) {
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
