@@ -6,7 +6,7 @@
 #include "game/battle/gadgets/gadget_model.h"
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_match_popup.h"
-#include "game/board/board.h"
+#include "game/board/grid/board.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
 
@@ -62,7 +62,7 @@ void BattleAnomalies::InitTurretAnomaly() {
 void BattleAnomalies::InitArtifacts() {
   for (const auto& action : _scene.pack->battle_arr) {
     if (action->ActionType() != ActionType::artifact) continue;
-    _scene.board->SetArtifact(_scene.pack->battle_data, action->ArtifactType());
+    _scene.board->SetArtifact(*_scene.pack->battle_data, action->ArtifactType());
     if (action->ArtifactType() != ArtifactType::cornucopia) continue;
     _scene.playback->SetMaps(*action);
     _scene.board->ChangeBlock();
@@ -99,7 +99,7 @@ Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   for (auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {}); const auto& action : actions) {
     co_await playback->EndUpdateBoardAsync();
     co_await Play(action);
-    if (action->ActionType() == ActionType::antigravity) _scene.board->SetGravity(action->direction);
+    if (action->ActionType() == ActionType::antigravity) _scene.board->SetAntigravity(action->direction);
   }
   co_await playback->EndUpdateBoardAsync();
 }

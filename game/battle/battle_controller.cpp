@@ -1,14 +1,16 @@
 // From the server's answer to the player's first move.
 #include "game/battle/battle_controller.h"
 
+#include "engine/app/paint_ahead.h"
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_requests.h"
 #include "game/battle/board_playback.h"
 #include "game/battle/gadgets/ability_controller.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/battle/match/battle_match.h"
+#include "game/battle/match/location_test.h"
 #include "game/battle/screen/battle_match_popup.h"
-#include "game/board/board.h"
+#include "game/board/grid/board.h"
 #include "game/board/chain/chain_controller.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
@@ -35,8 +37,6 @@
 namespace {
 constexpr float musicFade = 2;
 constexpr double firstMoveSeconds = 1;
-
-Template testLocation;
 }  // namespace
 
 BattleController::BattleController() {
@@ -44,8 +44,6 @@ BattleController::BattleController() {
 }
 
 BattleController::~BattleController() = default;
-
-void BattleController::SetTestLocation(const Template& location) { testLocation = location; }
 
 void BattleController::Start(Task<> flow) {
   Routine routine(std::move(flow));
@@ -124,6 +122,8 @@ Task<> BattleController::SetUp() {
   _anomalies->InitAnomaly();
   _anomalies->InitArtifacts();
   _location->setActive(true);
+  co_await paintAhead(_battleMatch->object());
+  co_await paintAhead(_popup->object());
   _data->StartBattleTime();
 }
 
@@ -156,7 +156,7 @@ void BattleController::InitBoard() {
   _board = _popup->board;
   _board->Initialize(_data, GameSetting::Board(), Flow(&BattleController::OnChainSended));
   _board->SetColors(_battleData->location);
-  _board->AutoVortexAction = Flow(&BattleController::OnAutoVortex);
+  _board->AutoVortexAction.set(Flow(&BattleController::OnAutoVortex));
   _board->SetLockFieldRandom(false);
   _boardPlayback = makeObject<BoardPlayback>(_board, _battleData->Board);
 }
@@ -171,8 +171,9 @@ Task<> BattleController::InitRing(Handler handler) {
 }
 
 Task<> BattleController::Getlocation(Handler handler) {
-  auto location = testLocation;
-  if (!location) location = co_await AddressablesUtility::GetLocation(_battleData->location, _cancellationToken, handler);
+  Template location;
+  if (LocationTest::IsUsed()) location = LocationTest::Instance->locationPrefab;
+  else location = co_await AddressablesUtility::GetLocation(_battleData->location, _cancellationToken, handler);
   _location = _battleMatch->SetLocation(location ? location : GameSetting::LocationDefaultPrefab());
   _location->setActive(false);
 }

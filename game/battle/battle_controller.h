@@ -18,7 +18,6 @@ class ChainController;
 class CharacterController;
 class Gadget;
 class SceneObject;
-class Template;
 struct MainPack;
 
 class BattleController : public Object {
@@ -37,9 +36,6 @@ class BattleController : public Object {
   void PartyExpired();
   // The game starts anew: a running battle vanishes without a word to anybody.
   static void Abandon();
-
-  // In place of the battle's own scenery, for developers.
-  static void SetTestLocation(const Template& location);
 
   bool IsPlayersMove() const { return _isPlayersMove; }
   const Ptr<BattlePack>& Pack() const { return _data; }
@@ -139,6 +135,7 @@ class BattleController : public Object {
   Task<> Getlocation(Handler handler);
   bool IsFought(int battle) const { return battle == _battleNumber && !_isClosing; }
 
+  FigureType ColourOf(const List<FigureType>& figures) const;
   void CompleteCharge();
   void LockAirstrike(bool state);
   void ShowForceField(bool state);

@@ -7,7 +7,7 @@
 #include "game/battle/gadgets/ability_controller.h"
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_match_popup.h"
-#include "game/board/board.h"
+#include "game/board/grid/board.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"

@@ -146,7 +146,7 @@ Task<> BattleController::OnClickAdsWin() {
   if (!answer) co_return;
   _mainData->SetFromWinBattleAds(*answer);
   _report.AddAdsCoins(answer->coins_add);
-  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->Icon(), answer->coins_add, answer->coins_add);
+  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add, answer->coins_add);
 }
 
 void BattleController::OnExit() {

@@ -7,7 +7,7 @@
 #include "game/battle/match/battle_camera.h"
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_match_popup.h"
-#include "game/board/board.h"
+#include "game/board/grid/board.h"
 #include "game/board/chain/chain_controller.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
@@ -15,14 +15,6 @@
 #include "game/progress/guide/battle_guide_controller.h"
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
-
-namespace {
-// Of the first figure that isn't a Wild.
-FigureType ColourOf(const List<FigureType>& figures) {
-  auto plain = std::ranges::find_if(figures, Board::IsChainFigure);
-  return plain == figures.end() ? FigureType::none : *plain;
-}
-}  // namespace
 
 // The move is the battle's now: nothing that the player touches begins another one.
 void BattleController::TakeInput() {
@@ -83,11 +75,17 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   co_await StartSteps(answer);
 }
 
+// Of the first figure that isn't a Wild.
+FigureType BattleController::ColourOf(const List<FigureType>& figures) const {
+  auto plain = std::ranges::find_if(figures, [this](FigureType figure) { return _board->IsChainFigure(figure); });
+  return plain == figures.end() ? FigureType::none : *plain;
+}
+
 Task<BattleController::Answer> BattleController::SendChain(Ptr<BattleStepPost> chain) { return BattleStepSendServerData::Request(chain); }
 
 void BattleController::AcceptChain(BattleStepPack& answer, FigureType colour, int length) {
   answer.LineStep = true;
-  _board->SetAnomalyChainData(_data, colour, length);
+  _board->SetAnomalyChainData(colour, length);
 }
 
 // He holds his pose while the figures fly into his glove.

@@ -1,7 +1,7 @@
 #include "game/battle/board_playback.h"
 
 #include "game/battle/battle_answers.h"
-#include "game/board/board.h"
+#include "game/board/grid/board.h"
 #include "game/board/grid/board_data.h"
 
 BoardPlayback::BoardPlayback(Ref<Board> board, Ptr<BoardData> data) : _board(std::move(board)), _data(std::move(data)) { _update.execute(); }

@@ -6,7 +6,7 @@
 #include "game/battle/gadgets/ability_controller.h"
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_match_popup.h"
-#include "game/board/board.h"
+#include "game/board/grid/board.h"
 #include "game/board/chain/chain_controller.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
