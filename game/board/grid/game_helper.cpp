@@ -1,0 +1,82 @@
+#include "game/board/grid/game_helper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <span>
+
+#include "engine/core/text.h"
+
+namespace {
+// In the order of FigureType and of ExtBlockType.
+constexpr std::string_view figureCodes[] = {"1",  "3",  "2",  "4",  "5",  "X3", "X5", "X9", "0",  "A",  "P",  "K",  "R",  "H",  "E", "C",
+                                            "TE", "S1", "S2", "S3", "S4", "S5", "S6", "F0", "F1", "P2", "VO", "RF", "D1", "D2", "D3"};
+constexpr std::string_view overlayCodes[] = {"0",  "SP",  "SB",  "MINE", "FRZ", "RAD",  "GO",  "VI",
+                                             "ZH", "MUT", "LAV", "ASH",  "LVB", "FIRE", "REP", "AMMO"};
+
+template <class Type>
+void ReadMap(std::string_view text, std::span<const std::string_view> codes, CellGrid<Type>& grid) {
+  if (text.empty()) return;
+  for (auto& value : grid) {
+    auto code = std::ranges::find(codes, takePart(text, ','));
+    value = code == codes.end() ? Type::none : static_cast<Type>(code - codes.begin());
+  }
+}
+
+template <class Type>
+Text WriteMap(const CellGrid<Type>& grid, std::span<const std::string_view> codes) {
+  Text text;
+  for (auto value : grid) text.append(text.empty() ? "" : ",").append(codes[static_cast<size_t>(value)]);
+  return text;
+}
+
+int ReadCoordinate(std::string_view text) {
+  text = trimmed(text);
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  return numberOf<int>(text).value_or(0);
+}
+
+CellPosition ReadPosition(std::string_view piece) {
+  if (!piece.contains(':')) return {};
+  int x = ReadCoordinate(takePart(piece, ':'));
+  return {x, ReadCoordinate(takePart(piece, ':'))};
+}
+}  // namespace
+
+void GameHelper::SetMap(std::string_view text, CellGrid<FigureType>& grid) { ReadMap(text, figureCodes, grid); }
+void GameHelper::SetExtMap(std::string_view text, CellGrid<ExtBlockType>& grid) { ReadMap(text, overlayCodes, grid); }
+Text GameHelper::MapToString(const CellGrid<FigureType>& grid) { return WriteMap(grid, figureCodes); }
+Text GameHelper::MapToString(const CellGrid<ExtBlockType>& grid) { return WriteMap(grid, overlayCodes); }
+
+Text GameHelper::FromVectorToString(const List<CellPosition>& cells) {
+  Text text;
+  for (auto cell : cells) text += fmt::format("{}{}:{}", text.empty() ? "" : ",", cell.x, cell.y);
+  return text;
+}
+
+List<CellPosition> GameHelper::FromStringToVector(std::string_view text) {
+  List<CellPosition> cells;
+  for (auto pieces = std::ranges::count(text, ',') + 1; pieces > 0; --pieces) cells.push_back(ReadPosition(takePart(text, ',')));
+  return cells;
+}
+
+const List<Text>& GameHelper::ShortsArray() {
+  static const auto suffixes = [] {
+    List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
+                   "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
+    for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);
+    for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);
+    for (Text front : {"aa", "aA"})
+      for (char letter = 'A'; letter <= 'Z'; ++letter) all.push_back(front + letter);
+    return all;
+  }();
+  return suffixes;
+}
+
+Text GameHelper::ShortNumberFormat(float value) {
+  size_t thousands = (fmt::format("{:.0f}", std::trunc(std::abs(value))).size() - 1) / 3;
+  if (thousands == 0) return fmt::format("{}", value);
+  double shown = value * std::pow(0.1, 3.0 * thousands);
+  if (std::abs(shown) >= 999.5) shown /= 1000, ++thousands;                // three digits round it to the next thousand
+  return fmt::format("{:.3g}{}", shown, ShortsArray()[thousands]);
+}
