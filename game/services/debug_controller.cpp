@@ -1,6 +1,7 @@
 #include "game/services/debug_controller.h"
 
 #include "engine/core/json.h"
+#include "engine/core/log.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/core/const.h"

@@ -64,7 +64,7 @@ TEST_F(Senders, OnlyCoinsAndRubiesWithAReasonAreCurrency) {
 }
 
 TEST_F(Senders, OnlyMilestonesReachAttribution) {
-  for (int level : {5, 6, 10, 11, 15, 140, 145, 150, 160, 200, 220, 900, 1000}) EventController::LevelUp.report(level);
+  for (int level : {5, 6, 10, 11, 15, 140, 145, 150, 160, 200, 220, 900, 1000}) EventController::LevelUp.report(level, 0, 0);
   Text levels;
   for (const auto& event : Device::current().attribution.events.all()) levels += event.values.at("af_level") + " ";
   EXPECT_EQ(levels, "6 10 15 140 160 200 900 ");
