@@ -10,7 +10,7 @@
 #include "tests/main_scene.h"
 
 namespace {
-using Placement = AdsManager::PlacementType;
+using Place = AdsManager::PlacementType;
 
 struct Advertisements : testing::Test, FreshData, MainScene {
   Advertisements() { StatFirebase::Initialization(); }
@@ -25,7 +25,7 @@ struct Advertisements : testing::Test, FreshData, MainScene {
   }
   static Ads& Service() { return Device::current().ads; }
   void Ask() {
-    AdsManager::ShowRewardAds(Placement::revive, [this](bool isEarned) { results.push_back(isEarned); });
+    AdsManager::ShowRewardAds(Place::revive, [this](bool isEarned) { results.push_back(isEarned); });
   }
   // "available:success started:start …"
   static Text Reported() {
@@ -66,7 +66,7 @@ TEST_F(Advertisements, AskedTwiceTheFirstGoesOn) {
   Begin(AdOutcome::silent);
   Ask();
   Ask();
-  frames.result(AdsManager::ShowInterstitialAds(Placement::game_finish));
+  frames.result(AdsManager::ShowInterstitialAds(Place::game_finish));
   Service().interstitial.onLoadFailed("no network");
   frames.pass(1);
   EXPECT_EQ(results, List<bool>{false});
@@ -79,7 +79,7 @@ TEST_F(Advertisements, AskedTwiceTheFirstGoesOn) {
 
 TEST_F(Advertisements, AResultMayBeginTheNextAttempt) {
   Begin(AdOutcome::failing);
-  AdsManager::ShowRewardAds(Placement::revive, [this](bool) { Ask(); });
+  AdsManager::ShowRewardAds(Place::revive, [this](bool) { Ask(); });
   frames.run(3);
   EXPECT_EQ(results, List<bool>{false});
   EXPECT_EQ(gameClock.scale, 1);
@@ -87,7 +87,7 @@ TEST_F(Advertisements, AResultMayBeginTheNextAttempt) {
 
 TEST_F(Advertisements, NobodyWaitsForAServiceThatNeverStarted) {
   Ask();
-  frames.result(AdsManager::ShowInterstitialAds(Placement::game_finish), 0.1);
+  frames.result(AdsManager::ShowInterstitialAds(Place::game_finish), 0.1);
   frames.run(1);
   EXPECT_EQ(results, List<bool>{false});
 }
@@ -97,7 +97,7 @@ TEST_F(Advertisements, AnInterstitialEndsHoweverItGoes) {
                                    {AdOutcome::failing, "available:success "},
                                    {AdOutcome::none, "available:not_available "}}) {
     Begin(outcome);
-    frames.result(AdsManager::ShowInterstitialAds(Placement::game_finish), 0.1);
+    frames.result(AdsManager::ShowInterstitialAds(Place::game_finish), 0.1);
     EXPECT_EQ(Reported(), reported);
     EXPECT_EQ(gameClock.scale, 1);
   }
@@ -109,7 +109,7 @@ TEST_F(Advertisements, AButtonIsDimUntilAFailedLoadHasBeenTriedAgain) {
   auto image = holder->add<Image>();
   auto button = holder->add<Button>();
   int rewards = 0;
-  AdsButton::Create(button, [&] { ++rewards; }, Placement::ad_energy);
+  AdsButton::Create(button, [&] { ++rewards; }, Place::ad_energy);
   button->onClick();
   EXPECT_EQ(image->color().a, 0.5f);
   EXPECT_EQ(Reported(), "");
