@@ -16,6 +16,8 @@
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_state_update.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/items/item_looks.h"
 #include "game/map/activities/map_next_activity.h"
