@@ -84,10 +84,10 @@ TEST_F(Senders, ARevenueBelowZeroIsOnlyAnImpression) {
 TEST_F(Senders, ABoardReportIsSentOnceWhateverComesOfIt) {
   GameServer server;
   Online online(server);
-  server.script("/main/debug_log", {.cut = true});
+  server.script("/main/debug_log", {.body = "{}", .cut = true}, 0);
   DebugController::SendInvalidMap(nullptr, nullptr, "1,2", "0:0,1:1", {FigureType::fire, FigureType::X3});
   frames.pass(5);
-  auto reports = server.received("/main/debug_log");
+  auto reports = server.received();
   ASSERT_EQ(reports.size(), 1u);
   EXPECT_TRUE(reports[0].field("log").ends_with(R"("correct_map":"1,2","send_chain":"0:0,1:1","type_chain":"fire,X3"} lastData: )"));
 }
