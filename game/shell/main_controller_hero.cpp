@@ -11,7 +11,7 @@
 #include "game/hero/hero_requests.h"
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/items/item_controller.h"
-#include "game/hero/items/item_looks.h"
+#include "game/hero/jewelry/jewelry_info.h"
 #include "game/hero/sheet/hero_popup.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/hero/talents/talent_controller.h"

@@ -19,7 +19,7 @@
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_controller.h"
-#include "game/hero/items/item_looks.h"
+#include "game/hero/jewelry/jewelry_info.h"
 #include "game/map/activities/map_next_activity.h"
 #include "game/map/map_server_data.h"
 #include "game/map/tower/tower_controller.h"

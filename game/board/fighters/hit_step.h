@@ -1,10 +1,9 @@
 // One hit as the fighters play it: who strikes, how, and the totals that the blows of its animation share.
 #pragma once
 #include "engine/core/decimal.h"
-#include "engine/core/object.h"
 #include "game/core/enums.h"
 
-class GadgetModel;
+class Gadget;
 
 struct HitStep {
   // A total that is split over the blows; the last one takes the remainder.
@@ -38,7 +37,7 @@ struct HitStep {
   HitSpecialType specialType = HitSpecialType::none, specialOppType = HitSpecialType::none;
   bool isLast = false, isKill = false, isFirst = false;
   FigureType effectType = FigureType::none;
-  Ref<GadgetModel> gadget;                         // what attacks in place of the fighter
+  Ptr<Gadget> gadget;                              // what attacks in place of the fighter
   int countHit = 0, indexHit = 1;
   int countAttack = 0, indexAttack = 0;
   bool addAttack = false, doubleAttack = false;
