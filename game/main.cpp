@@ -77,6 +77,7 @@ int Play(const Choices& choices) {
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
   if (choices.app.journey.empty()) Speaker::open();
+  else SettleDevice();
   OfferDeeds();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
   AtExit silence(Speaker::close);
