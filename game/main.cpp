@@ -23,6 +23,7 @@ struct Choices {
   app::Options app{.title = Application::product};
   Text data, language, scene = "Prefabs/StartScene";
   SimDevice notch = SimDevice::None;
+  bool onlyChecks = false;                       // ends once the options are found good: before a save is wiped for them
 };
 
 bool ReadSize(std::string_view text, Vec2& size) {
@@ -39,7 +40,8 @@ bool ReadOptions(int count, const char* const* options, Choices& choices) {
       {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures}, {"--notch", &notch}};
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
-    if (option == "--dev" || option.starts_with("--server=")) continue;
+    choices.onlyChecks |= option == "--only-check";
+    if (option == "--only-check" || option == "--dev" || option.starts_with("--server=")) continue;
     auto place = std::find_if(std::begin(known), std::end(known), [&](const auto& each) { return each.first == option; });
     if (place == std::end(known) || ++i == count) return false;
     *place->second = options[i];
@@ -90,6 +92,7 @@ int Play(const Choices& choices) {
 int main(int count, char** options) {
   Choices choices;
   if (!ReadOptions(count, options, choices)) return ShowUsage();
+  if (choices.onlyChecks) return 0;
   Const::ReadSettings(count, options);
   try {
     return Play(choices);

@@ -209,8 +209,9 @@ TEST_F(Protocol, ASessionIsMaskedHoweverItIsSpelled) {
     Text lines;
     auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
     server.script("/auth/android", {.body = Text("{") + spelled + "}"});
-    server.script("/test/kite", {.body = "{}"});
     logIn();
+    server.session = SessionSendServerData::Sid();
+    server.script("/test/kite", {.body = "{}"});
     frames.result(KiteSendServerData::Request());
     EXPECT_FALSE(lines.contains(trace)) << lines;
   }
