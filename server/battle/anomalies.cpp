@@ -101,9 +101,21 @@ const Anomaly anomalies[] = {
     {.type = rockfall, .piece = {Token::stone}, .atStart = 4, .drop = Token::stone},
     {.type = flashlight, .piece = {Token::flash_light_1}, .atStart = 2, .every = 3, .mode = Mode::refresh, .move = mend},
     {.type = blockage},
-    {.type = zombie_hand, .piece = {Token::soft_block_1, Mark::zombie_hand}, .atStart = 4, .every = 2, .comes = 1, .upTo = 4, .mode = Mode::recovery},
+    {.type = zombie_hand,
+     .piece = {Token::soft_block_1, Mark::zombie_hand},
+     .atStart = 4,
+     .every = 2,
+     .comes = 1,
+     .upTo = 4,
+     .mode = Mode::recovery},
     {.type = virus, .piece = {Token::soft_block_2, Mark::virus}, .atStart = 3, .drop = Token::flask_rage, .every = 1, .move = healByJars},
-    {.type = super_mutant, .piece = {.mark = Mark::zombie_crystal}, .atStart = 3, .drop = Token::mut_tablet, .every = 1, .comes = 3, .isAnew = true},
+    {.type = super_mutant,
+     .piece = {.mark = Mark::zombie_crystal},
+     .atStart = 3,
+     .drop = Token::mut_tablet,
+     .every = 1,
+     .comes = 3,
+     .isAnew = true},
     {.type = volcano, .piece = {.mark = Mark::fire}, .every = 2, .comes = 6},
     {.type = lava, .piece = {.mark = Mark::lava_crater}, .every = 1, .comes = 4},
     {.type = ashes, .piece = {Token::soft_block_1, Mark::ashes}, .atStart = 3, .every = 2, .comes = 1, .upTo = 6},
@@ -147,7 +159,8 @@ void chainMeetsAnomaly(Fight& fight, const TakenChain& chain) {
   int remedies = chained(chain, row.drop), marked = chained(chain, row.piece.mark);
   switch (row.type) {
     case radiation:
-      fight.act(ActionType::radia_bar).radiation = moveBar(fight, glowPerTurn + marked - remedy * remedies, global().anomaly_radiation_limit);
+      fight.act(ActionType::radia_bar).radiation =
+          moveBar(fight, glowPerTurn + marked - remedy * remedies, global().anomaly_radiation_limit);
       break;
     case security_system: {
       int noise = remedies ? -remedy * remedies : static_cast<int>(chain.figures.size());

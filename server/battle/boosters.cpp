@@ -7,7 +7,9 @@ using enum BonusesType;
 constexpr int gettingUpPercent = 50;
 
 // Rounded as the client shows it, halves to even.
-uint64_t discounted(uint64_t price, int percent) { return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100)); }
+uint64_t discounted(uint64_t price, int percent) {
+  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
+}
 
 FigureType colourOf(const Text& name) {
   auto colour = enumOf(name, FigureType::none);

@@ -18,11 +18,9 @@ int talentValue(const MainPack& main, int id) {
 }  // namespace
 
 Fight::Fight(GameServer& server, BattleStage stage)
-    : server(server),
-      battle(server.player.state<Battle>()),
-      hero(battle.hero),
-      dice(battle.dice),
-      chance([this](int below) { return dice.below(static_cast<size_t>(below)); }) {
+    : server(server), battle(server.player.state<Battle>()), hero(battle.hero), dice(battle.dice), chance([this](int below) {
+        return dice.below(static_cast<size_t>(below));
+      }) {
   if (battle.stage != stage) throw Refusal("party_expired");
   grid = BattleGrid(battle.map, battle.marks);
   grid.direction = battle.direction;
@@ -39,7 +37,8 @@ BattleStepPack Fight::finish() {
     answer.ret_map_ext = battle.marks;
   }
   auto& load = *answer.gadgets_load;
-  for (size_t colour = 0; auto* charge : {&load.fire, &load.poison, &load.ice, &load.electro, &load.beast}) *charge = hero.charges[colour++];
+  for (size_t colour = 0; auto* charge : {&load.fire, &load.poison, &load.ice, &load.electro, &load.beast})
+    *charge = hero.charges[colour++];
   answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;
   answer.new_level = server.player.level();
   answer.cycle = battle.cycle;
@@ -56,7 +55,8 @@ BattleResult Fight::rigged() const { return server.player.state<Rigging>().outco
 double Fight::latePercent() const {
   const auto& rules = global();
   auto from = [&](int cycle, int start, int add) { return battle.cycle < cycle ? 0 : start + add * (battle.cycle - cycle); };
-  if (battle.isAgainstRival()) return from(rules.pvp_battle_rage_cycles, rules.pvp_battle_rage_start_damage, rules.pvp_battle_rage_add_damage);
+  if (battle.isAgainstRival())
+    return from(rules.pvp_battle_rage_cycles, rules.pvp_battle_rage_start_damage, rules.pvp_battle_rage_add_damage);
   if (battle.kind != BattleType::hunt) return 0;
   int cycle = trick(battle, BossBuffType::boss_rage_at_start) ? 0 : rules.hunt_battle_rage_cycles;
   return from(cycle, rules.hunt_battle_rage_start_damage, rules.hunt_battle_rage_add_damage);

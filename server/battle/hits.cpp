@@ -9,9 +9,13 @@ constexpr double smallCoinsShare = 1.0 / 200;      // for a Wild, and for a hit 
 constexpr size_t longChain = 8;
 
 // "line_damage_" and fire, "damage_" and a folk.
-double perkFor(const Fighter& fighter, const Text& prefix, const Text& name) { return name.empty() ? 0 : fighter.perk(enumOf<BonusesType>(prefix + name)); }
+double perkFor(const Fighter& fighter, const Text& prefix, const Text& name) {
+  return name.empty() ? 0 : fighter.perk(enumOf<BonusesType>(prefix + name));
+}
 
-bool changesAttacker(HitSpecialType special) { return special != HitSpecialType::none && special != HitSpecialType::block && special != HitSpecialType::dodge; }
+bool changesAttacker(HitSpecialType special) {
+  return special != HitSpecialType::none && special != HitSpecialType::block && special != HitSpecialType::dodge;
+}
 
 // The client gives the attacker both health fields, so only his own is told.
 void tellSpecial(BattleArr& action, bool isHeros, HitSpecialType special, const Fighter& attacker) {
@@ -103,7 +107,8 @@ void Fight::obeyOrderToWin(BattleArr& lastHit) {
 // One hit for each figure; the Wild's comes last and counts as many as it says.
 void Fight::strikeChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move) {
   bool isHeros = &attacker == &hero, hasWild = chain.wild != FigureType::none;
-  double percent = perkFor(attacker, "line_damage_", nameOf(chain.kind)) + (chain.figures.size() >= longChain ? attacker.perk(megaline_damage) : 0);
+  double percent =
+      perkFor(attacker, "line_damage_", nameOf(chain.kind)) + (chain.figures.size() >= longChain ? attacker.perk(megaline_damage) : 0);
   double one = attacker.damage / hitsOfFullDamage * strength(attacker, target, chain.kind, percent);
   if (chain.kind == FigureType::flask_rage) one *= 2;
   if (isHeros && isOn(BoosterType::rage)) one *= more(boosterValue(BoosterType::rage));

@@ -60,13 +60,16 @@ void applyPicks(Battle& battle) {
   auto& hero = battle.hero;
   for (auto type : valuesOf<Pick>()) hero.perks[static_cast<size_t>(enumOf<BonusesType>(nameOf(type)))] += pick(battle, type);
   hero.health = hero.full_health = hero.share(100 + pick(battle, Pick::health));
-  hero.damage = hero.damage * more(pick(battle, Pick::damage)) + static_cast<double>(hero.health) * pick(battle, Pick::damage_from_health) / 100;
+  hero.damage =
+      hero.damage * more(pick(battle, Pick::damage)) + static_cast<double>(hero.health) * pick(battle, Pick::damage_from_health) / 100;
   int slower = std::max(trick(battle, Trick::gadget_slow_recovery), 1);
   for (auto& need : hero.needs) need = (need - stacks(battle.picks, nameOf(Pick::gadget_reload_all))) * slower;
 }
 
 void applyTricks(Battle& battle, const List<Text>& weakenings) {
-  auto weakened = [&](DebuffBossType type) { return less(stacks(weakenings, nameOf(type)) * global().GetBossWeakingByKey(nameOf(type))->value); };
+  auto weakened = [&](DebuffBossType type) {
+    return less(stacks(weakenings, nameOf(type)) * global().GetBossWeakingByKey(nameOf(type))->value);
+  };
   auto& champion = battle.opponents[0];
   champion.full_health = champion.share((100 + trick(battle, Trick::boss_health)) * weakened(DebuffBossType::boss_health_reduction));
   champion.health = champion.share(100 - pick(battle, Pick::boss_health_sub));
@@ -163,7 +166,8 @@ void strikeBlows(Fight& fight, bool answersChain) {
     hasCrushed = crushAfter && battle.crush_count >= crushAfter;
     if (hasCrushed) battle.crush_count = 0;
     bool isCrab = crabStrikes(fight);
-    auto& blow = fight.blow(share * blowFactor(fight) * (isCrab ? crabBlow : 1) * more(hasCrushed ? rowOf(Trick::boss_crushing_hit).value2 : 0));
+    auto& blow =
+        fight.blow(share * blowFactor(fight) * (isCrab ? crabBlow : 1) * more(hasCrushed ? rowOf(Trick::boss_crushing_hit).value2 : 0));
     if (isCrab) blow.type_ = nameOf(HitAttackType::supermutant);
   }
   if (!hasCrushed) ++battle.crush_count;
@@ -175,7 +179,8 @@ void tidyRing(Fight& fight) { breakCrates(fight, Pick::soft_blocks_turn_destroy)
 void healAfterTurn(Fight& fight, const TakenChain& chain) {
   const auto& battle = fight.battle;
   bool isLate = fight.latePercent() > 0;
-  fight.heal(ActionType::aidkit, static_cast<double>(bandagePercent * std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token)));
+  fight.heal(ActionType::aidkit,
+             static_cast<double>(bandagePercent * std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token)));
   for (auto type : {Pick::health_before_turn, Pick::rage_health_recovery})
     if (isLate || type == Pick::health_before_turn) named(fight.heal(ActionType::my_buff, pick(battle, type)), type);
   for (auto type : {Trick::boss_turn_health_recovery, Trick::boss_rage_health_recovery})

@@ -31,7 +31,8 @@ List<Text> company(List<Text> bots, const Text& champion) {
 }
 
 Battle battleOf(BattleType type, int level, const List<Text>& bots, const Text& location = "") {
-  return {.kind = type, .level = level, .location = location.empty() ? stageAt(level).location : location, .opponents = lineUp(level, bots)};
+  return {
+      .kind = type, .level = level, .location = location.empty() ? stageAt(level).location : location, .opponents = lineUp(level, bots)};
 }
 
 void payEnergy(Player& player, uint64_t price) {

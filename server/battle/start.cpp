@@ -18,7 +18,8 @@ constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,
 
 // What each gadget needs, worked out as the client does it.
 GadgetsLoad needsOf(const MainPack& hero) {
-  auto favourite = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, config<TalentsSettingData>().GetIdBattleGadgetBonus());
+  auto favourite =
+      FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, config<TalentsSettingData>().GetIdBattleGadgetBonus());
   Clan clan;
   for (const auto& room : ToStrings(hero.clan->rooms, ',')) clan.AddRoom(room);
   GadgetsLoad load;
@@ -68,7 +69,8 @@ void tellOpponents(const Battle& battle, BattleData& data) {
     data.resists += comma + (opponent.is_champion ? "" : ListExtensions::GetByIndex(opponent.resists, 0));
     if (!opponent.is_champion) continue;
     data.boss_double_dam = opponent.weak_to;
-    for (int i = 0; auto* field : {&data.boss_resist, &data.boss_resist2, &data.boss_resist3}) *field = ListExtensions::GetByIndex(opponent.resists, i++);
+    for (int i = 0; auto* field : {&data.boss_resist, &data.boss_resist2, &data.boss_resist3})
+      *field = ListExtensions::GetByIndex(opponent.resists, i++);
   }
 }
 
@@ -160,7 +162,8 @@ void begin(GameServer& server, Battle battle, BattlePack& answer) {
   layBoard(fight);
   answer.battle_data = dataOf(fight);
   tellPicks(fight);
-  if (auto broken = fight.breakCrates(hero.artifact(ArtifactType::hammer)); !broken.empty()) tellArtifact(fight, ArtifactType::hammer, broken);
+  if (auto broken = fight.breakCrates(hero.artifact(ArtifactType::hammer)); !broken.empty())
+    tellArtifact(fight, ArtifactType::hammer, broken);
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot)
     if (hero.gadgets[slot] > 0) hero.charges[slot] = std::min(hero.artifact(ArtifactType::charging_station), hero.needs[slot]);
   auto step = fight.finish();

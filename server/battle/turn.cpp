@@ -95,7 +95,8 @@ BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
   auto colour = enumOf(slot, FigureType::none);
   auto index = static_cast<size_t>(colour);
   const auto& hero = fight.hero;
-  if (!FigureKind::IsColor(colour) || hero.gadgets[index] == 0 || hero.charges[index] < hero.needs[index]) throw Refusal("not_charged", slot);
+  if (!FigureKind::IsColor(colour) || hero.gadgets[index] == 0 || hero.charges[index] < hero.needs[index])
+    throw Refusal("not_charged", slot);
   fight.answer.valid = true;
   fight.fireGadget(fight.hero, fight.opponent(), colour);
   count(server, Feat::gadget);

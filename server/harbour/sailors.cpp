@@ -10,17 +10,19 @@ constexpr int seatsOfCrew = 100;           // a member's id is his crew's and hi
 constexpr int highestLevel = 80, levelSpread = 12;
 constexpr int firstMates = 2, bosuns = 4;
 
-constexpr const char* firstHalves[] = {"Salt", "Gull", "Rope", "Tide", "Fog",  "Kelp",  "Dusk", "Brine", "Cork",  "Reef", "Mast", "Wick",
-                                       "Crab", "Gale", "Knot", "Pier", "Eel",  "Flint", "Moth", "Tar",   "Drift", "Bell", "Net",  "Squall"};
+constexpr const char* firstHalves[] = {"Salt", "Gull", "Rope", "Tide", "Fog", "Kelp",  "Dusk", "Brine", "Cork",  "Reef", "Mast", "Wick",
+                                       "Crab", "Gale", "Knot", "Pier", "Eel", "Flint", "Moth", "Tar",   "Drift", "Bell", "Net",  "Squall"};
 constexpr const char* secondHalves[] = {"whisker", "runner", "button", "mitten", "biscuit", "hopper", "tail",  "boots", "wing", "spoon",
                                         "pocket",  "kettle", "thumb",  "sock",   "feather", "bucket", "patch", "nose",  "jack", "belle"};
 // Long ones, and those of other scripts, keep the screens honest.
-constexpr const char* rareNicks[] = {"Wilhelmina Wharf", "MMMMMMMMMMMMMMMM", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء", "Ærlig Måke", "Jo"};
+constexpr const char* rareNicks[] = {
+    "Wilhelmina Wharf", "MMMMMMMMMMMMMMMM", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء", "Ærlig Måke", "Jo"};
 constexpr int rareNickOneIn = 12;
 constexpr const char* looks[] = {"male", "female", "male", "female", "puffin", "diver", "keeper", "baker"};
-constexpr const char* crewKinds[] = {"Knot", "Soggy", "Merry", "Patched", "Late", "Windward", "Stubborn", "Salted", "Humming", "Folded",
-                                     "Midnight", "Полярные"};
-constexpr const char* crewThings[] = {"Again", "Gulls", "Kettles", "Kites", "Mittens", "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
+constexpr const char* crewKinds[] = {"Knot",     "Soggy",  "Merry",   "Patched", "Late",     "Windward",
+                                     "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Полярные"};
+constexpr const char* crewThings[] = {"Again",    "Gulls",     "Kettles",  "Kites",    "Mittens",
+                                      "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
 constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
                                   "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
 
@@ -75,9 +77,7 @@ Ptr<Clan> clanOf(int id) {
 }
 }  // namespace
 
-bool isSailor(int id) {
-  return (id >= grandmaTackle && id <= lastLoner) || (isCrew(id / seatsOfCrew) && id % seatsOfCrew < largestCrew);
-}
+bool isSailor(int id) { return (id >= grandmaTackle && id <= lastLoner) || (isCrew(id / seatsOfCrew) && id % seatsOfCrew < largestCrew); }
 
 Sailor sailor(int id) {
   if (!isSailor(id)) throw Refusal("unknown_player", std::to_string(id));

@@ -7,7 +7,9 @@ struct ServerBattle : testing::Test, Ringside {
   void expectSeen(std::initializer_list<const char*> words) {
     for (const char* word : words) EXPECT_TRUE(seen.contains(word)) << word << " never came";
   }
-  static Ptr<BattleArr> find(const BattleStepPack& step, ActionType type) { return FindFirst(step.battle_arr, &BattleArr::action, nameOf(type)); }
+  static Ptr<BattleArr> find(const BattleStepPack& step, ActionType type) {
+    return FindFirst(step.battle_arr, &BattleArr::action, nameOf(type));
+  }
   static int64_t blowIn(const BattleStepPack& step) { return static_cast<int64_t>(find(step, ActionType::hit_opp)->damage); }
   static Text kinds(const Awards& awards) {
     Text text;
@@ -71,7 +73,8 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
     List<Text> resists;
     const char* booster;
     double hit, blow;
-  } cases[] = {{"", {}, "", 1, 1}, {"fire", {}, "", 2, 1}, {"", {"ice", "fire"}, "", 0.5, 1}, {"", {}, "rage", 1.5, 1}, {"", {}, "shield", 1, 0.3}};
+  } cases[] = {
+      {"", {}, "", 1, 1}, {"fire", {}, "", 2, 1}, {"", {"ice", "fire"}, "", 0.5, 1}, {"", {}, "rage", 1.5, 1}, {"", {}, "shield", 1, 0.3}};
   for (const auto& each : cases) {
     orders(Text("level 30|") + fireBoard);
     begin();
@@ -183,9 +186,10 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
       booster(dice.pick(List<Text>{"hammer", "vortex", "paint", "aidkit"}), {{"from", "fire"}, {"to", "ice"}});
       playOut(seed);
     }
-  expectSeen({"next_opp", "you_win", "you_lose", "resurect_my", "radia_bar", "radiation", "antigravity", "secsys_bar", "ritual_knife",
-              "supermutant_bar", "healing_potion", "lava_damage", "turret", "artifact", "crit", "bonus", "supermutant", "block", "dodge",
-              "kill", "scan", "init", "refresh", "heal", "recovery", "tick_and_deton", "spawn", "dynamit_hp"});
+  expectSeen({"next_opp",     "you_win",         "you_lose",       "resurect_my", "radia_bar", "radiation", "antigravity", "secsys_bar",
+              "ritual_knife", "supermutant_bar", "healing_potion", "lava_damage", "turret",    "artifact",  "crit",        "bonus",
+              "supermutant",  "block",           "dodge",          "kill",        "scan",      "init",      "refresh",     "heal",
+              "recovery",     "tick_and_deton",  "spawn",          "dynamit_hp"});
 }
 
 TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
@@ -282,8 +286,8 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
       }
       if (asked)
         fmt::print("level {:2} hero {}/{:.0f} walks {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} figures a chain\n", level,
-                   battle().hero.full_health, battle().hero.damage, walks, 1.0 * tries / stages, 100 * firstTries / stages, 1.0 * turns / tries,
-                   1.0 * static_cast<double>(tally(server.player, Feat::figure, Period::ever)) / turns * stages);
+                   battle().hero.full_health, battle().hero.damage, walks, 1.0 * tries / stages, 100 * firstTries / stages,
+                   1.0 * turns / tries, 1.0 * static_cast<double>(tally(server.player, Feat::figure, Period::ever)) / turns * stages);
       if (level == 1) EXPECT_EQ(tries, stages);
     }
   }

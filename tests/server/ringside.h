@@ -57,7 +57,9 @@ class Ringside {
       map = ask<BattleStepPack>("/battle/auto_vortex")->ret_map;
     }
   }
-  Ptr<BattleStepPack> gadget(const Text& colour) { return follow(ask<BattleStepPack>("/battle/" + prefix_ + "use_gadget", {{"slot", colour}})); }
+  Ptr<BattleStepPack> gadget(const Text& colour) {
+    return follow(ask<BattleStepPack>("/battle/" + prefix_ + "use_gadget", {{"slot", colour}}));
+  }
   Ptr<BattleStepPack> revive(const Text& currency) { return follow(ask<BattleStepPack>("/battle/revive", {{"currency", currency}})); }
   Ptr<BattleBoosterPack> booster(const Text& keyword, Form form = {}) {
     form.emplace_back("keyword", keyword);
@@ -133,7 +135,8 @@ class Ringside {
     if (List<ActionType>{hit_my, hit_opp, you_lose, you_win, resurect_my, ritual_knife, artifact, healing_potion}.has(type)) return true;
     if (prefix_ == "pvp_") return type == hit_opp_gadget || type == resurect_opp;
     if (prefix_ == "hunt_") return List<ActionType>{revive, boss_buff, aidkit, my_buff, mine}.has(type);
-    return List<ActionType>{next_opp, revive, anomaly, antigravity, radia_bar, radiation, secsys_bar, supermutant_bar, lava_damage, turret}.has(type);
+    return List<ActionType>{next_opp, revive, anomaly, antigravity, radia_bar, radiation, secsys_bar, supermutant_bar, lava_damage, turret}
+        .has(type);
   }
 
   Text prefix_;
