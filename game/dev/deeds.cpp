@@ -9,6 +9,7 @@
 #include "engine/template/template.h"
 #include "game/core/const.h"
 #include "game/core/string_extensions.h"
+#include "game/dev/battle_starter.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
 #include "game/publisher/user_consent_manager.h"
@@ -86,6 +87,7 @@ void OfferDeeds() {
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // From now on on this phone, see SimDevice.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
+  Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
   // Shows a template over everything else.
