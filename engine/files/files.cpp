@@ -59,12 +59,6 @@ pid_t writerOf(std::string_view name) {
   return process;
 }
 
-// What earlier runs didn't finish because they were ended.
-void removeLeftovers(const Text& folder) {
-  for (const auto& name : filesIn(folder, true))
-    if (auto process = writerOf(name); process > 0 && kill(process, 0) != 0 && errno == ESRCH) removePath(folder + "/" + name);
-}
-
 // Makes the rename itself last through a power cut.
 void settleFolder(const Text& path) {
   int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -73,6 +67,12 @@ void settleFolder(const Text& path) {
   close(folder);
 }
 }  // namespace
+
+// What earlier runs didn't finish because they were ended.
+void removeLeftovers(const Text& folder) {
+  for (const auto& name : filesIn(folder, true))
+    if (auto process = writerOf(name); process > 0 && kill(process, 0) != 0 && errno == ESRCH) removePath(folder + "/" + name);
+}
 
 void setDataFolder(const Text& path) {
   std::error_code error;

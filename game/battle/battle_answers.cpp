@@ -1,13 +1,93 @@
 #include "game/battle/battle_answers.h"
 
-DESCRIBE(GadgetsLoad);
+#include "engine/core/json.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/config/app_settings.h"
+#include "game/core/string_extensions.h"
+
 DESCRIBE(BattleArr);
 DESCRIBE(LeagueAward);
 DESCRIBE(BattleStepPost);
 DESCRIBE(BattleStepPack);
+DESCRIBE(BattleGadgetPost);
+DESCRIBE(BattleAutoVortexPost);
+DESCRIBE(BattleRevivePost);
+DESCRIBE(BattleExitPost);
 DESCRIBE(BattleBoosterPost);
 DESCRIBE(BattleBoosterPack);
 DESCRIBE(BattleAirstrikePack);
 DESCRIBE(AdsWinPack);
 DESCRIBE(ChestPartPost);
 DESCRIBE(ChestPartPack);
+
+namespace {
+// Each text is "x:y"; empty ones are none.
+List<CellPosition> ToCells(const List<Text>& texts) {
+  List<CellPosition> cells;
+  for (const auto& text : texts) {
+    if (text.empty()) continue;
+    auto parts = StringExtensions::ToStrings(text, ':');
+    cells.push_back({ListExtensions::GetIntByInidex(parts, 0), ListExtensions::GetIntByInidex(parts, 1)});
+  }
+  return cells;
+}
+}  // namespace
+
+void BattleArr::Init(FigureType lineType) {
+  auto kind = ActionType();
+  if (kind != ::ActionType::hit_my && kind != ::ActionType::hit_opp && kind != ::ActionType::hit_opp_gadget) return;
+  hitStep = make<HitStep>(damage, overkill_coins, bonus_coins);
+  auto& hit = *hitStep;
+  hit.isPlayer = kind == ::ActionType::hit_my;
+  hit.fightCoins = fight_coins;
+  hit.attackType = enumOf(type_, HitAttackType::none);
+  hit.specialType = Special();
+  hit.specialOppType = SpecialOpp();
+  hit.effectType = Effect();
+  hit.health_opp = health_opp;
+  hit.health_my = health_my;
+  hit.addAttack = add_attack;
+  hit.doubleAttack = double_attack;
+  hit.lineType = lineType;
+  HitCount += AppSettings::Global()->battle_bonus_hit_count.GetByType(Effect());
+}
+
+List<CellPosition> BattleArr::GetPositionMap() const { return ToCells(StringExtensions::ToStrings(data_str, ',')); }
+
+uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
+
+List<Ptr<AwardItem>> LeagueAward::Awards() const {
+  if (AwardType() == ::AwardType::chest) {
+    JsonPackData chest;
+    if (!data.empty()) readAnswer("{\"awards\":" + data + "}", chest);
+    for (const auto& award : chest.awards) award->Init();
+    return chest.awards;
+  }
+  if (AwardType() == ::AwardType::gadget_random_legendary && item) return {make<AwardItem>(::AwardType::gadget, item)};
+  auto keyword = BoosterType() == ::BoosterType::none ? Text() : nameOf(BoosterType());
+  return {make<AwardItem>(AwardType(), keyword, std::max<uint64_t>(Count(), 1))};
+}
+
+Text BattleMode(BattleType type) { return type == BattleType::none ? "normal" : nameOf(type); }
+
+BattleBoosterPost::BattleBoosterPost(Text booster, BattleType type) : keyword(std::move(booster)) { SetMode(type); }
+
+BattleBoosterPost::BattleBoosterPost(Text booster, FigureType gadget, BattleType type) : BattleBoosterPost(std::move(booster), type) {
+  slot = AppSettings::Global()->GetFigureKeyword(gadget);
+}
+
+BattleBoosterPost::BattleBoosterPost(Text booster, FigureType fromColour, FigureType toColour, BattleType type)
+    : BattleBoosterPost(std::move(booster), type) {
+  from = AppSettings::Global()->GetFigureKeyword(fromColour);
+  to = AppSettings::Global()->GetFigureKeyword(toColour);
+}
+
+void BattleBoosterPost::SetMode(BattleType type) {
+  if (type != BattleType::none) mode = nameOf(type);
+}
+
+List<CellPosition> BattleBoosterPack::GetHitsSoftBlock() const { return ToCells(sb_history); }
+
+void ChestPartPack::Init() {
+  for (const auto& prize : prize_ret) prize->Init();
+}

@@ -1,6 +1,150 @@
 #include "game/battle/battle_send_server_data.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/clock.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/bots_setting_data.h"
+#include "game/config/saves/battle_stat_data.h"
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+#include "game/player/global_stat_data.h"
+
 DESCRIBE(BattlePost);
 DESCRIBE(BattleData);
+DESCRIBE(BossBuff);
 DESCRIBE(BattlePack);
 DESCRIBE(BattlePVPPost);
+
+void BattleData::Init(const BattlePack& pack) {
+  Board->ChangeMap(map, map_ext);
+  Player = make<BattleCharacterData>();
+  Player->UpdateHitpoint(health_my, health_my_max);
+  Player->skin = pack.skin;
+  Player->name = pack.nick;
+  Player->es_helmet_vis = pack.es_helmet_vis;
+  Player->es_armor_vis = pack.es_armor_vis;
+  Player->es_boots_vis = pack.es_boots_vis;
+  Player->gloves_id = pack.gloves_id;
+  Player->banner_id = pack.banner_id;
+  Player->banner_vis = pack.banner_vis;
+}
+
+void BattleData::InitEnemy(const BattlePack& pack) {
+  Enemy = make<BattleCharacterData>();
+  Enemy->UpdateHitpoint(health_opp, health_opp_max);
+  Enemy->skin = pack.skin_opp;
+  Enemy->name = pack.nick_opp;
+  Enemy->es_helmet_vis = pack.es_helmet_vis_opp;
+  Enemy->es_armor_vis = pack.es_armor_vis_opp;
+  Enemy->es_boots_vis = pack.es_boots_vis_opp;
+  Enemy->gloves_id = pack.gloves_id_opp;
+  Enemy->banner_id = pack.banner_id_opp;
+  Enemy->banner_vis = pack.banner_vis_opp;
+}
+
+void BattleData::InitBots() {
+  Bots.clear();
+  if (boss_id > 0 && !boss_key.empty()) {
+    auto boss = NewBot(boss_key, 1);
+    MakeBoss(*boss);
+    if (boss_double_dam_off > 0) boss->DoubleDamage = FigureType::none;
+    return Bots.push_back(boss);
+  }
+  auto resistOf = StringExtensions::ToStrings(resists, ',');
+  for (int place = 0; const auto& keyword : StringExtensions::ToStrings(bots, ',')) {
+    auto bot = NewBot(keyword, place + 1);
+    if (AppSettings::Bots()->IsBoss(keyword)) MakeBoss(*bot);
+    else bot->AddResist(ListExtensions::GetByIndex(resistOf, place));
+    Bots.push_back(bot);
+    ++place;
+  }
+}
+
+// With the health of the present opponent: a later one learns his own when he comes.
+Ptr<BattleCharacterData> BattleData::NewBot(const Text& keyword, int index) const {
+  auto bot = make<BattleCharacterData>();
+  bot->skin = bot->name = keyword;
+  bot->index = index;
+  bot->UpdateHitpoint(health_opp, health_opp_max);
+  return bot;
+}
+
+void BattleData::MakeBoss(BattleCharacterData& bot) const {
+  bot.isBoss = true;
+  bot.DoubleDamage = enumOf(boss_double_dam, FigureType::none);
+  for (const auto& resist : {boss_resist, boss_resist2, boss_resist3}) bot.AddResist(resist);
+  bot.RemoveResist(boss_resist_off - 1);
+}
+
+Ptr<BattleCharacterData> BattleData::InitBot(const BattleArr& action) {
+  fight_idx = action.fight_idx;
+  auto bot = ListExtensions::GetByIndex(Bots, fight_idx);
+  if (bot) bot->UpdateHitpoint(action.HealthOpp(), action.HealthOpp());
+  return bot;
+}
+
+Ptr<BattleCharacterData> BattleData::Opponent() const { return Enemy ? Enemy : ListExtensions::GetByIndex(Bots, fight_idx); }
+
+List<BoosterType> BattleData::GetBoosterUseArr() const {
+  List<BoosterType> boosters;
+  for (const auto& keyword : booster_use_arr)
+    if (auto type = enumOf(keyword, BoosterType::none); type != BoosterType::none) boosters.push_back(type);
+  return boosters;
+}
+
+bool BattleData::IsUseBooster() const { return booster_use_count < AppSettings::Global()->boosters_turn_use_limit; }
+
+void BattlePack::Init() {
+  GlobalStatData::PlayCount(play_count);
+  for (const auto* side : {&gadgets, &gadgets_opp})
+    for (const auto& gadget : *side) gadget->InitGadget();
+  for (const auto* side : {&equipment, &equipment_opp})
+    for (const auto& piece : *side) piece->InitEquipment();
+  if (!battle_data) return;
+  battle_data->Init(*this);
+  if (IsPVP) battle_data->InitEnemy(*this);
+  else battle_data->InitBots();
+  InitStats();
+}
+
+void BattlePack::InitAs(BattleType type) {
+  IsPVP = type == BattleType::pvp || type == BattleType::duel;
+  if (battle_data) battle_data->type_ = nameOf(type);
+  Init();
+}
+
+void BattlePack::InitStats() {
+  LevelStartStat = make<LevelStartStatData>(battle_data->location);
+  LevelFinishStat = make<LevelFinishStatData>(*LevelStartStat);
+  StageStartStat = make<StageStartStatData>(*LevelStartStat);
+  StageFinishStat = make<StageFinishStatData>(*LevelStartStat);
+  StageStartStat->stage_preset = StageFinishStat->stage_preset = battle_data->map;
+  ResultBattleStat = make<ResultBattleStatData>(*LevelStartStat);
+}
+
+bool BattlePack::HasPlayerBuff(PlayerBuffType type) const {
+  return std::ranges::any_of(
+      battle_arr, [type](const auto& action) { return action->ActionType() == ActionType::my_buff && action->PlayerBuffType() == type; });
+}
+
+int BattlePack::GetCountBossBuff(BossBuffType type) const {
+  return static_cast<int>(std::ranges::count_if(boss_buffs, [type](const auto& buff) { return buff->BossBuffType() == type; }));
+}
+
+int BattlePack::GetValueBossBuff(BossBuffType type) const {
+  auto first = FindFirst(boss_buffs, [type](const BossBuff& buff) { return buff.BossBuffType() == type; });
+  return first ? first->value : 0;
+}
+
+int BattlePack::GetBattleProgress() const {
+  auto opponent = battle_data ? battle_data->Opponent() : nullptr;
+  if (!opponent) return 0;
+  float done = 1 - opponent->HitpointPercent();
+  if (!IsPVP) done = (static_cast<float>(battle_data->fight_idx) + done) / static_cast<float>(battle_data->Bots.size());
+  return static_cast<int>(std::nearbyint(done * 100));
+}
+
+void BattlePack::StartBattleTime() { _startBattleTime = gameClock.game; }
+int BattlePack::GetBattleTime() const { return static_cast<int>(std::nearbyint(gameClock.game - _startBattleTime)); }

@@ -9,6 +9,7 @@ struct MainPack;
 
 class GameEventController {
  public:
+  static inline bool IsAvailable = false;                // there is an event, and it is open to the player
   static inline bool IsFrontBanner = false;              // the home page is to be seen
   static inline bool IsMainStarted = false;              // and nothing comes up by itself any more
   static inline std::function<void()> FrontBannerAction;

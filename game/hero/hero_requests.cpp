@@ -1,3 +1,11 @@
 #include "game/hero/hero_requests.h"
 
 DESCRIBE(HeroPost);
+
+void HeroServerData::PostReceive(HeroPack& answer) {
+  auto& hero = answer.hero_data;
+  for (auto* items : {&hero.gadgets, &hero.equipment, &hero.jewelry}) std::erase(*items, nullptr);
+  for (const auto& gadget : hero.gadgets) gadget->InitGadget();
+  for (const auto& piece : hero.equipment) piece->InitEquipment();
+  for (const auto& jewel : hero.jewelry) jewel->InitJewelry();
+}

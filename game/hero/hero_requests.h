@@ -8,6 +8,7 @@
 class HeroServerData : public ServerData<HeroServerData, HeroPack> {
  public:
   Text Url() const override { return "/hero"; }
+  void PostReceive(HeroPack& answer) override;
 };
 
 // Another player, as his own "/main" would show him.

@@ -2,13 +2,16 @@
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/core/content/look_cache.h"
 #include "game/hero/artifacts/artifact_controller.h"
+#include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/gloves/glove_controller.h"
+#include "game/hero/gloves/glove_info.h"
 #include "game/hero/hero_requests.h"
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/items/item_controller.h"
-#include "game/hero/items/item_looks.h"
+#include "game/hero/jewelry/jewelry_info.h"
 #include "game/hero/sheet/hero_popup.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/hero/talents/talent_controller.h"
@@ -111,13 +114,13 @@ Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {
   const auto& end = untilDestroyed();
   List<Task<>> loads;
   if (auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId()))
-    loads.push_back(GloveInfo::GetGlovesTask(gloves->keyword, end, handler));
+    loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
   loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), false, end, handler));
   loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), false, end, handler));
-  loads.push_back(ItemController::GetPlayerTask(player->profile->Skin(), end, handler));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), end, handler)));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
-  if (auto banner = player->EqipedBanner(); banner && banner->lvl > 0 && !BannerInfo::HasBanner(banner->id))
-    loads.push_back(BannerInfo::GetInfoTask(banner->id, end, handler));
+  auto banner = player->EqipedBanner();
+  if (banner && banner->lvl > 0) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, end, handler)));
   co_await all(std::move(loads));
 }
 

@@ -1,5 +1,7 @@
 #include "game/events/hunt/hunt_answers.h"
 
+#include "game/core/string_extensions.h"
+
 DESCRIBE(LootData);
 DESCRIBE(BossesLoot);
 DESCRIBE(HuntPack);
@@ -12,3 +14,11 @@ DESCRIBE(HuntBoxOpenPost);
 DESCRIBE(HuntBoxOpenPack);
 DESCRIBE(HuntBuyTrophyPost);
 DESCRIBE(HuntBuyTrophyPack);
+
+void HuntPack::Init() {
+  Buffs.clear();
+  for (const auto& entry : StringExtensions::ToStrings(my_buffs, ';')) {
+    auto parts = StringExtensions::ToStrings(entry, ':');
+    AddBuff(ListExtensions::GetEnumByInidex<PlayerBuffType>(parts, 0), ListExtensions::GetIntByInidex(parts, 1));
+  }
+}

@@ -57,6 +57,11 @@ struct HuntPack : ReceiveData {
   FIELD(event_pass, List<int32_t>) = { 0, 0 };
   FIELD(tokens_buff, uint64_t) = 0;
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
+
+  Map<PlayerBuffType, int> Buffs;          // how often each was picked
+
+  void Init();
+  void AddBuff(PlayerBuffType type, int count) { Buffs[type] += count; }
 };
 
 struct HuntJoinPack : ReceiveData {

@@ -7,3 +7,9 @@ class ArenaServerData : public ServerData<ArenaServerData, ArenaPack> {
  public:
   Text Url() const override { return "/arena"; }
 };
+
+class ArenaBuyRatingBoosterSendServerData
+    : public SendServerData<ArenaBuyRatingBoosterSendServerData, ArenaBuyRatingBoosterPack, ArenaBuyRatingBoosterPost> {
+ public:
+  Text Url() const override { return "/arena/buy_rating_booster"; }
+};

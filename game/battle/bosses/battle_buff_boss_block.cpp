@@ -1,0 +1,90 @@
+#include "game/battle/bosses/battle_buff_boss_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(BattleBuffBossItem);
+DESCRIBE_COMPONENT(BattleBuffBossBlock);
+
+void BattleBuffBossItem::Init(BossBuffType type, int value) {
+  _maximum = std::max(value, 0);
+  for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender}) image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
+  _progressBar->Init(_maximum, false);
+  SetProgress(0);
+
+  auto buff = AppSettings::Events()->GetBossBuff(type);
+  auto text = LocalizeKey::GetHintBossBuff(type, buff ? TextArgs{buff->value1, buff->value2} : TextArgs{});
+  _buffButton->setAction([this, text] { Tooltip::Show(_buffButton, text); });
+}
+
+void BattleBuffBossItem::SetProgress(int value) {
+  _curent = std::min<uint64_t>(std::max(value, 0), _maximum);
+  _progressBar->SetValue(_curent);
+  _progressImage->setFillAmount(_maximum ? static_cast<float>(_curent) / static_cast<float>(_maximum) : 0);
+}
+
+void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
+  for (const auto& buff : pack->boss_buffs) {
+    switch (auto type = buff->BossBuffType()) {
+      case BossBuffType::boss_hits_to_serial: InitBuff(type, _playerHitsLimit = buff->value); break;
+      case BossBuffType::boss_crushing_hit: InitBuff(type, _bossTurnLimit = buff->value); break;
+      case BossBuffType::boss_damage_low_health: InitLastStand(); break;
+      default: break;
+    }
+  }
+}
+
+// Only the event's file knows below which health it begins.
+void BattleBuffBossBlock::InitLastStand() {
+  auto buff = AppSettings::Events()->GetBossBuff(BossBuffType::boss_damage_low_health);
+  if (!buff) return;
+  int minHpPercent = buff->value2;
+  _bossHitpointPercentLimit = 100 - minHpPercent;
+  InitBuff(BossBuffType::boss_damage_low_health, _bossHitpointPercentLimit);
+}
+
+void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
+  if (_items.contains(type)) return;
+  _items[type] = _prefab.instantiate(_container);
+  _items[type]->Init(type, value);
+}
+
+void BattleBuffBossBlock::SetBossHitpoint(int percent) {
+  _bossHitpointPercent = std::max(100 - percent, 0);
+  if (_bossHitpointPercent > _bossHitpointPercentLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
+  SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
+}
+
+bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int count) {
+  counter += count;
+  if (counter >= limit) SetComplete(type, true);
+  SetProgress(type, counter);
+  return counter >= limit;
+}
+
+bool BattleBuffBossBlock::Check(BossBuffType type, int& counter, int limit) {
+  if (counter < limit) return false;
+  counter = 0;
+  SetProgress(type, 0);
+  SetComplete(type, false);
+  ShowEffect(type, true);
+  return true;
+}
+
+void BattleBuffBossBlock::SetComplete(BossBuffType type, bool state) {
+  if (_items.contains(type)) _items[type]->SetComplete(state);
+}
+
+void BattleBuffBossBlock::SetProgress(BossBuffType type, int count) {
+  if (_items.contains(type)) _items[type]->SetProgress(count);
+}
+
+void BattleBuffBossBlock::ShowEffect(BossBuffType type, bool state) {
+  if (_items.contains(type)) _items[type]->ShowEffect(state);
+}

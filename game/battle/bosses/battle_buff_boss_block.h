@@ -1,0 +1,62 @@
+// The tricks of a hunt's champion that the player can see coming: his payback after so many hits, his big blow after so many
+// turns, his last stand at low health. Each is an icon that fills up.
+#pragma once
+#include "engine/template/template.h"
+#include "game/core/enums.h"
+
+class Image;
+class PressArea;
+class ProgressBar;
+struct BattlePack;
+
+class BattleBuffBossItem : public Component {
+ public:
+  COMPONENT(BattleBuffBossItem, Component);
+
+  void Init(BossBuffType type, int value);
+  void SetProgress(int value);
+  void SetComplete(bool state) { _completeSwitch->setActive(state); }
+  void ShowEffect(bool state) { _effectSwitch->setActive(state); }
+
+ private:
+  REQUIRED_FIELD(_buffImage, Ref<Image>);
+  REQUIRED_FIELD(_progressImage, Ref<Image>);
+  REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
+  REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_buffButton, Ref<PressArea>);
+  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // ends by itself
+  uint64_t _curent = 0, _maximum = 0;
+};
+
+// A trick that the champion hasn't got has the limit 0: its counter is always full.
+class BattleBuffBossBlock : public Component {
+ public:
+  COMPONENT(BattleBuffBossBlock, Component);
+
+  void Init(const Ptr<BattlePack>& pack);
+  void SetBossHitpoint(int percent);
+
+  // The checks tell whether the counter was full; it then flashes and starts anew.
+  void AddBossTurn(int count) { Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count); }
+  bool CheckBossTurn() { return Check(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit); }
+  bool AddPlayerHits(int count) { return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count); }
+  bool CheckHitsSerial() { return Check(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit); }
+
+ private:
+  void InitBuff(BossBuffType type, int value);
+  void InitLastStand();
+  bool Add(BossBuffType type, int& counter, int limit, int count);
+  bool Check(BossBuffType type, int& counter, int limit);
+  void SetComplete(BossBuffType type, bool state);
+  void SetProgress(BossBuffType type, int count);
+  void ShowEffect(BossBuffType type, bool state);
+
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  FIELD(_prefab, TemplateOf<BattleBuffBossItem>);
+
+  Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
+  int _playerHits = 0, _playerHitsLimit = 0;
+  int _bossTurn = 0, _bossTurnLimit = 0;
+  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;   // of the health that he has lost
+};

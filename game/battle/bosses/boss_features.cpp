@@ -1,0 +1,68 @@
+#include "game/battle/bosses/boss_features.h"
+
+#include "engine/motion/changes.h"
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
+
+DESCRIBE_COMPONENT(BossFeaturesItem);
+DESCRIBE_COMPONENT(BossFeatures);
+
+namespace {
+constexpr float shakeStrength = 15;
+constexpr double shakeSeconds = 0.5;
+}  // namespace
+
+void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
+  _type = type;
+  _figureType = element;
+  Lock(false);
+  iconImage->setSprite(IconSetting::Icons().figures.GetSprite(element));
+  nameText->setText(JsonLocalization::Localize("Battle.Hint." + nameOf(type)));
+}
+
+void BossFeaturesItem::Lock(bool state) {
+  _isLock = state;
+  show(_lockSwitch, state);
+  show(_unlockSwitch, !state);
+}
+
+void BossFeaturesItem::Hit(FigureType element) {
+  if (element != _figureType || _isLock) return;
+  _doShake.kill();
+  _contant->setPosition({});
+  _doShake = shake(_contant, shakeStrength, shakeSeconds).then([this] { _contant->setPosition({}); });
+}
+
+void BossFeatures::Init() {
+  _pool->Spawn(itemPrefab, containerFeatures).WithInitialSize(static_cast<int>(valuesOf<BossFeaturesType>().size()));
+}
+
+void BossFeatures::ActivateFeatures(BossFeaturesType type, FigureType element) {
+  auto item = _pool->Single();
+  item->Init(type, element);
+  item->object().moveLast();
+  _activeFeatures.push_back(item);
+}
+
+void BossFeatures::DeactivateAll() {
+  for (const auto& item : std::exchange(_activeFeatures, {})) _pool->Despawn(item);
+}
+
+void BossFeatures::LockBossResist(int turns) {
+  _turnLock = turns;
+  LockResists(turns > 0);
+}
+
+void BossFeatures::OnTurn() {
+  if (_turnLock > 0 && --_turnLock == 0) LockResists(false);
+}
+
+void BossFeatures::LockResists(bool state) {
+  for (const auto& item : _activeFeatures)
+    if (item->FeaturesType() == BossFeaturesType::resist) item->Lock(state);
+}
+
+void BossFeatures::Hit(FigureType element) {
+  for (const auto& item : _activeFeatures) item->Hit(element);
+}

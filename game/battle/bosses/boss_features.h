@@ -1,0 +1,54 @@
+// The tags under an opponent's health: the elements that he resists, and the one that hurts a champion twice. A tag shakes when
+// its element hits; the irons lock a champion's resistances for the first turns.
+#pragma once
+#include "engine/motion/tween.h"
+#include "game/core/enums.h"
+#include "game/core/memory_pool.h"
+
+class Image;
+class Label;
+
+class BossFeaturesItem : public PoolItem {
+ public:
+  using Pool = MemoryPool<BossFeaturesItem>;
+  COMPONENT(BossFeaturesItem, PoolItem);
+
+  void Init(BossFeaturesType type, FigureType element);
+  void Lock(bool state);
+  void Hit(FigureType element);
+  BossFeaturesType FeaturesType() const { return _type; }
+
+ private:
+  REQUIRED_FIELD(nameText, Ref<Label>);
+  REQUIRED_FIELD(iconImage, Ref<Image>);
+  REQUIRED_FIELD(_contant, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_unlockSwitch, Ref<SceneObject>);
+
+  FigureType _figureType = FigureType::none;
+  BossFeaturesType _type = BossFeaturesType::resist;
+  bool _isLock = false;
+  Tween _doShake;
+};
+
+class BossFeatures : public Component {
+ public:
+  COMPONENT(BossFeatures, Component);
+
+  void Init();
+  void ActivateFeatures(BossFeaturesType type, FigureType element);
+  void DeactivateAll();
+  void LockBossResist(int turns);
+  void OnTurn();
+  void Hit(FigureType element);
+
+ private:
+  void LockResists(bool state);
+
+  REQUIRED_FIELD(containerFeatures, Ref<SceneObject>);
+  FIELD(itemPrefab, Template);
+
+  Keep<BossFeaturesItem::Pool> _pool = makeObject<BossFeaturesItem::Pool>();
+  List<Ref<BossFeaturesItem>> _activeFeatures;
+  int _turnLock = 0;
+};

@@ -1,0 +1,61 @@
+#include "game/battle/gadgets_load.h"
+
+DESCRIBE(GadgetsLoad);
+
+int GadgetsLoad::GetCount(FigureType colour) const {
+  switch (colour) {
+    case FigureType::fire: return fire;
+    case FigureType::ice: return ice;
+    case FigureType::poison: return poison;
+    case FigureType::electro: return electro;
+    case FigureType::beast: return beast;
+    default: return 0;
+  }
+}
+
+int GadgetsLoad::GetMaxCharget(FigureType colour) const {
+  auto found = _maxCharget.find(colour);
+  return found == _maxCharget.end() ? 0 : found->second;
+}
+
+void GadgetsLoad::Update(const GadgetsLoad& data) {
+  for (auto [colour, need] : _maxCharget) {
+    if (data.GetCount(colour) < need) std::erase(_figureCharget, colour);
+    else if (GetCount(colour) < need && !_figureCharget.has(colour)) _figureCharget.push_back(colour);
+  }
+  fire = data.fire;
+  ice = data.ice;
+  poison = data.poison;
+  electro = data.electro;
+  beast = data.beast;
+}
+
+void GadgetsLoad::SetMaxCharget(int max, FigureType talentBonus) {
+  for (auto figure : valuesOf<FigureType>()) _maxCharget[figure] = max;
+  --_maxCharget[talentBonus];
+}
+
+void GadgetsLoad::AddClanBonuses(const List<BonusesType>& bonuses) {
+  for (auto bonus : bonuses) --_maxCharget[BonusToFigureType(bonus)];
+}
+
+void GadgetsLoad::SetReloadBuff(bool state, int picks) {
+  if (!state) return;
+  for (auto& [colour, need] : _maxCharget) need -= picks;
+}
+
+void GadgetsLoad::SetSlowRecovery(int countBuffs, int value) {
+  if (countBuffs < 1) return;
+  for (auto& [colour, need] : _maxCharget) need *= countBuffs * value;
+}
+
+FigureType GadgetsLoad::BonusToFigureType(BonusesType bonus) {
+  switch (bonus) {
+    case BonusesType::gadget_reload_fire: return FigureType::fire;
+    case BonusesType::gadget_reload_ice: return FigureType::ice;
+    case BonusesType::gadget_reload_poison: return FigureType::poison;
+    case BonusesType::gadget_reload_electro: return FigureType::electro;
+    case BonusesType::gadget_reload_beast: return FigureType::beast;
+    default: return FigureType::none;
+  }
+}

@@ -1,0 +1,32 @@
+#include "game/board/fighters/battle_character_data.h"
+
+void BattleCharacterData::Hitpoint(uint64_t value) {
+  _hitpoint = value;
+  if (ChangeHitpointAction) ChangeHitpointAction(value);
+}
+
+void BattleCharacterData::UpdateHitpoint(uint64_t current, uint64_t maximum) {
+  hitpointMax = maximum;
+  Hitpoint(current);
+}
+
+float BattleCharacterData::HitpointPercent() const {
+  return hitpointMax ? static_cast<float>(static_cast<double>(_hitpoint) / static_cast<double>(hitpointMax)) : 0;
+}
+
+void BattleCharacterData::AddResist(std::string_view figure) {
+  if (auto number = enumNumber(enumTable(FigureType{}), figure)) _resistTypes.push_back(static_cast<FigureType>(*number));
+}
+
+void BattleCharacterData::RemoveResist(int position) {
+  if (position >= 0 && position < std::ssize(_resistTypes)) _resistTypes.erase(_resistTypes.begin() + position);
+}
+
+bool BattleCharacterData::IsVisibility(EquipmentType type) const {
+  switch (type) {
+    case EquipmentType::helmet: return es_helmet_vis == 1;
+    case EquipmentType::armor: return es_armor_vis == 1;
+    case EquipmentType::boots: return es_boots_vis == 1;
+    default: return false;
+  }
+}

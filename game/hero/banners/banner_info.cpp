@@ -1,0 +1,39 @@
+#include "game/hero/banners/banner_info.h"
+
+#include "game/config/app_settings.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/core/content/load_path.h"
+#include "game/core/content/look_cache.h"
+#include "game/events/game_event_controller.h"
+#include "game/player/main_pack.h"
+
+DESCRIBE(BannerInfo);
+
+namespace {
+using Looks = LookCache<BannerInfo>;
+
+constexpr int noBanner = 0;
+
+Text KeyOf(int id) { return LoadPath::INFO_BANNERS_DIR + std::to_string(id); }
+}  // namespace
+
+Ptr<BannerInfo> BannerInfo::GetBanner(int id) { return Looks::Get(KeyOf(id)); }
+
+Task<Ptr<BannerInfo>> BannerInfo::GetInfoTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  if (id == noBanner) co_return nullptr;
+  co_return co_await Looks::Load(KeyOf(id), cancellation, handler);
+}
+
+Task<bool> BannerInfo::PreloadTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  if (id == noBanner) co_return false;
+  co_return co_await Looks::Preload(KeyOf(id), cancellation, handler);
+}
+
+void BannerInfo::AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
+                             const Ptr<AddressableHandler>& handler) {
+  auto add = [&](int id) { tasks.push_back(WithoutResult(GetInfoTask(id, cancellation, handler))); };
+  int ofEvent = main->current_event->BannerId();
+  if (GameEventController::IsAvailable && AppSettings::Banners()->GetById(ofEvent) && !GetBanner(ofEvent)) add(ofEvent);
+  auto carried = main->EqipedBanner();
+  if (carried && carried->lvl > 0) add(carried->id);
+}

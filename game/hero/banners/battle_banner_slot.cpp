@@ -1,0 +1,40 @@
+#include "game/hero/banners/battle_banner_slot.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/player/progress_data.h"
+#include "game/ui/slots/stars_level_pad.h"
+
+DESCRIBE_COMPONENT(BattleBannerSlot);
+
+void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
+  ShowButtonVisibility(false);
+  SetSelect(false);
+  int level = data ? data->lvl + (isNextLevel ? 1 : 0) : 0;
+  auto look = level >= 1 && AppSettings::Banners()->GetById(data->id) ? BannerInfo::GetBanner(data->id) : nullptr;
+  if (look) {
+    SetIcon(look->Icon());
+    _levelPad->SetLevel(level);
+  }
+  _levelPad->Show(look != nullptr);
+  show(_activeSwitch, look != nullptr);
+  SetEmpty(!look);
+}
+
+void BattleBannerSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
+
+void BattleBannerSlot::SetClickVisibility(std::function<void(Answered)> action) {
+  Answered answered = [slot = Ref(this)](bool state) {
+    if (slot) slot->SetVisibility(state);
+  };
+  setClick(_visibilityButton, this, [action, answered] {
+    if (action) action(answered);
+  });
+}
+
+void BattleBannerSlot::SetVisibility(bool state) {
+  show(_visOpenSwitch, state);
+  show(_visCloseSwitch, !state);
+}

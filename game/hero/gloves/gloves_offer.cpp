@@ -1,0 +1,11 @@
+#include "game/hero/gloves/gloves_offer.h"
+
+#include "game/events/game_event_controller.h"
+#include "game/player/main_pack.h"
+
+bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves) {
+  if (main.HasGlove(gloves.id)) return true;
+  if (!gloves.IsOn()) return false;
+  if (gloves.GlovesType() != GlovesType::event) return true;
+  return GameEventController::IsAvailable && main.current_event->GlovesId() == gloves.id;
+}
