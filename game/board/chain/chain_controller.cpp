@@ -28,13 +28,13 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   Sequence flight(_board.get());
   for (size_t number = 1; number <= figuresChain.size(); ++number)
     AddFlight(flight, figuresChain[figuresChain.size() - number], static_cast<int>(number), target, type);
-  flight.callAt(spinSeconds, [self = Keep(this), figuresChain, isBonusEnabled] {
+  flight.callAt(spinSeconds, [self = Ref(this), figuresChain, isBonusEnabled] {
+    if (!self) return;
     for (const auto& figure : figuresChain) self->_board->DamageBlocksForCell(*figure->Cell);
     self->BonusFigureAdd(isBonusEnabled, figuresChain);
   });
   _flySequence = flight;
   bool hasArrived = co_await flight;
-  _flySequence = {};
   if (hasArrived && _board) _board->SetInputsDisabled(true, false);
 }
 
@@ -53,7 +53,8 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
     if (player) player->SetCharged(true, type);
   });
   flight.insert(arrives, scaleTo(figure, 0, vanishSeconds));
-  flight.callAt(arrives + vanishSeconds, [self = Keep(this), figure, type] {
+  flight.callAt(arrives + vanishSeconds, [self = Ref(this), figure, type] {
+    if (!self) return;
     self->RemoveFlyFigure(type);
     if (self->_board) self->_board->RemoveFigure(figure, false);
   });

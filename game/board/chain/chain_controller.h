@@ -4,10 +4,10 @@
 #include "engine/core/action.h"
 #include "engine/motion/sequence.h"
 #include "game/board/grid/game_helper.h"
+#include "game/config/assets/board_settings.h"
 
 class Board;
 class CharacterController;
-struct ChainSettings;
 
 class ChainController : public Object {
  public:
@@ -29,7 +29,7 @@ class ChainController : public Object {
 
   Ref<CharacterController> _player;
   Ref<Board> _board;
-  const Settings& _settings;
+  Settings _settings;
   Ref<SceneObject> _heroSpawnPoint, _flyBox;
   Tween _flySequence;
 };

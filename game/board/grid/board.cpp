@@ -140,7 +140,7 @@ List<CellPosition> Board::CheckMap() const {
                           : cell->ContainedItem->ItemType == type && cell->IsLockDrop != cell->ContainFigure();
     if (isRight) continue;
     wrong.push_back(cell->Position);
-    logError("figure {} {}", nameOf(type), cell->object().name);
+    logError(fmt::format("figure {} {}", nameOf(type), cell->object().name));
   }
   return wrong;
 }
