@@ -191,16 +191,6 @@ EFFECTS = {
     'RouletteSector': lambda: [(0, wood(760, .05), .7), (0, pluck(pitch('D5'), .12), .25)],
 }
 QUIET = {'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
-    'Crate_hit': lambda: [(0, wood(440, .1), .8), (.02, wood(690, .06), .4)],
-    'Crate_break': lambda: [(0, wood(380, .14), .8), (0, wind(.2, 2200, 700, .7, .1), .7),
-        *scatter(6, .25, lambda: wood(chance.uniform(500, 1100), .06), .5)],
-    'Stone_break': lambda: [(0, drum(130, .15), .6), (0, wind(.25, 1400, 500, .9, .05), .8),
-        *scatter(8, .3, lambda: wood(chance.uniform(900, 1900), .035), .5)],
-    'Glass_break': lambda: [(0, wood(900, .05), .6), *scatter(9, .25, lambda: bell(chance.uniform(2200, 4200), .2), .3)],
-    'Freeze': lambda: [(0, wind(.45, 1800, 4200, .2, .7), .4), *notes('B6 G6 D7', .1, play=bell, level=.2, fade=.5)],
-    'Blast': lambda: [(0, drum(90, .35), .8), (0, wind(.5, 2000, 350, .8, .04), 1),
-        *scatter(10, .5, lambda: wood(chance.uniform(1000, 2400), .03), .35)],
-    'Alarm_bell': lambda: [(.22 * i, bell((1046, 988)[i % 2], .6), .45) for i in range(6)],
     'Crystal_to_Hero': .45}
 
 

@@ -159,7 +159,7 @@ void Board::RefreshFlashlight() {
   for (const auto& cell : _cells) {
     if (!FigureKind::IsFlashlight(TypeAt(*cell)) || !cell->Item<FlashlightBoardItem>()) continue;
     CreateItemForCell(TypeAt(*cell), *cell);
-    for (const auto& lit : Neighbors(*cell, true)) lit->SetOff(false);
+    SetDarkAround(*cell, false);
   }
 }
 

@@ -40,7 +40,9 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   } else if (FigureKind::IsDynamite(type)) {
     KeepOrCreate<DynamiteBoardItem>(_settings.DynamitePrefab, type, cell)->Init(GetHealthByType(type));
   } else if (FigureKind::IsFlashlight(type)) {
-    KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell)->Init(GetHealthByType(type));
+    auto lantern = KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell);
+    if (lantern->IsOff() && type == FigureType::flash_light_1) SetDarkAround(cell, false);
+    lantern->Init(GetHealthByType(type));
   } else if (type == FigureType::crater || type == FigureType::crater_drone) {
     const auto& prefab = type == FigureType::crater ? _settings.CraterBlockPrefab : _settings.TEBlockPrefab;
     PlaceItem(prefab.instantiate(_itemsContainer)->get<HardBlock>(), type, cell);
@@ -111,11 +113,15 @@ void Board::DamageBlocksForCell(const Cell& cell) {
       neighbor->ClearItem();
     } else if (auto lantern = neighbor->Item<FlashlightBoardItem>()) {
       lantern->ReduceHealth();
-      for (const auto& dark : Neighbors(*neighbor, true)) dark->SetOff(true);
+      SetDarkAround(*neighbor, true);
     } else {
       SmashStone(*neighbor);
     }
   }
+}
+
+void Board::SetDarkAround(const Cell& lantern, bool state) {
+  for (const auto& cell : Neighbors(lantern, true)) cell->SetOff(state);
 }
 
 bool Board::SmashStone(Cell& cell) {

@@ -180,6 +180,7 @@ class Board : public Component {
   void CreateBlockForCell(FigureType type, Cell& cell);
   void CreateSoftBlockForCell(FigureType type, Cell& cell);
   void DestroySoftBlock(SoftBlock& softBlock);
+  void SetDarkAround(const Cell& lantern, bool state);
   bool SmashStone(Cell& cell);
   void ShowHammer(const Cell& cell);
   Task<> SetFlyMoney(int delay, Ref<SceneObject> start);

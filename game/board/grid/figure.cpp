@@ -31,7 +31,7 @@ void Figure::SetType(FigureType type) {
   SetSprite(icons.GetSprite(type));
   _isBonus = FigureKind::IsWild(type);
   show(_bonusEffect, _isBonus);
-  show(List{_radiationSwitch, _mutantSwitch, _mineExplotionSwitch, _stoneFallEffect}, false);
+  show(List<Ref<SceneObject>>{_radiationSwitch, _mutantSwitch, _mineExplotionSwitch, _stoneFallEffect}, false);
   _glow->setColor(icons.GlowColors.Get(type).withAlpha(0));
   setSprite(_border, icons.borders.Get(type));
 }
@@ -75,7 +75,7 @@ void Figure::SetHighlight(float glow, float border, bool animate) {
 
 void Figure::ResetView(bool punch, bool animate) {
   StopSelectedAnimation(animate);
-  show(List{_trailEffect, _explosionEffect}, false);
+  show(List<Ref<SceneObject>>{_trailEffect, _explosionEffect}, false);
   SetLook(1, 1, animate, punch ? _settings->EnabledAnimationCurve : Curve(Ease::quad_out));
   show(_bonusEffect, _isBonus);
   _signalsActive = true;
