@@ -11,7 +11,7 @@ namespace {
 using enum FigureType;
 using Ext = ExtBlockType;
 constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
-constexpr const char* spread = "1:1,4:2,2:4", *others = "0:3,3:1,5:4";
+constexpr const char *spread = "1:1,4:2,2:4", *others = "0:3,3:1,5:4";
 constexpr int hammerDelay = 300;
 
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }

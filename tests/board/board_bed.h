@@ -31,7 +31,8 @@ struct BoardBed {
 
   explicit BoardBed(const Text& rows, const Text& marks = "", AnomalyType anomaly = AnomalyType::none) {
     data->Init(rows.contains(',') ? rows : mapOf(rows), marks.contains(',') ? marks : mapOf(marks, true));
-    board->Initialize(data, anomaly, GameSetting::Board(), [this](FigureChain chain) { sent.push_back(GameHelper::FromChainToString(chain)); });
+    board->Initialize(data, anomaly, GameSetting::Board(),
+                      [this](FigureChain chain) { sent.push_back(GameHelper::FromChainToString(chain)); });
     board->AutoVortexAction.add([this] { ++vortices; });
     board->StartPlayerInput();
     frames.run(1);

@@ -40,7 +40,8 @@ TEST(ChainDrawing, ASloppyDiagonalCatchesNoNeighbour) {
 TEST(ChainDrawing, ShowsItselfAndItsPreviewAsItGrows) {
   BoardBed bed(reds);
   Text previews;
-  bed.board->SelectedFigureAction.add([&](FigureType type, int count, bool isEnd) { previews += fmt::format("{} {} {}, ", nameOf(type), count, isEnd); });
+  bed.board->SelectedFigureAction.add(
+      [&](FigureType type, int count, bool isEnd) { previews += fmt::format("{} {} {}, ", nameOf(type), count, isEnd); });
   bed.hold("2:1,1:1,0:1");
   bed.frames.run(1);
   EXPECT_GT(bed.figure(0, 1)->object().scale().x, 1);

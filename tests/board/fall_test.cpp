@@ -81,7 +81,8 @@ TEST(BoardFall, FiguresKeepTheirDistanceAndTheCommandComesAfterTheLast) {
   EXPECT_EQ(bed.figure(2, 2)->object().localPosition(), (bed.cell(2, 0).Place() + Vec2{0, 150}));
   while (!landed.isDone()) {
     bed.frames.run(1);
-    for (int y = 0; y < 5; ++y) ASSERT_GT(bed.figure(2, y)->object().localPosition().y - bed.figure(2, y + 1)->object().localPosition().y, 149);
+    for (int y = 0; y < 5; ++y)
+      ASSERT_GT(bed.figure(2, y)->object().localPosition().y - bed.figure(2, y + 1)->object().localPosition().y, 149);
   }
   EXPECT_EQ(bed.figure(2, 0)->object().localPosition(), bed.cell(2, 0).Place());
   EXPECT_NEAR(gameClock.game, 3 * 0.07, 0.07);

@@ -7,10 +7,8 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 constexpr int directions = 4;
-constexpr std::array<CellPosition, 3> dropVectors[directions] = {{{{0, -1}, {1, -1}, {-1, -1}}},
-                                                                 {{{1, 0}, {1, 1}, {1, -1}}},
-                                                                 {{{0, 1}, {1, 1}, {-1, 1}}},
-                                                                 {{{-1, 0}, {-1, 1}, {-1, -1}}}};
+constexpr std::array<CellPosition, 3> dropVectors[directions] = {
+    {{{0, -1}, {1, -1}, {-1, -1}}}, {{{1, 0}, {1, 1}, {1, -1}}}, {{{0, 1}, {1, 1}, {-1, 1}}}, {{{-1, 0}, {-1, 1}, {-1, -1}}}};
 
 bool LetsFall(const Ref<Cell>& cell) { return cell && !cell->IsLock(); }
 }  // namespace
