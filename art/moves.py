@@ -92,7 +92,6 @@ def attack(name, *steps, end, heavy=False):
     for at in hits:
         events += [event(at - .2, 'Swing', 'PlaySound'), event(at - .1, 'allowBlock'), event(at - .1, 'allowDodge'), event(at, 'attack')]
     events += [event(hits[-1], 'heavy' if heavy else 'light', 'CameraShake'), event(end, '', 'AnimationFinish')]
-    events += [event(hits[-1], 'Blow_heavy', 'PlaySound')] * heavy
     clip(f'attack_{name}', *moments, events=events)
     ATTACKS.append(f'attack_{name}')
 
