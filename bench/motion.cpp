@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/motion/changes.h"
-#include "engine/template/template.h"
 #include "engine/scene/scene.h"
+#include "engine/template/template.h"
 
 // What 200 running tweens cost in each frame.
 static void twoHundredTweens(benchmark::State& state) {

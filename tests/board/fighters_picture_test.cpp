@@ -52,7 +52,8 @@ struct FighterPictures : Wardrobe {
       for (const auto& event : clip->events)
         if (event.text == "attack") middle = event.at + 0.0005f;
       float rest = clip->length - middle;
-      for (int column = 0; float time : {middle * 0.3f, middle * 0.58f, middle * 0.82f, middle, middle + rest * 0.45f, middle + rest * 0.8f}) {
+      for (int column = 0;
+           float time : {middle * 0.3f, middle * 0.58f, middle * 0.82f, middle, middle + rest * 0.45f, middle + rest * 0.8f}) {
         if (areAttacks) {
           Add(Opponent(areChampions ? "male" : "deckhand", Cell(column, row, areChampions ? 16.6f : 14.7f)));
           fighters.back()->Body()->setScale({-1, 1});
@@ -89,7 +90,8 @@ TEST_F(FighterPictures, wornSets) {
     Add(Hero({.skin = skin}, Cell(0, row, 5.5f)));
     for (int column = 1; const auto& key : NamesIn("Settings/Skins")) {
       if (!key.ends_with("_legendary")) continue;
-      Outfit outfit{.skin = skin, .items = Set(key.substr(0, key.find('_'))), .glovesId = (column + 3 * row) % 14, .bannerId = row % 2 * column};
+      Outfit outfit{
+          .skin = skin, .items = Set(key.substr(0, key.find('_'))), .glovesId = (column + 3 * row) % 14, .bannerId = row % 2 * column};
       Add(Hero(outfit, Cell(column++, row, 5.5f)));
     }
     ++row;
@@ -109,14 +111,13 @@ TEST_F(FighterPictures, championsAttacks) {
   Strips("champions", states, true);
 }
 
-TEST_F(FighterPictures, poses) {
-  Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove"});
-}
+TEST_F(FighterPictures, poses) { Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove"}); }
 
 TEST_F(FighterPictures, fallen) {
   constexpr int columns = 7;
   Begin(columns, 5, {12.5f, 11.5f});
-  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters")) Pose(Opponent(skin, Cell(i % columns, i / columns, 7)), "defeat", 0.75f), ++i;
+  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters"))
+    Pose(Opponent(skin, Cell(i % columns, i / columns, 7)), "defeat", 0.75f), ++i;
   auto hero = Opponent("male", Cell(6, 4, 6));
   Pose(hero, "charge", 0.9f);
   hero->Body()->get<CharacterChargedEffect>()->Show(true, FigureType::ice);

@@ -9,8 +9,8 @@
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
-#include "engine/template/template.h"
 #include "engine/scene/scene.h"
+#include "engine/template/template.h"
 
 namespace {
 struct RendererTest : testing::Test {
