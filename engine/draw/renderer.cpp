@@ -5,6 +5,7 @@
 
 #include <atomic>
 
+#include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
@@ -12,6 +13,7 @@
 
 namespace {
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
+constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
@@ -46,6 +48,7 @@ struct Renderer::Device {
   SDL_Texture* picture = nullptr;
   Vec2 pictureSize;
   bool isHidden = false;
+  std::optional<double> resizedAt;             // until pictures are painted for the new size
   std::atomic<bool> resized = false, texturesLost = false;
 
   explicit Device(const Options& options) {
@@ -99,6 +102,12 @@ struct Renderer::Device {
     screen.resize(pixels());
   }
 
+  void settle() {
+    resizedAt.reset();
+    Atlas::current().holdScale(0);
+    Scene::current().needsDrawing = true;
+  }
+
   // A picture with fewer pixels than the screen is drawn apart, and then fills the screen.
   void startPicture(Vec2 size) {
     if (size == pixels()) return;
@@ -147,7 +156,7 @@ Renderer::Renderer(const Options& options) : device_(std::make_unique<Device>(op
   Scene::current().needsDrawing = true;
 }
 
-Renderer::~Renderer() = default;
+Renderer::~Renderer() { device_->settle(); }
 
 bool Renderer::drawScene() {
   auto& scene = Scene::current();
@@ -157,9 +166,12 @@ bool Renderer::drawScene() {
     scene.needsDrawing = true;
   }
   if (device_->resized.exchange(false)) {
+    Atlas::current().holdScale(Atlas::current().screenScale());
+    device_->resizedAt = gameClock.now();
     device_->measure();
     scene.needsDrawing = true;
   }
+  if (device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds) device_->settle();
   if (!scene.needsDrawing) return false;
   scene.needsDrawing = false;
   list_.build(scene.root());
@@ -212,6 +224,7 @@ void Renderer::upload(int index) {
 }
 
 bool Renderer::savePicture(const Text& path) {
+  device_->settle();
   Scene::current().needsDrawing = false;
   device_->resized = false;
   device_->measure();
