@@ -106,9 +106,11 @@ BENCHMARK(changingNumbers)->Unit(benchmark::kMicrosecond);
 
 void zoomingIntoTheRing(benchmark::State& state) {
   Page page(0);
+  Atlas::current().clear();
+  addResourceFolder(contentFolder() + "/download");
   addTemplateFolder(contentFolder() + "/download");
   addSpriteFolder(contentFolder() + "/download/sprites");
-  for (const char* path : {"Prefabs/Backgrounds/BGNAME", "Prefabs/Characters/male", "Prefabs/Characters/female"})
+  for (const char* path : {"Prefabs/Backgrounds/lighthouse_bg", "Prefabs/Characters/male", "Prefabs/Characters/female"})
     Template(path).instantiate(Scene::current().root());
   double start = gameClock.now();
   buildAndPaint(page.list);

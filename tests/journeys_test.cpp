@@ -23,7 +23,6 @@
 #include "engine/app/journey.h"
 #include "engine/core/log.h"
 #include "engine/draw/screen.h"
-#include "engine/draw/sprite.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
 #include "engine/template/template.h"
@@ -144,7 +143,6 @@ TEST_P(Journeys, LeadsToItsEnd) {
   FreshData data;
   GameServer server;
   Online online(server);
-  setSpriteCache(data.folder + "/sprites");
   gameClock.driveByHand();
   server.order("level 1");
   OfferDeeds();

@@ -1,7 +1,7 @@
 #include "engine/draw/renderer.h"
 
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_image.h>
+#include <png.h>
 
 #include <atomic>
 
@@ -231,11 +231,16 @@ bool Renderer::savePicture(const Text& path) {
   list_.build(Scene::current().root());
   draw(list_);
   Vec2 size = device_->pixels();
-  auto* picture = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x), static_cast<int>(size.y), 24, SDL_PIXELFORMAT_RGB24);
-  bool saved = picture && !SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch) &&
-               !IMG_SavePNG(picture, path.c_str());
-  if (!saved) logError("The picture " + path + " can't be written: " + SDL_GetError());
-  SDL_FreeSurface(picture);
+  png_image format{.version = PNG_IMAGE_VERSION,
+                   .width = static_cast<uint32_t>(size.x),
+                   .height = static_cast<uint32_t>(size.y),
+                   .format = PNG_FORMAT_RGB,
+                   .flags = PNG_IMAGE_FLAG_FAST};
+  std::vector<uint8_t> bytes(PNG_IMAGE_SIZE(format));
+  auto row = static_cast<int>(PNG_IMAGE_ROW_STRIDE(format));
+  bool isRead = !SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, bytes.data(), row);
+  bool saved = isRead && png_image_write_to_file(&format, path.c_str(), false, bytes.data(), row, nullptr);
+  if (!saved) logError("The picture " + path + " can't be written: " + (isRead ? format.message : SDL_GetError()));
   device_->present();
   return saved;
 }
