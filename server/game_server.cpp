@@ -345,6 +345,11 @@ void GameServer::order(const Text& order) {
   work_->obey(order);
 }
 
+void GameServer::change(const std::function<void()>& rule) {
+  std::lock_guard lock(work_->guard);
+  work_->change(rule);
+}
+
 Text GameServer::ask(const Text& path, const Form& form) {
   std::lock_guard lock(work_->guard);
   return work_->ask(path, form);

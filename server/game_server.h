@@ -76,6 +76,8 @@ class GameServer {
 
   // Takes the player to some state at once, see server/harbour/orders.h. Throws Refusal.
   void order(const Text& order);
+  // Any change by the rules, made as a request makes it.
+  void change(const std::function<void()>& rule);
   // The answer to a request of the present session, without the network.
   Text ask(const Text& path, const Form& form = {});
 

@@ -92,6 +92,30 @@ TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
   EXPECT_FALSE(GameServer().start(server->port()));
 }
 
+TEST_F(ServerTest, ANameIsReadable) {
+  logIn();
+  for (const Text& nick : {Text("a\0b", 3), Text("ab\xff"), Text("a\nb")})
+    EXPECT_TRUE(post(session + "/main/change_nick", {{"nick", nick}}).starts_with(R"({"error")"));
+  EXPECT_EQ(server->player.main.profile->nick, "Brave Hero");
+}
+
+TEST_F(ServerTest, TakesOrdersOverTheNetworkOnlyForAJourney) {
+  EXPECT_TRUE(post("/order", {{"order", "level 9"}}).contains("unknown_request"));
+  server = std::make_unique<GameServer>(GameServer::Settings{.takesOrders = true});
+  server->start();
+  EXPECT_EQ(post("/order", {{"order", "level 9"}}), "{}");
+  EXPECT_EQ(server->player.level(), 9);
+}
+
+TEST_F(ServerTest, ASaveWithoutAPlayerAndUnfinishedOnesAreClearedAway) {
+  server = nullptr;
+  writeFile(dataFile("player.json"), "{}");
+  writeFile(dataFile("player.json.2000000000-1.tmp"), "{");
+  start();
+  EXPECT_EQ(server->player.level(), 1);
+  EXPECT_FALSE(fileExists(dataFile("player.json.2000000000-1.tmp")));
+}
+
 TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   logIn();
   post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});
