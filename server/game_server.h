@@ -54,7 +54,6 @@ class GameServer {
     Text content;                  // the folder whose static/, locale/ and download/ are served; by default the game's own
     bool newPlayer = false;        // forgets the saved one
     bool seasoned = false;         // who isn't known yet has played for weeks; else he has just arrived
-    bool takesOrders = false;      // also over the network, as "/order" with the field `order`: for journeys
   };
   GameServer();
   explicit GameServer(Settings settings);

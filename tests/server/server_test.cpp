@@ -99,12 +99,28 @@ TEST_F(ServerTest, ANameIsReadable) {
   EXPECT_EQ(server->player.main.profile->nick, "Brave Hero");
 }
 
-TEST_F(ServerTest, TakesOrdersOverTheNetworkOnlyForAJourney) {
-  EXPECT_TRUE(post("/order", {{"order", "level 9"}}).contains("unknown_request"));
-  server = std::make_unique<GameServer>(GameServer::Settings{.takesOrders = true});
-  server->start();
-  EXPECT_EQ(post("/order", {{"order", "level 9"}}), "{}");
-  EXPECT_EQ(server->player.level(), 9);
+TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
+  start(true);
+  logIn();
+  auto rename = [&](const Text& key) { return frames.result(http::post(server->url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body; };
+  server->script("/main/change_nick", {.cut = true});
+  rename("first");
+  server->order("forget");
+  EXPECT_TRUE(rename("first").contains("session_expired"));
+  logIn();
+  EXPECT_TRUE(rename("first").contains(R"("ruby":540)"));
+  EXPECT_EQ(server->player.main.profile->ruby, 540u);
+  EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
+}
+
+TEST_F(ServerTest, AnotherAccountIsASailorsAndMakesThePlayerHim) {
+  logIn();
+  Form account{{"google_id", "sailor-42"}, {"google_token", "token"}};
+  EXPECT_TRUE(post(session + "/main/check_game_center", account).contains(R"("level":42)"));
+  EXPECT_EQ(server->player.level(), 1);
+  post(session + "/main/set_game_center_id", account);
+  EXPECT_EQ(server->player.level(), 42);
+  EXPECT_EQ(server->player.main.profile->id, "42");
 }
 
 TEST_F(ServerTest, ASaveWithoutAPlayerAndUnfinishedOnesAreClearedAway) {
