@@ -119,7 +119,8 @@ Task<> deliverPushes(GameServer& server) {
     server.change([&] { queued = takePushes(server.player); });
     auto& push = Device::current().push;
     for (const auto& each : queued)
-      if (!isOld && (each.topic.empty() || push.topics.has(each.topic))) push.received({{"keyword", each.keyword}, {"data_str", each.data_str}});
+      if (!isOld && (each.topic.empty() || push.topics.has(each.topic)))
+        push.received({{"keyword", each.keyword}, {"data_str", each.data_str}});
     co_await realSeconds(1);
   }
 }

@@ -51,7 +51,8 @@ STATE(boards, Placings);
 // One board in one period, at one moment.
 class Standing {
  public:
-  Standing(const Player& player, Board board, Period period, int64_t number, int64_t moment) : player_(player), row_(rowOf(board)), period_(period) {
+  Standing(const Player& player, Board board, Period period, int64_t number, int64_t moment)
+      : player_(player), row_(rowOf(board)), period_(period) {
     placing_ = FindFirst(player.state<Placings>().ordered,
                          [&](const Placing& each) { return each.board == board && each.period == period && each.number == number; });
     auto until = placing_ ? startOf(period, number + 1) : moment;
@@ -60,7 +61,9 @@ class Standing {
   }
 
   // Of the others, without the player among them.
-  int64_t scoreAt(int place) const { return std::llround(row_.ordinaryDay * days_ * std::pow(static_cast<double>(ordinaryPlace) / place, keenness)); }
+  int64_t scoreAt(int place) const {
+    return std::llround(row_.ordinaryDay * days_ * std::pow(static_cast<double>(ordinaryPlace) / place, keenness));
+  }
 
   int64_t ownScore() const {
     const auto& main = player_.main;
@@ -98,7 +101,11 @@ class Standing {
 };
 
 Ptr<TopData> entryOf(const Clan& clan, int64_t score) {
-  return make<TopData>(TopData{.id = clan.id, .level = clan.level, .value = static_cast<uint64_t>(score), .name = clan.name, .emblem = clan.emblem,
+  return make<TopData>(TopData{.id = clan.id,
+                               .level = clan.level,
+                               .value = static_cast<uint64_t>(score),
+                               .name = clan.name,
+                               .emblem = clan.emblem,
                                .emblem_exp = clan.emblem_exp});
 }
 
@@ -134,7 +141,8 @@ void rewardPlayer(GameServer& server, const Row& row, int place) {
   auto win = prizeAt(row.board, place);
   if (!win) return;
   const auto& event = *main.current_event;
-  win->keyword = row.board != Board::boxes ? nameOf(row.news) : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
+  win->keyword =
+      row.board != Board::boxes ? nameOf(row.news) : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
   win->type_ = nameOf(TopWin::TopBonusType::top_win);
   win->place = place;
   main.top_wins.push_back(make<TopWin>(*win));
@@ -149,9 +157,10 @@ void rewardPlayer(GameServer& server, const Row& row, int place) {
 void rewardCrew(GameServer& server, const Row& row, int place) {
   const auto& rules = global();
   auto& clan = *server.player.main.clan;
-  auto [awards, news] = row.board == Board::crew_tokens  ? std::pair{&rules.clans_week_top_tokens_awards, &clan.top_tokens_week_place}
-                        : row.board == Board::crew_arena ? std::pair{&rules.clans_week_top_arenawins_awards, &clan.top_arenawins_week_place}
-                                                         : std::pair{&rules.clans_week_top_tower_stones_awards, &clan.top_tower_stones_week_place};
+  auto [awards, news] = row.board == Board::crew_tokens ? std::pair{&rules.clans_week_top_tokens_awards, &clan.top_tokens_week_place}
+                        : row.board == Board::crew_arena
+                            ? std::pair{&rules.clans_week_top_arenawins_awards, &clan.top_arenawins_week_place}
+                            : std::pair{&rules.clans_week_top_tower_stones_awards, &clan.top_tower_stones_week_place};
   auto award = awardAt(*awards, place);
   if (!award) return;
   *news = place;
@@ -167,7 +176,8 @@ void rewardCrew(GameServer& server, const Row& row, int place) {
 void reward(GameServer& server, Period period, int64_t ended) {
   if (server.player.level() < global().tops_open_level) return;
   for (const auto& row : rows)
-    if (row.rewarded == period) (ranksCrews(row.board) ? rewardCrew : rewardPlayer)(server, row, finalPlace(server, row.board, period, ended));
+    if (row.rewarded == period)
+      (ranksCrews(row.board) ? rewardCrew : rewardPlayer)(server, row, finalPlace(server, row.board, period, ended));
 }
 
 Standing standingNow(GameServer& server, Board board, Period period) {
@@ -184,7 +194,8 @@ TopPack board(GameServer& server, Board board, Period period) {
     if (score > 0) top.list.push_back(ranksCrews(board) ? entryOf(*crew(player, id).clan, score) : entryOf(heroOf(sailor(id)), score));
   }
   auto own = standing.ownScore();
-  if (int place = standing.ownPlace()) top.list.insert(top.list.begin() + place - 1, ranksCrews(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
+  if (int place = standing.ownPlace())
+    top.list.insert(top.list.begin() + place - 1, ranksCrews(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
   if (top.list.size() > listed) top.list.pop_back();
   top.my_value = static_cast<uint64_t>(own);
   top.exp_time = period == Period::ever ? 0 : secondsLeft(period, server.now());
@@ -209,7 +220,8 @@ ORDER("place") {
   auto period = words.isOver() ? rowOf(board).rewarded : words.choice<Period>();
   auto& ordered = server.player.state<Placings>().ordered;
   std::erase_if(ordered, [&](const auto& each) { return each->board == board && each->period == period; });
-  auto placing = ordered.emplace_back(make<Placing>(Placing{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place}));
+  auto placing = ordered.emplace_back(
+      make<Placing>(Placing{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place}));
   auto standing = standingNow(server, board, period);
   placing->bonus = standing.scoreAt(place) - (place > listed) - standing.ownScore();
 }

@@ -15,13 +15,14 @@ constexpr int64_t betweenDoings = 20 * minuteSeconds, replyDelay = 20;
 constexpr int64_t mostDoings = 24;         // of a long absence only the last are played out
 constexpr int usualCrew = 505, foundedCrew = 1000;
 
-constexpr const char* sayings[] = {"Wind's up. Who's for the ring?",
-                                   "I left my mitts at the lighthouse again.",
-                                   "Tea is on.",
-                                   "Ten figures in one chain, and nobody saw it.",
-                                   "Captain Pinch does not like storms. Just saying.",
-                                   "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
-                                   "Попутного ветра!"};
+constexpr const char* sayings[] = {
+    "Wind's up. Who's for the ring?",
+    "I left my mitts at the lighthouse again.",
+    "Tea is on.",
+    "Ten figures in one chain, and nobody saw it.",
+    "Captain Pinch does not like storms. Just saying.",
+    "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
+    "Попутного ветра!"};
 constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot."};
 // What mates do by themselves, as often as it stands here.
 constexpr ChatMessageType usualDoings[] = {msg, msg, msg, msg, msg, msg, tokens_buy, tokens_buy, build_start, join, leave, server_announce};
@@ -73,7 +74,11 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
 class Doing {
  public:
   Doing(Player& player, int64_t date)
-      : dice(static_cast<uint64_t>(date)), player_(player), clan_(*player.main.clan), date_(date), mates_(crew(player, clan_.Id()).sailors) {}
+      : dice(static_cast<uint64_t>(date)),
+        player_(player),
+        clan_(*player.main.clan),
+        date_(date),
+        mates_(crew(player, clan_.Id()).sailors) {}
 
   // False when that can't be done now.
   bool carryOut(ChatMessageType type) {
@@ -88,7 +93,8 @@ class Doing {
       case duel_start:
       case duel_win:
       case duel_lose: return tell(notice(type, otherCrew()));
-      case duel_season: return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = static_cast<int32_t>(numberOf(Period::season, date_))}));
+      case duel_season:
+        return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = static_cast<int32_t>(numberOf(Period::season, date_))}));
       case top_win: return tell(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
       case prestige_marks:
         clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
@@ -157,7 +163,8 @@ class Doing {
     for (const auto& room : StringExtensions::ToStrings(clan_.rooms, ',')) built.AddRoom(room);
     Ptr<RoomInfo> next;
     for (const auto& room : config<ClanFortSettingData>().items)
-      if (room->Index == built.GetRoomIndex(room->BuildType()) + 1 && room->level <= clan_.level && (!next || room->tokens < next->tokens)) next = room;
+      if (room->Index == built.GetRoomIndex(room->BuildType()) + 1 && room->level <= clan_.level && (!next || room->tokens < next->tokens))
+        next = room;
     if (!next || clan_.clan_tokens < static_cast<uint64_t>(next->tokens)) return false;
     clan_.clan_tokens -= static_cast<uint64_t>(next->tokens);
     clan_.build_key = next->keyword;
@@ -252,7 +259,8 @@ void letMatesAct(GameServer& server, int64_t before, int64_t now) {
 // mate DOING: a ChatMessageType. `kick`, `priv_u` and `priv_d` are done to the player.
 ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
-  if (!server.player.main.HasClan() || !Doing(server.player, server.now()).carryOut(type)) throw Refusal("bad_order", "nobody can do that now");
+  if (!server.player.main.HasClan() || !Doing(server.player, server.now()).carryOut(type))
+    throw Refusal("bad_order", "nobody can do that now");
 }
 
 // clan none, member, officer, supervisor, owner; a founder is a captain alone, without a fort.

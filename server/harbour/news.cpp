@@ -27,7 +27,9 @@ void announceOf(GameServer& server, const Profile& hero, const Text& keyword, co
 }
 }  // namespace
 
-void announce(GameServer& server, const Text& keyword, const Text& value) { announceOf(server, *server.player.main.profile, keyword, value); }
+void announce(GameServer& server, const Text& keyword, const Text& value) {
+  announceOf(server, *server.player.main.profile, keyword, value);
+}
 
 // Unless the player has one of his own, somebody else's feat goes round every hour.
 AS_TIME_PASSES {

@@ -58,8 +58,9 @@ TEST_F(Harbour, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
   EXPECT_EQ(refusal("/test/buy_coins", {{"key", "1"}}), "no_ruby");
   EXPECT_EQ(refusal("/test/video"), "day_limit");
   EXPECT_EQ(refusal("/quests/test/video"), "unknown_request");
-  for (const char* order : {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1", "set main.profile.nobody 1", "set main.profile.ruby x",
-                            "level 0", "level 3 4", "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
+  for (const char* order :
+       {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1", "set main.profile.nobody 1", "set main.profile.ruby x",
+        "level 0", "level 3 4", "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
     EXPECT_THROW(server.order(order), Refusal) << order;
   EXPECT_EQ(writeSave(server.player), before);
   orders("until day");
@@ -75,7 +76,8 @@ TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
   EXPECT_EQ(given("amp_resource:61"), "amp_resource");
   EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);        // on a Thursday; the fifth level takes twenty
-  for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"}) EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
+  for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
+    EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
   EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
   EXPECT_TRUE(server.player.main.HasGlove(13));
   EXPECT_EQ(given("legendary_part:20"), "legendary_part jewelry");
@@ -131,7 +133,8 @@ TEST_F(Harbour, EventsAndDuelsPassThroughAllTheirStates) {
     orders(Text("until moon ") + state);
     auto event = main()->current_event;
     EXPECT_EQ(event->keyword + " " + event->state, Text("moon ") + state);
-    auto end = event->state == "announce" ? event->start_date : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
+    auto end =
+        event->state == "announce" ? event->start_date : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
     EXPECT_EQ(server.now() + event->exp_stamp, end);
     EXPECT_EQ(weekdayOf(event->start_date), 4);
   }
@@ -145,7 +148,8 @@ TEST_F(Harbour, EventsAndDuelsPassThroughAllTheirStates) {
 }
 
 TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
-  server.player = readSave(R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
+  server.player =
+      readSave(R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
   EXPECT_EQ(main()->profile->coins, 5u);
   EXPECT_THROW(readSave("{}"), BadData);
   orders("seasoned|count pull 3|give valor_marks:9");

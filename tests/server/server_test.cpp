@@ -102,7 +102,9 @@ TEST_F(ServerTest, ANameIsReadable) {
 TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
   start(true);
   logIn();
-  auto rename = [&](const Text& key) { return frames.result(http::post(server->url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body; };
+  auto rename = [&](const Text& key) {
+    return frames.result(http::post(server->url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body;
+  };
   server->script("/main/change_nick", {.cut = true});
   rename("first");
   server->order("forget");
