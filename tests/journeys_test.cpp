@@ -113,10 +113,10 @@ void goHome() {
 }
 
 // `do device push on`: from now on, what the server queues for this phone arrives.
-Task<> deliverPushes(GameServer& server) {
+Task<> deliverPushes(GameServer* server) {
   for (bool isOld = true;; isOld = false) {
     List<QueuedPush> queued;
-    server.change([&] { queued = takePushes(server.player); });
+    server->change([&] { queued = takePushes(server->player); });
     auto& push = Device::current().push;
     for (const auto& each : queued)
       if (!isOld && (each.topic.empty() || push.topics.has(each.topic)))
@@ -168,7 +168,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   std::set<Text> allowed;
   Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
-  Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(server)) : SetDevice(state); });
+  Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("home", [](const Text&) { goHome(); });
   auto listener = listenToLog([](LogLevel level, const Text& line) {
     EXPECT_NE(level, LogLevel::exception) << line;
