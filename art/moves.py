@@ -302,7 +302,7 @@ clip('charge', (0, REST), (.2, charging(1.1), 'back_out'), *((.3 + .1 * i, charg
 
 # ---------------------------------------------------------------- in the menus
 
-clip('glove', *((i, breathing(i % 2, head=-5, near=arm(50, 30 + 8 * (i % 2), 1.3, 1.35), far=arm(16, 36, 1.1, 1.15))) for i in range(5)),
+clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1.3), far=arm(24, 30 + 6 * (i % 2), 1.5, 1.3))) for i in range(5)),
      loop=True, eyes__scale=BLINK)
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST))
 SHINE = dict(shine__active='0: on, 0.9: off', shine__scale='0: 0.2, 0.3: 1 back_out, 0.6: 1.05, 0.9: 0 quad_in', shine__turn='0: 0, 0.9: -40 linear')

@@ -128,6 +128,7 @@ TEST_F(Fighters, aBlowThatComesBackFellsBothAndHeGetsUpAgain) {
   EXPECT_TRUE(hero->Character()->Body()->isActive());
 
   frames.result(hero->AnimationResurrect(10), 2);
+  frames.run(2);
   EXPECT_EQ(heals, (Amounts{4, 4, 2}));
   EXPECT_EQ(AnimatorOf(hero).state(), "idle");
 }
