@@ -13,8 +13,9 @@ using Amounts = List<uint64_t>;
 
 struct Fighters : Wardrobe {
   Fighters() {
-    writeFile(Content::folder() + "Prefabs/Ring.xml",
-              R"(<BattleSpawner><CharacterController name="playerController"/><CharacterController name="enemyController"/></BattleSpawner>)");
+    writeFile(
+        Content::folder() + "Prefabs/Ring.xml",
+        R"(<BattleSpawner><CharacterController name="playerController"/><CharacterController name="enemyController"/></BattleSpawner>)");
     noteNewResource();
     spawner = TemplateOf<BattleSpawner>("Prefabs/Ring").instantiate(place);
     spawner->Init(make<BattlePack>());
@@ -39,7 +40,9 @@ struct Fighters : Wardrobe {
   void Replace(const Text& name, List<ClipEvent> events) {
     hero->OverrideAnimation(name, make<AnimationClip>(AnimationClip{.length = 2, .events = std::move(events)}));
   }
-  void Send(const Ref<CharacterController>& fighter, const Text& event) { fighter->Character()->AnimEvents()->BattleEvent({.text = event}); }
+  void Send(const Ref<CharacterController>& fighter, const Text& event) {
+    fighter->Character()->AnimEvents()->BattleEvent({.text = event});
+  }
 
   List<Ptr<BattleCharacterData>> bots = {Side("deckhand", 1), Side("crab", 2)};
   Ref<BattleSpawner> spawner;
@@ -188,7 +191,8 @@ TEST_F(Fighters, aPauseDoesNotForceAnAttackAndAClosedRingEndsIt) {
 }
 
 TEST_F(Fighters, clipsMoveTheirOwnerAndWhomHeAttacks) {
-  Replace("attack_jab", {{.at = 0.1f, .call = "BattleMoveForward", .value = 1.5f}, {.at = 0.1f, .call = "BattleMoveBackTarget", .value = 4}});
+  Replace("attack_jab",
+          {{.at = 0.1f, .call = "BattleMoveForward", .value = 1.5f}, {.at = 0.1f, .call = "BattleMoveBackTarget", .value = 4}});
   auto attack = hero->DoAttack("attack_jab", make<HitStep>(), enemy);
   frames.pass(2);
   EXPECT_NEAR(X(hero), -7 + 1.5 * 2.3, 0.1);

@@ -54,7 +54,8 @@ TEST_F(Characters, attacksTakeTurnsAndFallBackOnTheFirst) {
   EXPECT_FALSE(config->GetRandomAttack() || config->GetRandomCritAttack() || config->GetRandomBonusAttack(FigureType::X5));
   for (const char* name : {"left", "right"}) config->attacks.push_back(make<AttackConfigItem>(AttackConfigItem{.name = name}));
   config->bonusAttacksX3.push_back(make<AttackConfigItem>(AttackConfigItem{.name = "triple"}));
-  for (auto [i, last] = std::pair(0, config->GetRandomAttack()); i < 10; ++i) EXPECT_NE(std::exchange(last, config->GetRandomAttack()), last);
+  for (auto [i, last] = std::pair(0, config->GetRandomAttack()); i < 10; ++i)
+    EXPECT_NE(std::exchange(last, config->GetRandomAttack()), last);
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X3)->name, "triple");
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X5)->name, "left");
   EXPECT_EQ(config->GetRandomCritAttack()->name, "left");
@@ -163,7 +164,9 @@ TEST_F(Characters, theLastSkinAskedForIsShownAndAClosedMenuShowsNone) {
 
 TEST_F(Characters, aLivePictureTakesABodyAndOneGadgetAtATime) {
   auto image = TemplateOf<CameraImage>(Written("Picture", R"(<CameraImage size="100" active="false">
-    <Object name="_container" scale="60"/><Object name="_gadgetContainer"/></CameraImage>)").path()).instantiate(place);
+    <Object name="_container" scale="60"/><Object name="_gadgetContainer"/></CameraImage>)")
+                                           .path())
+                   .instantiate(place);
   hero = Opponent("male", place);
   auto first = place->addChild(), second = place->addChild();
   image->Init();
