@@ -182,7 +182,8 @@ void Label::draw(DrawList& list) {
     }
   };
   Color opacity{1, 1, 1, color_.a};
-  fonts::Pen fill{std::max(1.f, std::round(text.size * drawnFor * sizeSteps) / sizeSteps)}, edge{fill.size, std::max(1, pixels(outline)), pixels(drop)};
+  fonts::Pen fill{std::max(1.f, std::round(text.size * drawnFor * sizeSteps) / sizeSteps)},
+      edge{fill.size, std::max(1, pixels(outline)), pixels(drop)};
   if (outline > 0)
     for (const auto& piece : text.pieces) show(piece, edge, outline_ * opacity);
   for (const auto& piece : text.pieces) show(piece, fill, piece.colored ? piece.color * opacity : color_);

@@ -72,7 +72,8 @@ class Layouter {
       bool bold = format_.bold || look.span->bold;
       bool sameWeight = !first && last.span->bold == look.span->bold;
       int next = i + (character > 0xFFFF ? 2 : 1);
-      bool isAttached = script == USCRIPT_INHERITED || u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+      bool isAttached =
+          script == USCRIPT_INHERITED || u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
       bool goesOn = sameWeight && (common || last.script == script) && last.font;
       if (isEmoji(i, next) && fonts::emoji()) look.font = fonts::emoji();
       else if (goesOn && (isAttached || (last.font != fonts::emoji() && fonts::has(*last.font, character)))) look.font = last.font;

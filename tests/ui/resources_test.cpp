@@ -148,7 +148,8 @@ TEST_F(Resources, AnotherDialogBreaksFlightsIntoItsCounters) {
 }
 
 TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
-  addTemplate("price", "<Button size='100 100' frame='frames/button_positive' disabledFrame='frames/panel'><ResourcePad name='pad'/></Button>");
+  addTemplate("price",
+              "<Button size='100 100' frame='frames/button_positive' disabledFrame='frames/panel'><ResourcePad name='pad'/></Button>");
   auto button = TemplateOf<Button>("price").instantiate(Screen::current().canvas());
   auto pad = button->object().first<ResourcePad>();
   Text done;
