@@ -26,7 +26,9 @@ int BoosterTalentBonus(const Text& keyword) {
   return talent && owned && owned->level > 0 ? StringExtensions::ToInt(talent->GetValue(owned->level - 1)) : 0;
 }
 
-uint64_t CalcPriceDiscount(uint64_t price, int percent) { return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100)); }
+uint64_t CalcPriceDiscount(uint64_t price, int percent) {
+  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
+}
 
 void BoosterReviewBlock::Init(const BoostersConfig& config, const Ptr<Booster>& booster) {
   auto vars = config.vars;
