@@ -1,6 +1,6 @@
-#include "game/battle/gadgets/ability_controller.h"
 #include "game/dev/loader_test.h"
 
+#include "game/battle/gadgets/ability_controller.h"
 #include "engine/device/device.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
