@@ -1,4 +1,5 @@
 #include "game/dev/loader_test.h"
+#include "game/battle/gadgets/ability_controller.h"
 
 #include "game/battle/gadgets/ability_controller.h"
 #include "engine/device/device.h"

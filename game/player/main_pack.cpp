@@ -123,12 +123,11 @@ void MainPack::GatherTopAwards() {
 
 // What the upgrade of a slot adds to the damage of the jewel worn in it.
 void MainPack::CalculateJwelrySlot() {
-  Decimal percentByLevel = GlobalSettingData::Instance()->jewelry_slot_upgrade_damage_prcnt_from_level;
+  float percentByLevel = GlobalSettingData::Instance()->jewelry_slot_upgrade_damage_prcnt_from_level;
   for (auto slot : jewelrySlots) {
     auto item = GetEquipJewelry(slot);
     if (!item) continue;
-    auto percent = percentByLevel * profile->GetLevelUpgradeJewelry(slot);
-    profile->SetDamageUpgradeJewelry(slot, (Decimal(item->damage) * percent * Decimal(0.01)).rounded(0).whole());
+    profile->SetDamageUpgradeJewelry(slot, JewelrySlotDamage(*item, profile->GetLevelUpgradeJewelry(slot), percentByLevel));
   }
 }
 

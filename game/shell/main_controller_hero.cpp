@@ -11,7 +11,7 @@
 #include "game/hero/hero_requests.h"
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/items/item_controller.h"
-#include "game/hero/items/item_looks.h"
+#include "game/hero/jewelry/jewelry_info.h"
 #include "game/hero/sheet/hero_popup.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/hero/talents/talent_controller.h"
@@ -117,7 +117,7 @@ Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {
     loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
   loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), false, end, handler));
   loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), false, end, handler));
-  loads.push_back(ItemController::GetPlayerTask(player->profile->Skin(), end, handler));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), end, handler)));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
   auto banner = player->EqipedBanner();
   if (banner && banner->lvl > 0) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, end, handler)));

@@ -12,6 +12,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/addressables_utility.h"
+#include "game/core/content/look_cache.h"
 #include "game/core/sound_manager.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
@@ -19,7 +20,7 @@
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_controller.h"
-#include "game/hero/items/item_looks.h"
+#include "game/hero/jewelry/jewelry_info.h"
 #include "game/map/activities/map_next_activity.h"
 #include "game/map/map_server_data.h"
 #include "game/map/tower/tower_controller.h"
@@ -117,7 +118,7 @@ Task<> MainController::LoadLooks() {
   GloveInfo::AddTaskPlayerGloves(main, loads, end, handler);
   BannerInfo::AddTaskInfo(main, loads, end, handler);
   loads.push_back(GetLocationTask(handler));
-  loads.push_back(ItemController::GetPlayerTask(main->profile->Skin(), end, handler));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(main->profile->Skin(), end, handler)));
   co_await all(std::move(loads));
 }
 

@@ -28,12 +28,18 @@ void GradientSlot::SetRarity(RarityType rarity) {
   for (size_t i = 0; i < _pips.size(); ++i) show(_pips[i], i < PipsOf(rarity));
 }
 
+void GradientSlot::HideRarity() {
+  show(_startGradient, false);
+  show(_pips, false);
+}
+
 void GradientSlot::SetEmpty(bool state) {
-  show(_startGradient, !state);
+  if (state) HideRarity();
+  else show(_startGradient, true);
   Slot::SetEmpty(state);
 }
 
 void GradientSlot::SetLock() {
-  show(_startGradient, false);
+  HideRarity();
   Slot::SetLock();
 }

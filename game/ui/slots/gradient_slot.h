@@ -12,6 +12,7 @@ class GradientSlot : public Slot {
   void SetGradient(const List<Color>& gradient);
   // The gradient of a rarity, and as many pips.
   void SetRarity(RarityType rarity);
+  void HideRarity();
 
   void SetEmpty(bool state) override;
   void SetLock() override;

@@ -1,0 +1,25 @@
+#include "game/hero/artifacts/artifact_controller.h"
+
+#include "game/config/app_settings.h"
+#include "game/hero/artifacts/artifact_popups.h"
+#include "game/player/main_pack.h"
+#include "game/ui/popups/popup_manager.h"
+
+void ArtifactController::Open(const Ptr<MainPack>& main) {
+  auto popup = PopupManager::Open<ArtifactPopup>(true);
+  if (!popup) return;
+  popup->Init(main, AppSettings::Artifacts());
+  popup->SetClickProgressInfo([main](int id) { OnClickProgressInfo(main, id); });
+}
+
+void ArtifactController::OnClickProgressInfo(const Ptr<MainPack>& main, int id) {
+  auto info = AppSettings::Artifacts()->GetById(id);
+  if (!main || !info) return;
+  if (auto popup = PopupManager::Open<ArtifactProgressPopup>(true)) popup->Init(main, info);
+}
+
+void ArtifactController::OnClickArtifactInfo(const Ptr<MainPack>& main, int id) {
+  auto info = AppSettings::Artifacts()->GetById(id);
+  if (!main || !info) return;
+  if (auto popup = PopupManager::Open<ArtifactInfoPopup>(true)) popup->Init(main->GetArtifacts(info->id), info);
+}

@@ -1,0 +1,99 @@
+#include "game/hero/artifacts/artifact_items.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/progress_data.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(ArtifactLevelPad);
+DESCRIBE_COMPONENT(ArtifactItem);
+DESCRIBE_COMPONENT(ArtifactShardItem);
+DESCRIBE_COMPONENT(ArtifactProgressItem);
+
+namespace {
+Sprite PictureOf(const ArtifactInfo& info, int level) {
+  auto pictures = IconSetting::Icons().artifact.GetById(std::to_string(info.id));
+  return pictures ? pictures->GetByLevel(level) : Sprite();
+}
+
+bool IsComplete(const ArtifactsData& data) { return data.lvl >= data.NextLevel(); }
+
+uint64_t PiecesNeeded(const ArtifactsData& data) { return std::max(ArtifactProgressItem::GetLimitByLevel(data.lvl), 0); }
+uint64_t PiecesHeld(const ArtifactsData& data) { return IsComplete(data) ? PiecesNeeded(data) : std::max(data.val, 0); }
+}  // namespace
+
+void ArtifactLevelPad::SetLevel(int level) {
+  show(_progressSwitch, level > 0);
+  for (size_t i = 0; i < _itemsSwitch.size(); ++i) show(_itemsSwitch[i], static_cast<int>(i) < level);
+}
+
+void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) { InitLevel(info, data ? data->lvl : 0); }
+
+void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
+  _info = info;
+  if (!info) return;
+  show(_emptySwitch, false);
+  SetActiveState(level > 0);
+  setSprite(_iconImage, PictureOf(*info, level));
+  if (_levelPad) _levelPad->SetLevel(level);
+  setClick(_button, this, [this, id = info->id] {
+    if (auto action = _clickAction) action(id);
+  });
+  setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
+  setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(level)));
+}
+
+void ArtifactItem::SetActiveState(bool active) {
+  show(_bgSwitch, active && !_withoutBg);
+  show(_bgNoneSwitch, !active && !_withoutBg);
+  if (!_withoutBg) SetAlphaIcon(!active);
+}
+
+void ArtifactItem::SetAlphaIcon(bool state) { _iconImage->setAlpha(state ? _alphaIcon : 1); }
+void ArtifactItem::ShowSelect(int id) { show(_selectSwitch, _info && _info->id == id); }
+
+void ArtifactItem::SetEmpty() {
+  show(_emptySwitch, true);
+  show(_bgSwitch, false);
+  show(_iconImage, false);
+  if (_levelPad) _levelPad->SetLevel(0);
+}
+
+void ArtifactShardItem::Init(const Ptr<ArtifactInfo>& info, int level) {
+  if (info) SetIcon(PictureOf(*info, level));
+}
+void ArtifactShardItem::SetIcon(const Sprite& sprite) { setSprite(_iconImage, sprite); }
+void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
+
+int ArtifactProgressItem::GetLimitByLevel(int level) {
+  const auto& limits = AppSettings::Global()->artefacts_levels_limit;
+  return limits.empty() ? 0 : limits[std::min<size_t>(std::max(level, 0), limits.size() - 1)];
+}
+
+void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
+  if (!data) return;
+  _partProgressBar->Init(PiecesNeeded(*data), true);
+  _partProgressBar->SetValue(PiecesHeld(*data));
+  auto info = AppSettings::Artifacts()->GetById(data->id);
+  if (_item) {
+    _item->InitLevel(info, data->NextLevel());
+    _item->SetClick([this](int id) {
+      if (auto action = _clickArtifactAction) action(id);
+    });
+  }
+  _shardItem->Init(info, data->NextLevel());
+  _shardItem->SetClick([this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
+  _completeSwitch->setActive(IsComplete(*data));
+}
+
+void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add) {
+  if (!data) return;
+  Init(data);
+  uint64_t needed = PiecesNeeded(*data), reached = std::min(needed, PiecesHeld(*data) + std::min(add, needed));
+  _partProgressBar->ChangeValue(reached);
+  _partProgressBar->OverallSlider([mark = _completeSwitch, isFull = reached >= needed] { show(mark, isFull); });
+}

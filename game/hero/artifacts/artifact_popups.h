@@ -1,0 +1,66 @@
+// The dialogs about artifacts: all of them, one as it is, and one's way to its highest level.
+#pragma once
+#include "engine/template/template.h"
+#include "game/hero/artifacts/artifact_items.h"
+#include "game/ui/popups/popup.h"
+
+struct MainPack;
+
+class ArtifactPopup : public Popup {
+ public:
+  COMPONENT(ArtifactPopup, Popup);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<ArtifactsSettingData>& infos);
+  void SelectItem(int id);
+  void SetClickProgressInfo(std::function<void(int)> action) { _clickProgressInfoAction = std::move(action); }
+
+ private:
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_itemPrefab, TemplateOf<ArtifactItem>);
+  REQUIRED_FIELD(_selectItem, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_progressInfoButton, Ref<Button>);
+  REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);         // it works for the hero
+  REQUIRED_FIELD(_deactiveSwitch, Ref<SceneObject>);       // he hasn't found it yet
+
+  List<Ref<ArtifactItem>> _items;
+  Ptr<ArtifactsSettingData> _infos;
+  Ptr<MainPack> _main;
+  std::function<void(int)> _clickProgressInfoAction;
+};
+
+class ArtifactInfoPopup : public Popup {
+ public:
+  COMPONENT(ArtifactInfoPopup, Popup);
+
+  void Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactInfo>& info) { _item->Init(info, data); }
+  void InitLevel(const Ptr<ArtifactInfo>& info, int level) { _item->InitLevel(info, level); }
+
+ private:
+  REQUIRED_FIELD(_item, Ref<ArtifactItem>);
+};
+
+// One level that is still to come; the next one shows the pieces found for it.
+class ArtifactProgressBlock : public Component {
+ public:
+  COMPONENT(ArtifactProgressBlock, Component);
+  void Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
+
+ private:
+  REQUIRED_FIELD(_item, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);
+};
+
+class ArtifactProgressPopup : public Popup {
+ public:
+  COMPONENT(ArtifactProgressPopup, Popup);
+  void Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info);
+
+ private:
+  REQUIRED_FIELD(_headerText, Ref<Label>);
+  REQUIRED_FIELD(_progressBlockPrefab, TemplateOf<ArtifactProgressBlock>);
+  REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);
+  REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);
+  FIELD(_countLevel, int) = 5;
+};

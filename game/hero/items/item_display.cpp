@@ -1,0 +1,49 @@
+#include "game/hero/items/item_display.h"
+
+#include "engine/core/language.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/hero/items/item_controller.h"
+#include "game/hero/jewelry/jewelry_info.h"
+#include "game/ui/slots/gradient_slot.h"
+#include "game/ui/widgets/row_container.h"
+
+Sprite GadgetIcon(const ItemData& gadget) {
+  return Sprite("items/gadget_" + gadget.keyword);      // LATER: from ItemController
+}
+
+Sprite JewelIcon(const ItemData& jewel) {
+  auto info = JewelryInfo::Get(jewel);
+  return info ? info->Icon() : Sprite();
+}
+
+Sprite GetArmorIconFromSetting(const ItemData& item) {
+  return IconSetting::Icons().armorIcon.Get(item.EquipmentType());      // LATER: from ItemController
+}
+
+Sprite GetJwerlryIcon(const ItemData& item) {
+  auto icon = JewelIcon(item);
+  return icon ? icon : IconSetting::Icons().jewelryIcons.Get(item.JewelryType());
+}
+
+Text GadgetName(const ItemData& gadget) { return LocalizeKey::GetGadgetName(gadget.keyword, gadget.slot, gadget.rarity); }
+Text EquipmentName(const ItemData& item) { return LocalizeKey::GetEquipmentName(item.keyword, item.type_, item.rarity); }
+Text JewelName(const ItemData& jewel) { return LocalizeKey::GetJewelryName(jewel.type_, jewel.keyword, jewel.rarity); }
+
+void ShowItem(GradientSlot& slot, const Ptr<ItemData>& item, const Sprite& icon) {
+  slot.ItemData = item;
+  slot.SetIcon(icon);
+  if (icon) slot.SetRarity(item->RarityType());
+  else slot.HideRarity();
+}
+
+void ShowBonuses(RowContainer& rows, const ItemData& item) {
+  rows.RemoveAll();
+  for (const auto& bonus : item.bonuses.vars) {
+    auto row = rows.Create();
+    if (!row) return;
+    row->SetIcon(IconSetting::Icons().bonusInfo.Get(bonus.BonusesType()));
+    if (bonus.BonusesType() == BonusesType::random) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
+    else row->SetValueText(bonus.name, bonus.value);
+  }
+}

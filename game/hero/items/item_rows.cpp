@@ -1,0 +1,43 @@
+#include "game/hero/items/item_rows.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/extensions.h"
+#include "game/hero/items/item_compare_pad.h"
+#include "game/ui/slots/item_pads.h"
+
+DESCRIBE_COMPONENT(OverviewRowInfo);
+DESCRIBE_COMPONENT(TypeRowInfo);
+
+void OverviewRowInfo::SetValue(uint64_t value) { _valueText->setText(BigDigitFormat::Get(value)); }
+void OverviewRowInfo::SetPercent(int percent) { _valueText->setText(fmt::format("{}%", percent)); }
+void OverviewRowInfo::SetPercent(float percent) { _valueText->setText(Decimal(percent).text() + "%"); }
+void OverviewRowInfo::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
+void OverviewRowInfo::ShowValue(bool state) { show(_valueText, state); }
+void OverviewRowInfo::ShowCompare(bool state) { show(_compareSwitch, state); }
+
+void OverviewRowInfo::SetComapreValue(const Decimal& value) {
+  setText(_compareText, Difference::TextOf(value));
+  setColor(_compareText, Difference::ColorOf(value));
+}
+
+void OverviewRowInfo::SetComaprePercent(int value) {
+  setText(_compareText, value == 0 ? "0" : fmt::format("{:+}%", value));
+  setColor(_compareText, Difference::ColorOf(value));
+}
+
+void TypeRowInfo::InitGadget(FigureType type, int level) {
+  backRarityImage->setColor(GameSetting::Colors().skillColors.GetColor(type));
+  Show(IconSetting::Icons().skills.GetIconByFigure(type), nameOf(type), level);
+}
+void TypeRowInfo::InitArmor(EquipmentType type, int level) { Show(IconSetting::Icons().armorIcon.Get(type), nameOf(type), level); }
+void TypeRowInfo::InitJewelry(JewelryType type, int level) { Show(IconSetting::Icons().jewelryIcons.Get(type), nameOf(type), level); }
+void TypeRowInfo::SetMyProfile(bool state) { _levelPad->SetMyProfile(state); }
+
+void TypeRowInfo::Show(const Sprite& icon, const Text& type, int level) {
+  setSprite(iconImage, icon);
+  typeText->setText(LocalizeKey::GetSlotType(type));
+  _levelPad->SetLevel(level, false);
+}

@@ -1,0 +1,3 @@
+#include "game/shop/offers/offer_template.h"
+
+DESCRIBE_COMPONENT(OfferTemplate);

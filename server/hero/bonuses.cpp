@@ -1,0 +1,66 @@
+#include "server/hero/bonuses.h"
+
+#include <mutex>
+
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/files/perks_limit_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/player/clan.h"
+#include "server/config.h"
+#include "server/game_server.h"
+
+namespace {
+template <class T>
+Ptr<T> shared(const Text& content) {
+  return make<T>(configOf<T>(content));
+}
+
+BonusRules rulesOf(const Text& content) {
+  static std::mutex mutex;
+  static Map<Text, BonusRules> known;
+  std::lock_guard lock(mutex);
+  auto& rules = known[content];
+  if (!rules.global)
+    rules = {.global = shared<GlobalSettingData>(content),
+             .talents = shared<TalentsSettingData>(content),
+             .gloves = shared<GlovesSettingData>(content),
+             .banners = shared<BannersSettingData>(content),
+             .forts = shared<ClanFortSettingData>(content),
+             .limits = shared<PerksLimitSettingData>(content)};
+  return rules;
+}
+
+// What counts of the hero, with what the client works out when it receives him.
+MainPack asReceived(const MainPack& hero, const GlobalSettingData& global) {
+  MainPack copy;
+  copy.profile = make<Profile>(*hero.profile);
+  copy.gadgets = hero.gadgets;
+  copy.equipment = hero.equipment;
+  copy.jewelry = hero.jewelry;
+  copy.gloves = hero.gloves;
+  copy.banners = hero.banners;
+  copy.tower_data = hero.tower_data;
+  copy.tower_perks = hero.tower_perks;
+  copy.TalentData = TalentData(hero.tal_data);
+  copy.clan = make<Clan>();
+  if (hero.clan)
+    for (const auto& room : StringExtensions::ToStrings(hero.clan->rooms, ',')) copy.clan->AddRoom(room);
+  for (const auto& jewel : hero.jewelry) {
+    if (!jewel->is_wearing) continue;
+    auto slot = jewel->JewelrySlotType();
+    int level = copy.profile->GetLevelUpgradeJewelry(slot);
+    copy.profile->SetDamageUpgradeJewelry(slot, JewelrySlotDamage(*jewel, level, global.jewelry_slot_upgrade_damage_prcnt_from_level));
+  }
+  return copy;
+}
+}  // namespace
+
+BonusPlayer bonusesOf(const GameServer& server, const MainPack& hero) {
+  auto rules = rulesOf(server.contentFolder());
+  BonusPlayer bonuses;
+  bonuses.Init(asReceived(hero, *rules.global), rules);
+  return bonuses;
+}
