@@ -38,6 +38,11 @@ void OrderServer(const Text& order) {
   if (answer.body != "{}") throw std::runtime_error("the server says " + answer.error + answer.body);
 }
 
+template <AdOutcome outcome>
+void SetAds(Device& device) {
+  device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
+}
+
 // How the phone's services behave from now on: `do device consent de`.
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
@@ -48,6 +53,10 @@ const Map<Text, void (*)(Device&)> deviceStates{
        UserConsentManager::Instance().GdprConsent(false);
        device.consent.status = {.shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
      }},
+    {"ads watched", SetAds<AdOutcome::watched>},
+    {"ads closed", SetAds<AdOutcome::closed>},
+    {"ads failing", SetAds<AdOutcome::failing>},
+    {"ads none", SetAds<AdOutcome::none>},
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
