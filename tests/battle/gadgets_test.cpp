@@ -102,7 +102,9 @@ TEST_F(Gadgets, TheCannonFollowsTheHeroAndShootsAVolleyForEveryCrate) {
 }
 
 TEST_F(Gadgets, OnlyAChargedOneFiresAndOnlyWhileUnlocked) {
-  auto item = [](const char* keyword, const char* slot) { return make<ItemData>(ItemData{.keyword = keyword, .rarity = "rare", .slot = slot}); };
+  auto item = [](const char* keyword, const char* slot) {
+    return make<ItemData>(ItemData{.keyword = keyword, .rarity = "rare", .slot = slot});
+  };
   List<Ptr<ItemData>> items{item("unheard_of", "ice"), item("lantern", "fire"), item("coil", "electro")};
   frames.result(ItemController::InitGadgetsTask({items[1], items[2]}, true));
   auto abilities = makeObject<AbilityController>();
