@@ -6,12 +6,13 @@ plays a clip of its own and hits at the moments of `hits`. Places are world unit
 opponent's middle at x = FAR. Tracks are those of docs/clips.md.
 """
 import json
+import math
 from pathlib import Path
 
 CONTENT = Path(__file__).resolve().parent.parent / 'content' / 'builtin'
 RARITIES = ('common', 'rare', 'legendary')
-FAR = 11.5
-HAND, FLOOR = (4.3, 3.7), (4.2, 1.6)
+FAR, GAP = 11.5, 6.9          # GAP: between the two bodies
+HAND = (4.3, 3.7)
 CHEST, FACE, CROWN = (FAR - 1.4, 3.4), (FAR - 1.2, 5.2), (FAR - .2, 7.2)
 
 
@@ -147,7 +148,7 @@ def gadget(key, story, place, prop, shots, shot, hits, sounds, lasts=.35, shake=
 </ProjectileModel>
 ''')
     for rarity in RARITIES if is_item else ():
-        entry(f'{key}_{rarity}', f'items/gadget_{key}', key, 5.5)
+        entry(f'{key}_{rarity}', f'items/gadget_{key}', key, GAP)
 
 
 # ---------------------------------------------------------------- fire
@@ -208,8 +209,8 @@ gadget('ice_bell', 'The ice bell rings until icicles fall.', (4.6, 6.6), prop=[
     part('items/gadget_ice_bell', 4.2, pivot='top', turn=keys(*swings(0, 1.2, 7, 28, -28)))],
     shots=[.2], hits=[.55 + .15 * i for i in range(4)], sounds={at: 'Gadget_Bell' for at in (.15, .45, .75)}, shake='heavy', shot=[
     one for i, (x, size) in enumerate(((-1.4, 3.2), (1.3, 3.4), (-.5, 3.2), (.2, 5))) for at in [.55 + .15 * i] for one in (
-        part('gadgets/icicle', size, (FAR + x, 11.6), pivot='top', active=between(0, at), scale=keys((0, (.4, 0)), (.2 + .04 * i, 1, 'back_out')),
-             turn=keys(*swings(.2, at - .16, 5, 5, -5)), move=keys((at - .16, (0, 0)), (at, (0, size - 6), 'quad_in'))),
+        part('gadgets/icicle', size, (FAR + x, 10.4), pivot='top', active=between(0, at), scale=keys((0, (.4, 0)), (.2 + .04 * i, 1, 'back_out')),
+             turn=keys(*swings(.2, at - .16, 5, 5, -5)), move=keys((at - .16, (0, 0)), (at, (0, size - 5.4), 'quad_in'))),
         spray('effects/trail_ice', at, (FAR + x, 6), 7, direction=(10, 170), pull='0 -30', life=(.25, .35)))])
 
 # ---------------------------------------------------------------- poison
@@ -259,8 +260,8 @@ gadget('magnet', 'The horseshoe magnet pulls tin, teeth and thunder.', HAND, pro
     shots=[.2], hits=[.1, .4, .9], sounds={0: 'Gadget_Hum', .55: 'Block', .85: 'Block', 1.08: 'Gadget_Thunder'}, shake='heavy', shot=[
     *(part(sprite, size, active=between(at, 1.1), turn=keys((at, 0), (at + .25, 380)), move=keys((at, source), (at + .25, (6.4, y), 'cubic_in')))
       for sprite, size, at, source, y in (('gadgets/tin', 1.9, .1, CHEST, 2.7), ('gadgets/tooth', 1.5, .4, FACE, 4.7), ('gadgets/tooth', 1.2, .46, FACE, 3.8))),
-    part('gadgets/storm_cloud', 6, active=between(.4, 1.24), move=keys((.4, (FAR + 8, 11.5)), (.8, (FAR, 10), 'back_out')), scale='1.1: 1, 1.24: 0'),
-    bolt(.88, (FAR, 9.4), 7, -92, 3)])
+    part('gadgets/storm_cloud', 6, active=between(.4, 1.24), move=keys((.4, (FAR + 8, 11.5)), (.8, (FAR, 8.9), 'back_out')), scale='1.1: 1, 1.24: 0'),
+    bolt(.88, (FAR, 8.3), 6.4, -92, 3)])
 
 gadget('eel_jar', 'The eel jar: a polite eel with firm opinions.', (4.3, 1.6), prop=[
     part('gadgets/eel', 4.4, (.4, .6), pivot='bottom', scale='0: 0.5, 0.2: 1 back_out',
@@ -284,12 +285,12 @@ DROPS = [(.8 + .14 * i, x) for i, x in enumerate((-.9, .8, -.2, .3))]
 gadget('crab_basket', 'The crab basket opens on the wrong side.', HAND, prop=[
     part('items/gadget_crab_basket', 3.8, active='0: on, 0.3: off', turn=keys(*swings(0, .3, 4, 10, -10)))],
     shots=[.3], hits=[at for at, _ in DROPS], lasts=.45, sounds={.02: 'Gadget_Windup', .3: 'Dodge', .85: 'Gadget_Claws'}, shake='heavy', shot=[
-    *(part('gadgets/crab', 2.6, active=between(at - .2, at + .42), turn=keys((at - .2, 0), (at, 20 * x), (at + .4, -360 * x / abs(x))),
-           move=keys((at - .2, (FAR, 9.6)), (at, (FAR + x, 6.6), 'quad_in'), *arc(at + .02, at + .4, (FAR + x, 6.6), (FAR + 5 * x, .9), 2)))
+    *(part('gadgets/crab', 2.6, active=between(at - .2, at + .42), turn=keys((at - .2, 0), (at, 20 * x), (at + .4, math.copysign(360, -x))),
+           move=keys((at - .2, (FAR, 8.6)), (at, (FAR + x, 5.8), 'quad_in'), *arc(at + .02, at + .4, (FAR + x, 5.8), (FAR + math.copysign(2.6, x) + 2 * x, .9), 2)))
       for at, x in DROPS),
-    part('gadgets/basket_flap', (2.8, .7), (FAR - 1.4, 8.9), pivot='left', active=between(.4, 1.5), turn='0.52: 0, 0.72: -110 back_out'),
-    part('items/gadget_crab_basket', 3.8, move=keys(*arc(0, .4, HAND, (FAR, 10.4), 2.5)), active=between(0, .6)),
-    part('gadgets/basket', 3.8, (FAR, 10.1), active=between(.6, 1.65), turn=keys(*swings(.6, 1.3, 7, 7, -7)), scale='1.45: 1, 1.65: 0 back_in')])
+    part('gadgets/basket_flap', (2.8, .7), (FAR - 1.4, 7.8), pivot='left', active=between(.4, 1.5), turn='0.52: 0, 0.72: -110 back_out'),
+    part('items/gadget_crab_basket', 3.8, move=keys(*arc(0, .4, HAND, (FAR, 9.2), 2.5)), active=between(0, .6)),
+    part('gadgets/basket', 3.8, (FAR, 9), active=between(.6, 1.65), turn=keys(*swings(.6, 1.3, 7, 7, -7)), scale='1.45: 1, 1.65: 0 back_in')])
 
 gadget('ram_horn', 'The ram horn: somebody answers at full speed.', (4.2, 4.8), prop=[
     *(wave(at, (1.2, 1), 10, '$fang_light', .4) for at in (.08, .24, .4)),
@@ -310,7 +311,7 @@ gadget('rocket', 'The rocket goes up, and comes down on the opponent.', (4.3, 2.
     spray('gadgets/puff', .3, (FAR, 4), 12, speed=(8, 14), brake=4, life=(.45, .58), size=(2.4, 4), colors='0: #FFD22E, 0.4: #FF5A36, 1: #52637B'),
     part('effects/burst', 11, (FAR, 4.6), active=between(.3, .55), scale='0.3: 0.3, 0.42: 1 back_out, 0.55: 0.6', color='0.45: #FFFFFF, 0.55: #FFFFFF00'),
     wave(.3, (FAR, 4.6), 18, '$spark_light'), spray('effects/trail_fire', .3, (FAR, 4.6), 18, speed=(10, 20), size=(1, 1.8))])
-entry('airstrike_faster_bonus', 'items/airstrike_faster_bonus', 'rocket', 5.5)
+entry('airstrike_faster_bonus', 'items/airstrike_faster_bonus', 'rocket', GAP)
 
 VOLLEY = [.15 + .11 * i for i in range(5)]
 gadget('cannon', 'The potato cannon trundles after the hero and shoots volleys of five.', (0, .7), is_item=False,

@@ -59,7 +59,9 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
     auto action = AnimationClip::find(info->prefabs[0]->gadgetAction);
     EXPECT_EQ(gadget->CountAttack, action->countEvents("gadget_action"));
     EXPECT_EQ(action->countEvents("gadget_finish"), 1);
+    double start = gameClock.game;
     EXPECT_EQ(fire(gadget, owner), damage);
+    EXPECT_GT(gameClock.game - start, action->length) << "its act was cut short";
     EXPECT_EQ(hits, gadget->CountHit);
     EXPECT_EQ(state(gadget), "leave");
     gadget->ShowGadget(false);
