@@ -11,7 +11,7 @@ from pathlib import Path
 
 CONTENT = Path(__file__).resolve().parent.parent / 'content' / 'builtin'
 RARITIES = ('common', 'rare', 'legendary')
-FAR, GAP = 11.5, 6.9          # GAP: between the two bodies
+FAR, GAP = 11.5, 4.9          # GAP: between the two bodies
 HAND = (4.3, 3.7)
 CHEST, FACE, CROWN = (FAR - 1.4, 3.4), (FAR - 1.2, 5.2), (FAR - .2, 7.2)
 
@@ -114,10 +114,10 @@ def write_parts(name, parts, length, events, indent):
     return ''.join(elements)
 
 
-def entry(name, icon, model, distance, slot='ground', own_clip=True):
+def entry(name, icon, model, distance, slot='ground', is_fighter=False):
     fighter = {field: f'Clips/Fighter/gadget_{field.lower()}' for field in ('idle', 'activate', 'deactivate', 'walk', 'Action')}
-    prefab = dict(eventAnimation=1, slotType=slot, prefab=f'Prefabs/Gadgets/{model}')
-    if own_clip:
+    prefab = dict(eventAnimation=1, slotType=slot, **{'refModel' if is_fighter else 'prefab': f'Prefabs/Gadgets/{model}'})
+    if not is_fighter:
         prefab.update(bulletPrefab=f'Prefabs/Gadgets/{model}_shot', gadgetAction=f'Clips/Gadgets/{model}')
     write_json(f'Settings/Gadgets/{name}', dict(Icon=icon, gadgetName=model, isLinkSlot=False, beforeActivateDistance=distance,
                                                 distance=0, **fighter, prefabs=[prefab]))
@@ -323,4 +323,4 @@ gadget('cannon', 'The potato cannon trundles after the hero and shoots volleys o
     part('gadgets/potato', 1.2, move=keys(*arc(0, .2, (1.4, 2), (5, 4.6), .8), *arc(.21, .39, (5, 4.6), (3.4, .3), 1.4)), turn='0: 0, 0.39: -500 linear')])
 entry('gadget_bandits_turret', 'items/gadget_bandits_turret', 'cannon', 0)
 
-entry('gadget_beast_mutant', 'items/gadget_beast_mutant', 'giant_crab', 0, 'beast', own_clip=False)
+entry('gadget_beast_mutant', 'items/gadget_beast_mutant', 'giant_crab', 0, 'beast', is_fighter=True)

@@ -5,8 +5,11 @@
 #include "game/battle/gadgets/ability_controller.h"
 #include "game/battle/gadgets/gadget_model.h"
 #include "game/board/fighters/hit_step.h"
+#include "game/core/content/addressables_utility.h"
 #include "game/hero/items/item_controller.h"
 #include "tests/battle/ring.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
 
 namespace {
 constexpr uint64_t damage = 1003;
@@ -101,6 +104,23 @@ TEST_F(Gadgets, TheCannonFollowsTheHeroAndShootsAVolleyForEveryCrate) {
   cannon->CountAttack = 2, cannon->CountHit = 10;
   EXPECT_EQ(fire(cannon, rival), damage);
   EXPECT_EQ(hits, 10);
+}
+
+TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {
+  FreshData data;
+  GameServer server;
+  Online online(server);
+  frames.result(AddressablesUtility::InitializationTask());
+  auto info = entry("gadget_beast_mutant");
+  auto crab = attach(info, rival);
+  ASSERT_EQ(crab->info, info);
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_EQ(fire(crab, rival), damage);
+    EXPECT_GT(hits, 0) << "its owner tells of its hits";
+    EXPECT_EQ(state(crab), "leave");
+    crab->ShowGadget(false);
+  }
+  Content::current().clear();
 }
 
 TEST_F(Gadgets, OnlyAChargedOneFiresAndOnlyWhileUnlocked) {
