@@ -2,16 +2,16 @@
 
 #include "engine/ui/parts.h"
 #include "game/battle/battle_send_server_data.h"
+#include "game/battle/boosters/battle_banners.h"
+#include "game/battle/boosters/battle_bars.h"
 #include "game/battle/boosters/booster_hints.h"
 #include "game/battle/bosses/battle_buff_boss_block.h"
 #include "game/battle/bosses/boss_features.h"
-#include "game/battle/boosters/battle_banners.h"
-#include "game/battle/boosters/battle_bars.h"
 #include "game/battle/screen/battle_lose_panel.h"
 #include "game/battle/screen/battle_win_panel.h"
-#include "game/board/grid/board.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -118,7 +118,8 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
 void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   const auto& data = *enemy.CharacterData;
   HideBossFeatures();
-  if (data.isBoss && data.DoubleDamage != FigureType::none) bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
+  if (data.isBoss && data.DoubleDamage != FigureType::none)
+    bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
   for (auto element : data.ResistTypes()) bossFeatures->ActivateFeatures(BossFeaturesType::resist, element);
   auto turns = data.isBoss ? IronsTurns(*_main) : std::nullopt;
   if (!turns) return;

@@ -63,7 +63,9 @@ void BattleMatchPopup::ShowSpecialHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.specialOppType, false));
 }
 
-void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) { ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer)); }
+void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
+  ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
+}
 void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraTurn(isPlayer)); }
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetTurn(isPlayer)); }
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
@@ -79,7 +81,8 @@ void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
 }
 
 void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
-  if (coins > 0) start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = boxPoolFly->toWorld().inverse() * worldPosition, .time = 0.2f}));
+  if (coins > 0)
+    start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = boxPoolFly->toWorld().inverse() * worldPosition, .time = 0.2f}));
 }
 
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
