@@ -32,7 +32,7 @@ class BattleRecords : public testing::Test {
 template <class Post>
 Text Sent(const Post& post) {
   Text text;
-  for (const auto& [name, value] : formOf(&post, Post::type())) text += (text.empty() ? "" : "&") + name + "=" + value;
+  for (const auto& [name, value] : FormOf(&post, Post::type())) text += (text.empty() ? "" : "&") + name + "=" + value;
   return text;
 }
 
