@@ -6,9 +6,9 @@
 #include "game/battle/gadgets/gadget_model.h"
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_match_popup.h"
-#include "game/board/grid/board.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
 
 using enum AnomalyType;
 

@@ -146,7 +146,8 @@ Task<> BattleController::OnClickAdsWin() {
   if (!answer) co_return;
   _mainData->SetFromWinBattleAds(*answer);
   _report.AddAdsCoins(answer->coins_add);
-  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add, answer->coins_add);
+  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add,
+                             answer->coins_add);
 }
 
 void BattleController::OnExit() {
@@ -211,7 +212,8 @@ Task<> BattleController::OnMain(Task<> lastScreens) {
   ScreenLoading::Show(true);
   int level = _mainData->profile->level;
   AppSettings::Global()->EndBattle(level);
-  if (SeesAds() && AppSettings::Global()->HasAutoads(level)) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
+  if (SeesAds() && AppSettings::Global()->HasAutoads(level))
+    co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
   DisposeRing();
   co_await SendBattleExit();
   ReturnToMenu();

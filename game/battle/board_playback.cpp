@@ -4,7 +4,9 @@
 #include "game/board/grid/board.h"
 #include "game/board/grid/board_data.h"
 
-BoardPlayback::BoardPlayback(Ref<Board> board, Ptr<BoardData> data) : _board(std::move(board)), _data(std::move(data)) { _update.execute(); }
+BoardPlayback::BoardPlayback(Ref<Board> board, Ptr<BoardData> data) : _board(std::move(board)), _data(std::move(data)) {
+  _update.execute();
+}
 
 void BoardPlayback::SetMaps(const Text& map, const Text& mapExt) { _data->ChangeMap(map, mapExt); }
 

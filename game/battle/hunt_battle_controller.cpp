@@ -7,8 +7,8 @@
 #include "game/battle/gadgets/ability_controller.h"
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_match_popup.h"
-#include "game/board/grid/board.h"
 #include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
 #include "game/config/app_settings.h"
 #include "game/core/find.h"
 #include "game/core/sound_manager.h"
@@ -66,9 +66,7 @@ Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
     switch (action->BossBuffType()) {
       case BossBuffType::boss_vortex: co_await _boardPlayback->Vortex(); break;
       case BossBuffType::boss_mine_field: co_await _board->SetMineBlockTask(action->GetPositionMap()); break;
-      default:
-        _board->ChangeBlock();
-        co_await _boardPlayback->RedrawAndWait();
+      default: _board->ChangeBlock(); co_await _boardPlayback->RedrawAndWait();
     }
   }
 }
@@ -126,7 +124,8 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   if (!action->hitStep->isLast) co_return;
   if (!isCrushing) _popup->AddBossTurn(1);
   EndEnemyAttack();
-  if (answer->cycle == AppSettings::Global()->hunt_my_buff_start_with_shield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
+  if (answer->cycle == AppSettings::Global()->hunt_my_buff_start_with_shield)
+    _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
   co_await EndStepBuffTask(answer);
   _battleData->ResetBooster();
 }

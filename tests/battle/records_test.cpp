@@ -146,8 +146,10 @@ TEST(HitShares, AddUpToTheTotal) {
     int from;
     List<uint64_t> shares;
   };
-  for (const auto& [total, from, shares] : List<Case>{
-           {10, 0, {3, 3, 4}}, {1, 0, {0, 0, 1}}, {7, 2, {3, 4}}, {3'000'000'000'002, 0, {1'000'000'000'000, 1'000'000'000'000, 1'000'000'000'002}}}) {
+  for (const auto& [total, from, shares] : List<Case>{{10, 0, {3, 3, 4}},
+                                                      {1, 0, {0, 0, 1}},
+                                                      {7, 2, {3, 4}},
+                                                      {3'000'000'000'002, 0, {1'000'000'000'000, 1'000'000'000'000, 1'000'000'000'002}}}) {
     HitStep::DeltaVars split(total);
     split.indexOverkill = from;
     List<uint64_t> seen;

@@ -8,5 +8,7 @@
 class MoonController : public Singleton<MoonController> {
  public:
   // LATER: the event's box that a victory opens for nothing; `complete` runs when it closes.
-  void OpenChestPopupFromBattle(const List<Ptr<AwardItem>>& /*items*/, int /*playCount*/, const std::function<void()>& complete) { complete(); }
+  void OpenChestPopupFromBattle(const List<Ptr<AwardItem>>& /*items*/, int /*playCount*/, const std::function<void()>& complete) {
+    complete();
+  }
 };
