@@ -264,7 +264,7 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   auto& hub = MainController::Instance();
   auto fight = [&](const Text& rival) {
     run(hub.OnClickBattlePVP(rival));
-    frames.pass(1);
+    frames.pass(0.5);
     EXPECT_FALSE(Menu());
     EXPECT_FALSE(IsLoading());
     BattleController::Instance->OnExit();
