@@ -41,11 +41,14 @@ List<Ref<SceneObject>> Offered(const SceneObject& place, std::initializer_list<c
   List<Ref<SceneObject>> buttons;
   for (const auto& button : place.all<Button>())
     for (const char* name : names)
-      if (button->object().name == name && IsTouchable(button->object()) && IsAffordable(button->object())) buttons.push_back(button->object());
+      if (button->object().name == name && IsTouchable(button->object()) && IsAffordable(button->object()))
+        buttons.push_back(button->object());
   return buttons;
 }
 
-bool CanTouch(const Board& board, const Ref<Figure>& figure) { return figure && figure->IsSelect() && !board.IsCovered(figure->Cell->Position); }
+bool CanTouch(const Board& board, const Ref<Figure>& figure) {
+  return figure && figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
+}
 
 FigureChain Followers(const Board& board, const FigureChain& chain) {
   auto fits = [&](FigureType type) {
