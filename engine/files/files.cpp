@@ -66,6 +66,9 @@ void settleFolder(const Text& path) {
   fsync(folder);
   close(folder);
 }
+
+List<Text> resourceFolders;              // the first counts most
+unsigned resourceChanges = 1;
 }  // namespace
 
 // What earlier runs didn't finish because they were ended.
@@ -218,3 +221,19 @@ Text resourceFile(std::string_view name, std::string_view ending) {
     if (fileExists(path + each)) return path + each;
   return "";
 }
+
+void addResourceFolder(const Text& folder) {
+  std::erase(resourceFolders, folder);
+  resourceFolders.insert(resourceFolders.begin(), folder);
+  noteNewResource();
+}
+
+Text anyResourceFile(std::string_view name, std::string_view ending) {
+  if (Text builtIn = resourceFile(name, ending); !builtIn.empty() || !isSafePath(name)) return builtIn;
+  for (const auto& folder : resourceFolders)
+    if (Text path = folder + "/" + Text(name) + Text(ending); fileExists(path)) return path;
+  return "";
+}
+
+unsigned resourceVersion() { return resourceChanges; }
+void noteNewResource() { ++resourceChanges; }

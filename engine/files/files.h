@@ -49,3 +49,11 @@ const Text& contentFolder();
 // The built-in resource of that name ("Settings/IconSetting", "Sounds/Click"), as a path; empty when there is none.
 // Without an ending, any kind of resource counts.
 Text resourceFile(std::string_view name, std::string_view ending = "");
+
+// Where downloaded resources lie, under the same names as built-in ones would.
+void addResourceFolder(const Text& folder);
+// The built-in resource, or else the downloaded one.
+Text anyResourceFile(std::string_view name, std::string_view ending);
+// Another number whenever a resource has arrived: what was missing may be there now, what was downloaded may have changed.
+unsigned resourceVersion();
+void noteNewResource();
