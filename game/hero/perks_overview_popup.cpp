@@ -6,7 +6,7 @@
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
-#include "game/hero/items/overview_row_info.h"
+#include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/row_container.h"
 

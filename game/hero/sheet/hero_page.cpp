@@ -14,7 +14,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/artifacts/artifact_controller.h"
-#include "game/hero/artifacts/artifact_item.h"
+#include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/hero/skins/skin_character_item.h"

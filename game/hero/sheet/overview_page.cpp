@@ -7,7 +7,7 @@
 #include "game/config/files/talents_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/find.h"
-#include "game/hero/items/overview_row_info.h"
+#include "game/hero/items/item_rows.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/widgets/row_container.h"

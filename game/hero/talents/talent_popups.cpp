@@ -1,7 +1,7 @@
 #include "game/hero/talents/talent_popups.h"
 
 #include "engine/ui/parts.h"
-#include "game/board/chain/figure_selector_controller.h"
+#include "game/battle/boosters/figure_select_box.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/config/text/localize_key.h"
