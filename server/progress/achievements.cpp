@@ -54,8 +54,7 @@ List<Ptr<AchDatum>> achievementsOf(const Sailor& sailor) {
   });
 }
 
-void addStars(AchInfo& info, int stars) {
-  info.stars += static_cast<uint64_t>(stars);
+void raiseRank(AchInfo& info) {
   for (;;) {
     auto [earned, needed] = table().GetRankProgress(info.rank, info.stars);
     if (needed <= 0 || earned < needed) return;
@@ -75,19 +74,20 @@ Ptr<AchInfo> claim(GameServer& server, std::optional<int> id) {
     claims.push_back(make<Claimed>(Claimed{.id = datum->ach_id, .goals = datum->iteration}));
   }
   if (stars == 0) throw Refusal("nothing_to_claim");
-  count(server, Feat::star, static_cast<uint64_t>(stars));
-  addStars(*server.player.main.ach_info, stars);
+  give(server, "star:" + std::to_string(stars));
+  raiseRank(*server.player.main.ach_info);
   return server.player.main.ach_info;
 }
 
 bool hasRankReward(const AchInfo& info) { return info.claim_coins > 0 || info.claim_tal_pts > 0; }
 }  // namespace
 
-// What the hero is counts however he came by it.
+// Stars, and what the hero is, count however he came by them.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;
   main.ach_info->win_coins = coinsOfWin(hero.level);
+  raiseRank(*main.ach_info);
   reach(server, Feat::health_level, StringExtensions::ToUlong(hero.health_level));
   reach(server, Feat::damage_level, StringExtensions::ToUlong(hero.damage_level));
   reach(server, Feat::talent_points, hero.tal_used_pts);

@@ -28,6 +28,8 @@ void GloveController::Initialization() {
   };
 }
 
+void GloveController::Init(const Keep<Character>& character) { run(Open(character)); }
+
 Task<> GloveController::Open(Keep<Character> character) {
   _main = MainServerData::Own();
   auto popup = _popup = PopupManager::Open<GlovePopup>();

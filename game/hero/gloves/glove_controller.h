@@ -15,7 +15,7 @@ class GloveController : public Object {
   static void Initialization();
 
   // Opens the player's gloves; the screen borrows his hero.
-  void Init(const Keep<Character>& character) { run(Open(character)); }
+  void Init(const Keep<Character>& character);
   // The pair that a player wears.
   static void ShowInfo(const Ptr<MainPack>& main);
   // Any pair, as the player may get it next.

@@ -53,7 +53,7 @@ void SelectCharacterBlock::FindSkins() {
       if (info && !_skinInfos.has(info)) _skinInfos.push_back(info);
     }
   }
-  std::stable_sort(_skinInfos.begin(), _skinInfos.end(), [](const auto& one, const auto& other) { return one->indexSort > other->indexSort; });
+  std::ranges::sort(_skinInfos, [](const auto& one, const auto& other) { return one->indexSort > other->indexSort; });
 }
 
 void SelectCharacterBlock::Createtem(const PlayerInfo& info) {

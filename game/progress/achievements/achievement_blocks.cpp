@@ -19,7 +19,7 @@ DESCRIBE_COMPONENT(AchievementSelectItem);
 namespace {
 constexpr uint64_t talentsByRank = 1;
 
-void Fill(ProgressBar& bar, int value, int goal, bool runsUp) {
+void ShowGoal(ProgressBar& bar, int value, int goal, bool runsUp) {
   value = std::max(value, 0);
   bar.Init(std::max(goal, 0), true);
   bar.SetValue(runsUp ? 0 : value);
@@ -58,7 +58,7 @@ void AchievementSelectedBlock::ShowProgress(int tier, bool isUpdate) {
   show(_progressBar, true);
   show(_awardResPad, true);
   _awardResPad->Init(ResourceType::star, _item->GetStar(tier));
-  Fill(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(tier), isUpdate);
+  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(tier), isUpdate);
 }
 
 void AchievementSelectedBlock::ShowComplete() {
@@ -91,7 +91,7 @@ void AchievementProgressBlock::ShowClaim() {
 void AchievementProgressBlock::ShowProgress(bool isShowProgress) {
   ShowAward(_achRank ? _achRank->Coins(_achInfo->win_coins) : 0, talentsByRank);
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
-  Fill(*_progressBar, earned, needed, isShowProgress);
+  ShowGoal(*_progressBar, earned, needed, isShowProgress);
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {
