@@ -22,16 +22,19 @@
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
+#include "engine/task/waits.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
+#include "server/harbour/chat.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
@@ -109,6 +112,19 @@ void goHome() {
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
 }
 
+// `do device push on`: from now on, what the server queues for this phone arrives.
+Task<> deliverPushes(GameServer* server) {
+  for (bool isOld = true;; isOld = false) {
+    List<QueuedPush> queued;
+    server->change([&] { queued = takePushes(server->player); });
+    auto& push = Device::current().push;
+    for (const auto& each : queued)
+      if (!isOld && (each.topic.empty() || push.topics.has(each.topic)))
+        push.received({{"keyword", each.keyword}, {"data_str", each.data_str}});
+    co_await realSeconds(1);
+  }
+}
+
 // What the player owns, a line for each thing.
 std::set<Text> belongings(const MainPack& main) {
   using enum ResourceType;
@@ -152,6 +168,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   std::set<Text> allowed;
   Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
+  Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("home", [](const Text&) { goHome(); });
   auto listener = listenToLog([](LogLevel level, const Text& line) {
     EXPECT_NE(level, LogLevel::exception) << line;
