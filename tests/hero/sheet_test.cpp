@@ -147,7 +147,7 @@ TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {
   SaveIndicatorSettingData::SaveSkin("diver");
   Play("tap skins_tab|wait skin_diver/_indicator|tap skin_diver|gone skin_diver/_indicator");
   EXPECT_FALSE(SaveIndicatorSettingData::HasSkins());
-  EXPECT_EQ(Part("_maleBox")->children().size(), 2u);      // Pip is both his own and everybody's
+  EXPECT_EQ(Part("_characterBlock")->all<SkinCharacterItem>().size(), 3u);      // Pip is both his own and everybody's
 
   Play("tap hero_tab|tap _battleBannerSlot|wait BattleBannerPopup");
   EXPECT_TRUE(IndicatorController::IsSignal<BannerNewSignal>());
