@@ -1,4 +1,5 @@
 // The hero's screen where journeys don't get: answers that fail or come late, other players, what analytics hears.
+#include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "game/board/fighters/character.h"
 #include "game/config/app_settings.h"
@@ -16,7 +17,6 @@
 #include "game/player/bonus_player.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/ui/slots/gloves_slot.h"
-#include "engine/draw/image.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -37,14 +37,17 @@ TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheSheetAsksForThem) {
 
 TEST_F(HeroScreen, ABeginnerIsToldWhyGlovesAndBannersStayShut) {
   Arrive("level 3");
-  Play("tap _gloveSlot|see Opens at level 10.|tap _battleBannerSlot|see No banners yet|gone GlovePopup|gone BattleBannerPopup|gone _leagueButton");
+  Play(
+      "tap _gloveSlot|see Opens at level 10.|tap _battleBannerSlot|see No banners yet|gone GlovePopup|gone BattleBannerPopup|gone "
+      "_leagueButton");
   EXPECT_EQ(Part("_artifactContainer")->children().size(), 4u);
 }
 
 TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
   List<Text> heard;
   EventController::TalentAction.add([&](TalentStatData& data) {
-    heard.push_back(fmt::format("{} {} {} {} {}", data.action, data.talent_name, data.talent_level, data.upgrade_count, data.shard_balance));
+    heard.push_back(
+        fmt::format("{} {} {} {} {}", data.action, data.talent_name, data.talent_level, data.upgrade_count, data.shard_balance));
   });
   AtExit forget([] { EventController::TalentAction.clear(); });
   Arrive("level 2|give talent_pts:3");

@@ -11,8 +11,8 @@ namespace {
 struct Achievements : HeroScreen {
   Achievements() {
     EventController::AchievementAction.add([this](AchievementStatData& data) {
-      heard.push_back(fmt::format("{} {} {} {} {} {}", data.action, data.item_name, data.item_category, data.star_value, data.achievements_level,
-                                  data.achievements_exp));
+      heard.push_back(fmt::format("{} {} {} {} {} {}", data.action, data.item_name, data.item_category, data.star_value,
+                                  data.achievements_level, data.achievements_exp));
     });
   }
   ~Achievements() override { EventController::AchievementAction.clear(); }
@@ -29,7 +29,8 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
   Play("tap achievement_tab|see Win 100 battles|tap _selectBlock/_rewardButton|see Win 400 battles");
   EXPECT_EQ(TextsOf("_progressBlock"), "0|Your rank|3|/|7|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
-  EXPECT_EQ(heard, (List<Text>{"claim regular battle 3 0 3/7", "claim_all crowd_pleaser battle 6 0 7/7", "claim_all crate_tax battle 1 1 3/9"}));
+  EXPECT_EQ(heard,
+            (List<Text>{"claim regular battle 3 0 3/7", "claim_all crowd_pleaser battle 6 0 7/7", "claim_all crate_tax battle 1 1 3/9"}));
   EXPECT_FALSE(IndicatorController::IsSignal<AchStarSignal>());
 
   auto coins = Mine().profile->coins;
