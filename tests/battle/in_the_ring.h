@@ -5,6 +5,7 @@
 #include "engine/app/journey.h"
 #include "engine/device/device.h"
 #include "engine/template/template.h"
+#include "engine/ui/button.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/singleton_component.h"
@@ -68,6 +69,23 @@ class InTheRing : public testing::Test {
   }
   void AwaitMove() {
     if (!Within(longestStep, IsMyMove)) throw std::runtime_error("the move doesn't come");
+  }
+
+  // Through panels and awards, by their buttons.
+  void GoHome() {
+    constexpr int mostTaps = 40;
+    for (int taps = 0; !Within(1, IsInMenu); ++taps) {
+      if (taps > mostTaps) throw std::runtime_error("the menu doesn't come back");
+      auto top = PopupManager::GetLastPopup();
+      if (!top) continue;
+      Ref<SceneObject> target = top->object();
+      for (const auto& button : top->object().all<Button>())
+        if (button->object().name.ends_with("continueButton")) target = button->object();
+      auto place = Screen::current().toPixels(target->worldBox().centre());
+      input.press(place);
+      person.pass(1 / 60.0);
+      input.release(place);
+    }
   }
 
   static bool IsInMenu() { return !BattleController::Instance && PopupManager::Get<MainPopup>(); }
