@@ -75,6 +75,7 @@ int main(int count, char** options) {
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
   if (choices.app.journey.empty()) Speaker::open();
+  else SettleDevice();
   OfferDeeds();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
   try {

@@ -1,20 +1,13 @@
 #include "server/campaign.h"
 
-#include "engine/core/json.h"
-#include "engine/files/files.h"
-
 DESCRIBE(Stage);
-DESCRIBE(Campaign::File);
-
-Campaign::Campaign(const Text& content) { readData(readFile(content + "/static/campaign.json"), file_); }
+DESCRIBE(Campaign);
 
 const Stage& Campaign::stage(int level) const {
-  const auto& stages = file_.stages;
   return stages[std::clamp<size_t>(static_cast<size_t>(std::max(level, 1)), 1, stages.size()) - 1];
 }
 
 Ptr<CampaignData> Campaign::chapter(int level) const {
-  const auto& stages = file_.stages;
   const auto& here = stage(level);
   auto first = static_cast<size_t>(&here - stages.data()), last = first;
   while (first > 0 && stages[first - 1].location == here.location) --first;

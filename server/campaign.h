@@ -12,16 +12,11 @@ struct Stage {
   FIELD(coins, uint64_t) = 0;
 };
 
-class Campaign {
- public:
-  explicit Campaign(const Text& content);
+struct Campaign {
+  RECORD(Campaign);
+  FIELD(stages, List<Stage>);
 
+  Text FileName() const { return "campaign"; }
   const Stage& stage(int level) const;     // the last one for whoever has passed them all
   Ptr<CampaignData> chapter(int level) const;      // where that stage lies
-
- private:
-  struct File {
-    RECORD(File);
-    FIELD(stages, List<Stage>);
-  } file_;
 };

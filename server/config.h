@@ -1,12 +1,21 @@
-// The balance that the client reads, too: a configuration file of content/static.
+// The balance that the client reads, too: the files of content/static. Each is read once, into a record of the server's own.
 #pragma once
 #include "engine/core/json.h"
 #include "engine/files/files.h"
 
 template <class T>
-T configOf(const Text& content) {
-  T config;
-  readData(readFile(content + "/static/" + config.FileName() + ".json"), config);
-  config.OnLoaded();
-  return config;
+const T& config() {
+  static const T file = [] {
+    T read;
+    readData(readFile(contentFolder() + "/static/" + read.FileName() + ".json"), read);
+    if constexpr (requires { read.OnLoaded(); }) read.OnLoaded();
+    return read;
+  }();
+  return file;
+}
+
+// LATER: goes when its last callers say config<T>().
+template <class T>
+const T& configOf(const Text&) {
+  return config<T>();
 }

@@ -1,6 +1,8 @@
 #include "server/game_server.h"
 
 #include <condition_variable>
+#include <deque>
+#include <filesystem>
 #include <mutex>
 #include <thread>
 
@@ -11,13 +13,14 @@
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "server/file_service.h"
-#include "server/passing_time.h"
+#include "server/harbour/time.h"
 
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr size_t threads = 16;
 constexpr size_t longestBody = 4 << 20;
-constexpr std::string_view loginPath = "/auth/";
+constexpr std::string_view loginPath = "/auth/", orderPath = "/order";
+constexpr size_t answersKept = 32;         // for repeats
 constexpr const char* jsonType = "application/json; charset=utf-8";
 
 List<const Endpoint*>& endpoints() {
@@ -85,10 +88,9 @@ Endpoint::Endpoint(std::string_view path, std::function<Text(GameServer&, const 
 }
 
 const Endpoint* Endpoint::find(std::string_view path) {
-  const Endpoint* longest = nullptr;
   for (const auto* each : endpoints())
-    if (path.ends_with(each->path) && (!longest || each->path.size() > longest->path.size())) longest = each;
-  return longest;
+    if (each->path == path) return each;
+  return nullptr;
 }
 
 void readForm(const Form& form, void* record, const Type& type) {
@@ -124,8 +126,8 @@ struct GameServer::Work {
   Map<Text, std::list<Script>> scripts;
   std::list<Held> held;
   List<ReceivedRequest> received;
-  Text saved;                            // the player after the last good request
-  bool isWritten = true;                 // the file has him, too
+  std::deque<std::pair<Text, Text>> served;      // the last answers, by path and Idempotency-Key
+  Text written;                          // what the file holds
 
   explicit Work(GameServer& server) : server(server), files(server.settings_.content) {}
 
@@ -146,20 +148,16 @@ struct GameServer::Work {
   ReceivedRequest describe(const httplib::Request& request, Text body) const {
     ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body), .arrival = arrival};
     result.fields = formOf(result.body);
+    result.key = request.get_header_value("Idempotency-Key");
     std::string_view path = request.path;
-    if (auto file = FileService::filePart(path); !file.empty()) {
-      result.path = file;
-      return result;
-    }
-    if (const auto* endpoint = Endpoint::find(path)) {
-      result.path = endpoint->path;
-      path.remove_suffix(endpoint->path.size());
-      result.session = path.substr(path.rfind('/') + 1);
-    } else {
-      // A path that nobody answers: the address, the session, and what was asked for.
-      auto place = server.session.empty() ? path.npos : path.find("/" + server.session + "/");
-      result.path = place == path.npos ? path : path.substr(place + 1 + server.session.size());
-    }
+    result.path = FileService::filePart(path);
+    if (!result.path.empty()) return result;
+    // "/SESSION/shop/buy_coins"; a login has no session between the slashes.
+    auto end = std::min(path.find('/', 1), path.size());
+    auto session = end > 1 ? path.substr(1, end - 1) : "";
+    bool hasSession = end < path.size() && (session.empty() || session == server.session || Endpoint::find(path.substr(end)));
+    if (hasSession) result.session = session;
+    result.path = hasSession ? path.substr(end) : path;
     return result;
   }
 
@@ -169,52 +167,87 @@ struct GameServer::Work {
       if (!file) response.status = 404;
       return file ? *file : errorText("unknown_file", request.path);
     }
-    const auto* endpoint = Endpoint::find(request.path);
-    if (!endpoint) return errorText("unknown_request", request.path);
-    if (!endpoint->path.starts_with(loginPath) && (request.session.empty() || request.session != server.session))
-      return errorText("session_expired", "log in first");
-    try {
-      letTimePass(server.player, server.contentFolder(), static_cast<int64_t>(gameClock.wall()));
-      auto text = endpoint->answer(server, request.fields);
-      save();
+    if (request.path == orderPath && server.settings_.takesOrders)
+      return answerOf(request.path, [&] { return obey(request.field("order")), "{}"; });
+    bool needsSession = Endpoint::find(request.path) && !request.path.starts_with(loginPath);
+    if (needsSession && (request.session.empty() || request.session != server.session)) return errorText("session_expired", "log in first");
+    return request.key.empty() ? ask(request.path, request.fields) : askOnce(request);
+  }
+
+  // Who repeats a request because its answer was lost gets that answer, and pays once.
+  Text askOnce(const ReceivedRequest& request) {
+    auto key = request.path + " " + request.key;
+    for (const auto& [known, text] : served)
+      if (known == key) return text;
+    if (served.size() == answersKept) served.pop_front();
+    return served.emplace_back(key, ask(request.path, request.fields)).second;
+  }
+
+  Text ask(const Text& path, const Form& form) {
+    const auto* endpoint = Endpoint::find(path);
+    if (!endpoint) return errorText("unknown_request", path);
+    return answerOf(path, [&] {
+      Text text;
+      change([&] { text = endpoint->answer(server, form); });
       return text;
+    });
+  }
+
+  void obey(const Text& order) {
+    change([&] {
+      carryOut(server, order);
+      letTimePass(server);
+    });
+  }
+
+  static Text answerOf(const Text& path, const std::function<Text()>& answer) {
+    try {
+      return answer();
     } catch (const Refusal& refusal) {
-      restore();
       return errorText(refusal.type, refusal.what());
     } catch (const std::exception& error) {
-      restore();
-      logError(request.path + ": " + error.what());
+      logError(path + ": " + error.what());
       return errorText("server_error", error.what());
     }
   }
 
-  Player firstPlayer() const { return server.settings_.seasoned ? seasonedPlayer(server.contentFolder()) : newPlayer(); }
+  // All of it or nothing.
+  void change(const std::function<void()>& rule) {
+    auto before = writeSave(server.player);
+    try {
+      letTimePass(server);
+      rule();
+    } catch (...) {
+      server.player = readSave(before);
+      throw;
+    }
+    save();
+  }
 
   void load() {
     const auto& file = server.settings_.save;
-    server.player = firstPlayer();
-    if (file.empty() || server.settings_.newPlayer || !fileExists(file)) return save();
+    if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty()) removeLeftovers(folder);
+    if (!file.empty() && !server.settings_.newPlayer && fileExists(file) && loadFrom(file)) return;
+    server.player = newPlayer();
+    if (server.settings_.seasoned) obey("seasoned");
+    save();
+  }
+  bool loadFrom(const Text& file) {
     try {
-      server.player = Player();
-      readData(readFile(file), server.player);
-      saved = writeJson(server.player);
+      server.player = readSave(readFile(file));
+      return true;
     } catch (const BadData& error) {
       // The unreadable save is kept for whoever wants to mend it.
       logError(file + ": " + error.what());
       moveFile(file, file + ".broken");
-      server.player = firstPlayer();
-      save();
+      return false;
     }
   }
+  // What can't be written now is written with the next request.
   void save() {
-    auto now = writeJson(server.player);
-    if (now == saved && isWritten) return;
-    saved = now;
-    isWritten = server.settings_.save.empty() || writeFile(server.settings_.save, saved);      // else with the next request
-  }
-  void restore() {
-    server.player = Player();
-    readData(saved, server.player);
+    if (server.settings_.save.empty()) return;
+    auto text = writeSave(server.player);
+    if (text != written && writeFile(server.settings_.save, text)) written = text;
   }
 
   ScriptedAnswer takeScript(const Text& path) {
@@ -306,6 +339,16 @@ void GameServer::stop() {
 
 int GameServer::port() const { return work_->port; }
 Text GameServer::url() const { return fmt::format("http://{}:{}/", thisMachine, port()); }
+
+void GameServer::order(const Text& order) {
+  std::lock_guard lock(work_->guard);
+  work_->obey(order);
+}
+
+Text GameServer::ask(const Text& path, const Form& form) {
+  std::lock_guard lock(work_->guard);
+  return work_->ask(path, form);
+}
 
 void GameServer::script(const Text& path, ScriptedAnswer answer, int times) {
   std::lock_guard lock(work_->guard);

@@ -4,11 +4,12 @@
 // What it can be asked stands beside the rules it needs, one function per request:
 //
 //   ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
-//     if (post.count < 1) throw Refusal("bad_count");
-//     answer.coins = server.player.coins += 100;
+//     if (post.key != "1") throw Refusal("unknown_key");
+//     payRubies(server.player, 40, answer);
+//     stock(server.player, ResourceType::coins) += answer.coins_add = 1000;
 //   }
 //
-// Either all of a function's changes to the player count or, when it throws, none.
+// Either all of a function's changes to the player count or, when it throws, none. server/harbour.h has what such rules need.
 #pragma once
 #include <functional>
 #include <memory>
@@ -40,6 +41,7 @@ struct ReceivedRequest {
   Text address;                    // as sent, behind the host
   Text body;
   Form fields;
+  Text key;                        // its Idempotency-Key, which a repeat shares
   size_t arrival = 0;              // they are listed in the order in which the client began them
 
   Text field(std::string_view name) const;         // empty when it wasn't sent
@@ -49,9 +51,10 @@ class GameServer {
  public:
   struct Settings {
     Text save;                     // file of the player; none: the player ends with the server
-    Text content;                  // the folder with static/, locale/ and download/; by default the game's own
+    Text content;                  // the folder whose static/, locale/ and download/ are served; by default the game's own
     bool newPlayer = false;        // forgets the saved one
     bool seasoned = false;         // who isn't known yet has played for weeks; else he has just arrived
+    bool takesOrders = false;      // also over the network, as "/order" with the field `order`: for journeys
   };
   GameServer();
   explicit GameServer(Settings settings);
@@ -68,7 +71,13 @@ class GameServer {
   Player player;
   Text session;                    // of the last login; requests with another one are told to log in again
 
+  int64_t now() const { return player.now; }       // seconds since 1970; it stands still during a request
   const Text& contentFolder() const { return settings_.content; }
+
+  // Takes the player to some state at once, see server/harbour/orders.h. Throws Refusal.
+  void order(const Text& order);
+  // The answer to a request of the present session, without the network.
+  Text ask(const Text& path, const Form& form = {});
 
   // For tests. Answers for one path are used up in the order in which they were given, `times` each (0: for good).
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
@@ -88,7 +97,7 @@ struct Endpoint {
   std::function<Text(GameServer& server, const Form& form)> answer;
 
   Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer);
-  static const Endpoint* find(std::string_view path);       // the one that this path ends with
+  static const Endpoint* find(std::string_view path);
 };
 
 // The form of a request that sends none.

@@ -1,9 +1,12 @@
-// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player]
-// Its player has sailed here for weeks; --new-player begins with one who has just arrived.
+// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--journey] [--order ORDER]…
+// Its player has sailed here for weeks; --new-player begins with one who has just arrived. Orders are carried out at the start.
+// For a journey the clock begins when the journey's does, a new player knows the guide, and orders may come at any time.
 #include <csignal>
 #include <cstdio>
 
+#include "engine/core/clock.h"
 #include "engine/core/text.h"
+#include "engine/files/files.h"
 #include "server/game_server.h"
 
 namespace {
@@ -11,7 +14,7 @@ constexpr int usualPort = 8077;
 constexpr const char* usualSave = "save/player.json";
 
 int showUsage() {
-  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player]\n", stderr);
+  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--journey] [--order ORDER]...\n", stderr);
   return 2;
 }
 }  // namespace
@@ -19,16 +22,18 @@ int showUsage() {
 int main(int count, char** values) {
   GameServer::Settings settings{.save = usualSave};
   int port = usualPort;
+  List<Text> orders;
   for (int i = 1; i < count; ++i) {
     std::string_view option = values[i];
-    if (option == "--new-player") {
-      settings.newPlayer = true;
+    if (option == "--new-player" || option == "--journey") {
+      (option == "--journey" ? settings.takesOrders : settings.newPlayer) = true;
       continue;
     }
     if (++i == count) return showUsage();
     std::string_view value = values[i];
     if (option == "--save") settings.save = value;
-    else if (option == "--content") settings.content = value;
+    else if (option == "--content") setContentFolder(Text(value));
+    else if (option == "--order") orders.emplace_back(value);
     else if (auto number = numberOf<int>(value); option == "--port" && number) port = *number;
     else return showUsage();
   }
@@ -41,7 +46,17 @@ int main(int count, char** values) {
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
   settings.seasoned = !settings.newPlayer;
+  if (settings.takesOrders) gameClock.readWall = [] { return handWallStart + gameClock.now(); };
+  if (settings.takesOrders && settings.newPlayer) orders.insert(orders.begin(), "level 1");
   GameServer server(settings);
+  for (const auto& order : orders) {
+    try {
+      server.order(order);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s: %s\n", order.c_str(), error.what());
+      return 2;
+    }
+  }
   if (!server.start(port)) {
     std::fprintf(stderr, "port %d is taken\n", port);
     return 1;

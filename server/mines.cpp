@@ -1,9 +1,10 @@
 #include "server/mines.h"
 
+#include "server/config.h"
+#include "server/harbour/prizes.h"
+
 namespace {
 constexpr double winsPerHour = 1.0 / 40, perUpgrade = 0.1, hoursStored = 10, secondsOfHour = 3600;
-
-uint64_t coinsOfWin(int level) { return 100 + 20 * static_cast<uint64_t>(level); }
 }  // namespace
 
 void updateMine(GmDatum& mine, const Globalmap& place) {
@@ -18,4 +19,11 @@ void updateMine(GmDatum& mine, const Globalmap& place) {
   mine.capacity_next = store(mine.capacity_upg_lvl + 1);
   mine.upgrade_c_mine = 2 * win * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
   mine.upgrade_c_cap = 2 * win * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
+}
+
+GmDatum& mineAt(MainPack& main, int place) {
+  if (auto held = main.GetGmDatumById(place)) return *held;
+  auto& mine = *main.gm_data.emplace_back(make<GmDatum>());
+  updateMine(mine, *config<MapSettingData>().GetById(place));
+  return mine;
 }

@@ -1,18 +1,55 @@
-// What the local server remembers of its player between runs.
+// What the local server remembers of its player between runs. A feature keeps what "/main" doesn't tell in a record of its own:
+//
+//   struct ArenaState {
+//     RECORD(ArenaState);
+//     FIELD(streak, int) = 0;
+//   };
+//   STATE(arena, ArenaState);                         in one source file, in place of DESCRIBE
+//   ++server.player.state<ArenaState>().streak;       saved as "arena"; an order reaches it by `set arena.streak 3`
 #pragma once
 #include "game/player/main_pack.h"
+#include "server/harbour/dice.h"
+#include "server/harbour/rules.h"
 
 struct Player {
   RECORD(Player);
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
   FIELD(now, int64_t) = 0;                 // seconds since 1970: until when all this has been reckoned
+  FIELD(skipped, int64_t) = 0;             // how far orders have put his clock forward
+  FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id given to an item so far
   FIELD(finished, List<Text>);             // activities on the map that he has won, by their unique id
   FIELD(main, MainPack);                   // the state as the client sees it
+
+  int level() const { return main.profile->level; }
+
+  template <class T>
+  T& state() const {
+    auto& kept = states_[&typeOf<T>()];
+    if (!kept) kept = std::make_shared<T>();
+    return *static_cast<T*>(kept.get());
+  }
+
+ private:
+  mutable Map<const Type*, std::shared_ptr<void>> states_;
 };
+
+struct StateKind {
+  const char* name;
+  const Type& (*type)();
+  void* (*of)(const Player& player);
+};
+#define STATE(name, T)                                                                              \
+  DESCRIBE(T);                                                                                      \
+  RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \
+  static_assert(true)
 
 // Somebody who has just arrived in the harbour.
 Player newPlayer();
-// Somebody who has sailed here for weeks, with something of everything there is at his level.
-Player seasonedPlayer(const Text& content);
+
+// A save holds him with the states of all features. What an older one lacks begins as it does for a new player.
+Text writeSave(const Player& player);
+Player readSave(std::string_view json);                // throws BadData
+// A record that is nothing but this member: to read one value out of a JSON object.
+const Type& memberOnly(const Text& name, const Type& (*type)());

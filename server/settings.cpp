@@ -1,23 +1,21 @@
 // The player's name, language, look and account, and what testers may change.
 #include "engine/core/language.h"
-#include "game/config/files/global_setting_data.h"
 #include "game/services/account/game_center_apns_token.h"
 #include "game/services/account/game_center_requests.h"
 #include "game/settings/setting_requests.h"
-#include "server/config.h"
-#include "server/game_server.h"
+#include "server/harbour.h"
 
 namespace {
 constexpr size_t shortestNick = 2, longestNick = 16;
 
 bool isNick(const Text& nick) {
   auto letters = letterCount(nick);
-  return letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') && nick.find("  ") == Text::npos;
+  return isReadable(nick) && letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') && nick.find("  ") == Text::npos;
 }
 }  // namespace
 
 ENDPOINT("/main/set_language", LanguagePost, DonePack) {
-  answer.done = !configOf<GlobalSettingData>(server.contentFolder()).GetLanguageLocale(post.lang).empty();
+  answer.done = !global().GetLanguageLocale(post.lang).empty();
   if (answer.done) server.player.main.profile->lang = post.lang;
 }
 
@@ -25,11 +23,7 @@ ENDPOINT("/main/set_language", LanguagePost, DonePack) {
 ENDPOINT("/main/change_nick", ChangeNickPost, ChangeNickPack) {
   auto& profile = *server.player.main.profile;
   if (!isNick(post.nick)) throw Refusal("bad_nick", post.nick);
-  if (profile.nick_chg_cnt > 0) {
-    auto price = configOf<GlobalSettingData>(server.contentFolder()).change_nick_price;
-    if (profile.ruby < price) throw Refusal("no_ruby");
-    answer.ruby = static_cast<int64_t>(profile.ruby -= price);
-  }
+  if (profile.nick_chg_cnt > 0) payRubies(server.player, global().change_nick_price, answer);
   profile.nick = post.nick;
   answer.nick_chg_cnt = ++profile.nick_chg_cnt;
   answer.done = true;
@@ -64,7 +58,7 @@ ENDPOINT("/main/set_camp_level", CampLevelPost, DonePack) {
   answer.done = true;
 }
 
-ENDPOINT("/main/reset_profile", NoForm, ReceiveData) { server.player = newPlayer(); }
+ENDPOINT("/main/reset_profile", NoForm, ReceiveData) { carryOut(server, "fresh"); }
 
 // Offers are made anew with every answer.
 ENDPOINT("/main/o_trigger", NoForm, ReceiveData) {}

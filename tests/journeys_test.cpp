@@ -1,13 +1,14 @@
 // Every journey, played as `kestrow --journey` plays it, against a harbour of its own that the journey can steer:
 //
 //   do server stop                                  nobody answers any more; `start` opens it again
-//   do server forget                                the session is over
-//   do server seasoned                              the player has been here for weeks
+//   do server level 12                              any order of the server, see docs/server.md
 //   do server answer /main {"error":1,"type":"…"}    the next request of this kind gets this answer
 //   do server delay /static/bots.json 2             the next answer of this kind takes 2 s
 //   do server edit /static/global.json "a": 1 => "a": 2      from now on this file reads so
 //
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
+// When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
+// screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
 // To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -15,6 +16,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <set>
 #include <sstream>
 
 #include "engine/app/app.h"
@@ -27,6 +29,7 @@
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
 #include "game/dev/deeds.h"
+#include "game/player/main_server_data.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "tests/fresh_data.h"
@@ -59,12 +62,10 @@ void steer(GameServer& server, const Text& order) {
   std::getline(words >> std::ws, rest);
   if (verb == "stop") server.stop();
   else if (verb == "start") server.start(server.port());
-  else if (verb == "forget") server.session.clear();
-  else if (verb == "seasoned") server.player = seasonedPlayer(server.contentFolder());
   else if (verb == "answer") server.script(path, {.body = rest});
   else if (verb == "delay") server.script(path, {.delay = std::stod(rest)});
   else if (verb == "edit") edit(server, path, rest);
-  else throw std::runtime_error("no server can " + verb);
+  else server.order(order);
 }
 
 void frame(double length) {
@@ -89,6 +90,34 @@ void goHome() {
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
 }
 
+// What the player owns, a line for each thing.
+std::set<Text> belongings(const MainPack& main) {
+  using enum ResourceType;
+  std::set<Text> lines;
+  for (auto type : {coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, jewelry_tokens, talents,
+                    tickets, airstrikes, tower_keys, trophies, hunt_tokens, event_tickets})
+    lines.insert(fmt::format("{} {}", main.GetResource(type), nameOf(type)));
+  for (const auto& each : main.boosters)
+    if (each->count) lines.insert(fmt::format("{} {}", each->count, each->keyword));
+  for (const auto& items : {main.gadgets, main.equipment, main.jewelry})
+    for (const auto& item : items) lines.insert(fmt::format("item {} {}{}", item->id, item->keyword, item->is_wearing ? ", worn" : ""));
+  for (const auto& pair : main.gloves)
+    if (pair->lvl) lines.insert(fmt::format("gloves {} with {} stars", pair->id, pair->lvl));
+  return lines;
+}
+
+void expectSameBelongings(const MainPack& onClient, const MainPack& onServer) {
+  auto client = belongings(onClient), server = belongings(onServer);
+  for (const auto& line : client) EXPECT_TRUE(server.contains(line)) << "only the client has " << line;
+  for (const auto& line : server) EXPECT_TRUE(client.contains(line)) << "only the server has " << line;
+}
+
+// What is just going away may take a moment.
+void expectFreeScreen() {
+  for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
+    EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
+}
+
 class Journeys : public testing::TestWithParam<Text> {};
 }  // namespace
 
@@ -97,13 +126,24 @@ TEST_P(Journeys, LeadsToItsEnd) {
   GameServer server;
   Online online(server);
   setSpriteCache(data.folder + "/sprites");
+  gameClock.driveByHand();
+  server.order("level 1");
   OfferDeeds();
+  SettleDevice();
+  std::set<Text> allowed;
+  Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
   Journey::offer("home", [](const Text&) { goHome(); });
-  auto listener = listenToLog([](LogLevel level, const Text& line) { EXPECT_NE(level, LogLevel::exception) << line; });
+  auto listener = listenToLog([](LogLevel level, const Text& line) {
+    EXPECT_NE(level, LogLevel::exception) << line;
+    EXPECT_FALSE(line.starts_with("Localize not found: ")) << line;
+  });
   const char* pictures = std::getenv("KESTROW_PICTURES");
   auto open = [] { Template("Prefabs/StartScene").instantiate(Screen::current().canvas()); };
   EXPECT_EQ(app::run({.journey = "tests/journeys/" + GetParam() + ".txt", .pictures = pictures ? pictures : "", .pixels = phone}, open), 0);
+  if (!HasFailure() && !allowed.contains("overlay")) expectFreeScreen();
+  const auto& own = *MainServerData::Own();
+  if (!HasFailure() && own.IsMy && !allowed.contains("difference")) expectSameBelongings(own, server.player.main);
   http::forgetAll();
   Scene::current().clear();
 }

@@ -11,6 +11,7 @@
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/input.h"
+#include "engine/ui/scroll_view.h"
 
 namespace {
 constexpr double frameSeconds = 1 / 60.0;
@@ -128,6 +129,13 @@ Text obstacle(const SceneObject& object) {
   return "lies behind " + hit->name;
 }
 
+// Scrolls every list in which it stands, the innermost first.
+void bringIntoView(const SceneObject& object) {
+  constexpr float margin = 40;
+  for (const auto* above = object.parent(); above; above = above->parent())
+    if (auto view = above->get<ScrollView>(); view && isBelow(&object, &view->content())) view->show(object, margin);
+}
+
 void gatherTexts(const SceneObject& object, std::set<Text>& texts) {
   if (!object.isActive()) return;
   if (auto label = object.get<Label>(); label && !label->text().empty()) texts.insert(label->text());
@@ -206,7 +214,12 @@ void gone(Journey& journey, Words& words) {
 void tap(Journey& journey, Words& words) {
   auto name = words.next<Text>("a name");
   Text problem;
-  if (!passUntil(journey, hiddenPatience, [&] { return (problem = obstacle(*need(name))).empty(); })) fail(name + " " + problem);
+  auto isFree = [&] {
+    problem = obstacle(*need(name));
+    if (!problem.empty()) bringIntoView(*need(name));
+    return problem.empty();
+  };
+  if (!passUntil(journey, hiddenPatience, isFree)) fail(name + " " + problem);
   Vec2 place = middle(*need(name));
   press(journey, place);
   release(journey, place);
@@ -242,6 +255,12 @@ void type(Journey& journey, Words& words) {
   journey.pass(frameSeconds);
 }
 
+void submit(Journey& journey, Words& words) {
+  type(journey, words);
+  input.key(Key::enter);
+  journey.pass(frameSeconds);
+}
+
 void see(Journey& journey, Words& words) {
   auto text = words.rest();
   if (!passUntil(journey, 1, [&] { return isSeen(text); })) fail("nobody can read that; there are " + nearest(text, textsOnScreen()));
@@ -273,18 +292,19 @@ void perform(Journey& journey, Words& words) {
   auto deed = deeds().find(name);
   if (deed == deeds().end()) fail("nobody can " + name + "; there are " + nearest(name, deeds()));
   deed->second(words.rest());
-  journey.pass(frameSeconds);
+  if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 
 using Step = void (*)(Journey&, Words&);
 const Map<Text, Step> steps{{"wait", wait}, {"gone", gone}, {"tap", tap},   {"drag", drag}, {"swipe", swipe}, {"type", type},
-                            {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform}};
+                            {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform},  {"submit", submit}};
 }  // namespace
 
 void Journey::offer(const Text& name, Deed deed) { deeds().insert_or_assign(name, std::move(deed)); }
 
 // Game time stands still while the server has the word, so a journey's result never depends on the machine's load.
 void Journey::pass(double seconds) {
+  hasBegun_ = true;
   for (double passed = 0; passed < seconds - frameSeconds / 2; passed += frameSeconds) {
     frame_(frameSeconds);
     while (http::pending() > 0) {

@@ -2,15 +2,14 @@
 //
 //   wait MainPopup 20          until something of this name or class is on the screen (at most 20 s of game time)
 //   gone DownloadPopup 20      until nothing of this name is
-//   tap _battleButton          once nothing covers it; also NAME#2, the second of that name, and A/B, a B somewhere below an A
-//   drag 3:4 3:5 4:5           presses on the first and moves over the others (board cells are named column:row)
-//   swipe ListView 0 400       drags from the middle of something by so many design pixels
-//   type Pip                   into the field that has the focus
-//   see Gull Cliffs            a visible text that contains this
-//   pass 2.5                   seconds of game time, at full speed
-//   taps 1000 7                a thousand taps at random places, the seed is 7
-//   shot home.png              a picture of the screen, in the folder of pictures; without such a folder none
-//   do offline                 something that the game offers to journeys by name, with its arguments
+//   tap _battleButton          once it is scrolled into view and free; also NAME#2, the second of that name, and A/B, a B somewhere below
+//   an A drag 3:4 3:5 4:5           presses on the first and moves over the others (board cells are named column:row) swipe ListView 0 400
+//   drags from the middle of something by so many design pixels type Pip                   into the field that has the focus submit Ahoy
+//   the same, and then the enter key see Gull Cliffs            a visible text that contains this pass 2.5                   seconds of
+//   game time, at full speed taps 1000 7                a thousand taps at random places, the seed is 7 shot home.png              a
+//   picture of the screen, in the folder of pictures; without such a folder none do offline                 something that the game offers
+//   to journeys by name, with its arguments; those before the first
+//                              other step are done before the first frame
 #pragma once
 #include <functional>
 
@@ -32,7 +31,9 @@ class Journey {
   std::optional<Text> play(const Text& path);
   void step(const Text& line);               // throws std::runtime_error
   void pass(double seconds);                 // of game time
+  bool hasBegun() const { return hasBegun_; }
 
  private:
   std::function<void(double)> frame_;
+  bool hasBegun_ = false;
 };

@@ -37,8 +37,8 @@ Ptr<Sound> Sound::find(std::string_view path) {
   static List<Ptr<Sound>> kept;
   auto& place = known[Text(path)];
   if (Ptr<Sound> sound = place.lock()) return sound;
-  Text name = resourceFile(path, ".ogg");
-  if (name.empty()) name = resourceFile(path, ".wav");
+  Text name = anyResourceFile(path, ".ogg");
+  if (name.empty()) name = anyResourceFile(path, ".wav");
   if (name.empty()) return nullptr;
   auto sound = make<Sound>(Text(path), readFile(name));
   if (sound->length() <= 0) logError("not a sound that can be played: " + name);

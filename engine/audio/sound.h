@@ -1,4 +1,4 @@
-// A sound that ships with the game, by its built-in path: "Sounds/Click", "Music/Main". Everybody who plays it shares it.
+// A built-in or downloaded sound, by its path: "Sounds/Click", "Music/Main". Everybody who plays it shares it.
 #pragma once
 #include "engine/core/base.h"
 

@@ -24,6 +24,7 @@ Text Content::folder() { return dataFolder() + "/content/"; }
 
 Task<bool> Content::initialise(Text address) {
   address_ = address;
+  addResourceFolder(folder());
   auto known = folder() + catalogueName;
   auto answer = co_await http::get(address + catalogueName);
   if (answer.isGood() && take(answer.body)) writeFile(known, answer.body);
@@ -109,6 +110,7 @@ Task<bool> Content::fetchFile(ContentFile file, Ptr<Transfer> transfer) {
     co_return false;
   }
   checked_[file.name] = file.sha256;
+  noteNewResource();
   co_return moveFile(arrived, path);
 }
 

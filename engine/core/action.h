@@ -18,20 +18,26 @@ class Action {
 
   // Joins for good, or until clear().
   void add(Handler handler) { join({std::move(handler)}); }
-  // Joins until `owner` is gone. `name` tells several handlers of one owner apart; the same pair joins only once.
+  // Joins until `owner` is gone, beside its other handlers. One lambda or method joins once for an owner: written in an Init()
+  // that runs again, it takes its own place. To join with the same lambda several times, as in a loop, give each a `name`.
   void add(Object* owner, Handler handler, const void* name = nullptr) {
+    if (!name) name = &handler.target_type();
     remove(owner, name);
     join({std::move(handler), owner, name, true});
+  }
+  // In place of all handlers of this owner; those of others stay.
+  void replace(Object* owner, Handler handler) {
+    remove(owner);
+    if (handler) add(owner, std::move(handler));
   }
   template <class Owner>
   void add(Owner* owner, void (Owner::*method)(Args...)) {
     add(owner, [owner, method](Args... args) { (owner->*method)(args...); }, key(method));
   }
 
+  // Without a name: all handlers of this owner.
   void remove(const Object* owner, const void* name = nullptr) {
-    change([&](auto& handlers) {
-      std::erase_if(handlers, [&](const Entry& entry) { return entry.owned && entry.owner == owner && entry.name == name; });
-    });
+    change([&](auto& handlers) { std::erase_if(handlers, [&](const Entry& entry) { return entry.isOf(owner, name); }); });
   }
   template <class Owner>
   void remove(Owner* owner, void (Owner::*method)(Args...)) {
@@ -41,7 +47,7 @@ class Action {
   bool has(const Object* owner, const void* name = nullptr) const {
     if (handlers_)
       for (const auto& entry : *handlers_)
-        if (entry.owned && entry.owner == owner && entry.name == name) return true;
+        if (entry.isOf(owner, name)) return true;
     return false;
   }
   template <class Owner>
@@ -67,14 +73,19 @@ class Action {
     if (handler) add(owner, std::move(handler));
   }
   void clear() { handlers_ = nullptr; }
-  bool empty() const { return !handlers_ || handlers_->empty(); }
+  bool empty() const {
+    if (handlers_)
+      for (const auto& entry : *handlers_)
+        if (!entry.hasLeft()) return false;
+    return true;
+  }
   explicit operator bool() const { return !empty(); }
 
   void operator()(Args... args) const {
     auto handlers = handlers_;
     if (!handlers) return;
     for (const auto& entry : *handlers) {
-      if (entry.owned && !entry.owner.evenEnding()) continue;
+      if (entry.hasLeft()) continue;
       guarded("event handler", [&] { entry.run(args...); });
     }
   }
@@ -87,6 +98,10 @@ class Action {
     bool owned = false;
     Entry(Handler run) : run(std::move(run)) {}
     Entry(Handler run, Object* owner, const void* name, bool owned) : run(std::move(run)), owner(owner), name(name), owned(owned) {}
+
+    bool hasLeft() const { return owned && !owner.evenEnding(); }
+    // Another object may have the address of one that is gone.
+    bool isOf(const Object* other, const void* wanted) const { return other && owner.evenEnding() == other && (!wanted || name == wanted); }
   };
 
   void join(Entry entry) {
@@ -97,7 +112,7 @@ class Action {
     auto next = std::make_shared<std::vector<Entry>>();
     if (handlers_)
       for (const auto& entry : *handlers_)
-        if (!entry.owned || entry.owner.evenEnding()) next->push_back(entry);
+        if (!entry.hasLeft()) next->push_back(entry);
     apply(*next);
     handlers_ = next;
   }

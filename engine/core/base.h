@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -18,6 +19,8 @@ struct MissingReference : std::runtime_error {
 };
 
 [[noreturn]] void throwMissing(const char* what);
+// Names the type that `pointer` points to and, where that can be found, the class and field of the `reference`.
+[[noreturn]] void throwMissing(const std::type_info& pointer, const void* reference = nullptr);
 
 // A record that several holders share: an answer, a configuration file, an item that the player owns.
 // Reaching through an empty one throws MissingReference.
@@ -28,7 +31,7 @@ struct Ptr : std::shared_ptr<T> {
   Ptr(std::shared_ptr<T> other) : std::shared_ptr<T>(std::move(other)) {}
 
   T* operator->() const {
-    if (!this->get()) throwMissing("record");
+    if (!this->get()) throwMissing(typeid(T*));
     return this->get();
   }
   T& operator*() const { return *operator->(); }

@@ -20,7 +20,7 @@ Clock::Clock() {
 
 void Clock::driveByHand() {
   readNow = [this] { return real; };
-  readWall = [this, start = read(CLOCK_REALTIME) - real] { return start + real; };
+  readWall = [this, start = handWallStart - real] { return start + real; };
 }
 
 void Clock::advance(double realSeconds, double longest) {

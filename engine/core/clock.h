@@ -18,10 +18,13 @@ struct Clock {
   std::function<double()> readWall;
 
   Clock();                   // runs on the device's own clocks
-  void driveByHand();        // from now on only advance() moves it
+  void driveByHand();        // from now on only advance() moves it, and the wall clock begins at handWallStart
   // The next frame. At most `longest` of it counts as game time, however long the program stood still.
   void advance(double realSeconds, double longest = 1e9);
 };
+
+// Thursday, 7 January 2027, 13:00: tests and journeys give the same result on any day.
+constexpr double handWallStart = 1799326800;
 
 // One step of the fixed-step stage, in game seconds.
 constexpr double fixedStepSeconds = 0.02;

@@ -7,7 +7,7 @@
 
 namespace {
 __extension__ using Digits = __int128;
-constexpr int mostDigits = 38;
+constexpr int mostDigits = 38, quotientDigits = 28;
 
 const std::array<Digits, mostDigits + 1> powers = [] {
   std::array<Digits, mostDigits + 1> powers{1};
@@ -25,6 +25,9 @@ Digits shortened(Digits digits, int places) {
   auto rest = size(digits % unit);
   return digits / unit + (rest >= unit - rest && rest ? (digits < 0 ? -1 : 1) : 0);
 }
+
+// Whether a quotient is rounded up, with halves going to the even neighbour. None of them is negative.
+bool goesUp(Digits quotient, Digits rest, Digits divisor) { return rest > divisor - rest || (rest == divisor - rest && quotient % 2); }
 }  // namespace
 
 Decimal::Decimal(float value) : Decimal(std::isfinite(value) ? ofText(fmt::format("{:.6e}", value)) : Decimal()) {}
@@ -71,6 +74,22 @@ Decimal Decimal::operator*(const Decimal& other) const {
   return {product, a.places_ + b.places_};
 }
 
+// Long division, one digit after the other.
+Decimal Decimal::operator/(const Decimal& other) const {
+  if (!other.digits_) throw std::domain_error("division by zero");
+  Digits divisor = size(other.digits_);
+  int places = places_ - other.places_;
+  for (; divisor > largest / 10; ++places) divisor = shortened(divisor, 1);
+  Digits quotient = size(digits_) / divisor, rest = size(digits_) % divisor;
+  for (; quotient <= largest / 10 && (places < 0 || (rest && quotient < powers[quotientDigits - 1])); ++places) {
+    quotient = quotient * 10 + rest * 10 / divisor;
+    rest = rest * 10 % divisor;
+  }
+  if (places < 0) quotient = largest;
+  else if (goesUp(quotient, rest, divisor)) ++quotient;
+  return {(digits_ < 0) == (other.digits_ < 0) ? quotient : -quotient, std::max(places, 0)};
+}
+
 std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
   auto a = *this, b = other;
   align(a, b);
@@ -80,6 +99,19 @@ std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
 Decimal Decimal::truncated() const { return {places_ > mostDigits ? 0 : digits_ / powers[static_cast<size_t>(places_)], 0}; }
 
 Decimal Decimal::rounded(int places) const { return places >= places_ ? *this : Decimal(shortened(digits_, places_ - places), places); }
+
+Decimal Decimal::roundedToEven(int places) const {
+  if (places >= places_) return *this;
+  if (places_ - places > mostDigits) return {};
+  Digits unit = powers[static_cast<size_t>(places_ - places)], kept = size(digits_) / unit;
+  if (goesUp(kept, size(digits_) % unit, unit)) ++kept;
+  return {digits_ < 0 ? -kept : kept, places};
+}
+
+Decimal Decimal::floor() const {
+  auto whole = truncated();
+  return whole > *this ? whole - 1 : whole;
+}
 
 Decimal::operator double() const { return static_cast<double>(digits_) / std::pow(10.0, places_); }
 

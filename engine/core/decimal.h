@@ -18,12 +18,16 @@ class Decimal {
   Decimal operator+(const Decimal& other) const;
   Decimal operator-(const Decimal& other) const { return *this + -other; }
   Decimal operator*(const Decimal& other) const;
+  Decimal operator/(const Decimal& other) const;      // to 28 significant digits; by 0 it throws std::domain_error
   Decimal overThousand() const { return {digits_, places_ + 3}; }
   std::strong_ordering operator<=>(const Decimal& other) const;
   bool operator==(const Decimal& other) const { return *this <=> other == 0; }
 
   Decimal truncated() const;               // toward zero
   Decimal rounded(int places) const;       // halves away from zero
+  Decimal roundedToEven(int places = 0) const;        // halves to the even neighbour: 2.5 gives 2, 3.5 gives 4
+  Decimal floor() const;
+  Decimal ceiling() const { return -(-*this).floor(); }
   explicit operator double() const;
   explicit operator float() const { return static_cast<float>(static_cast<double>(*this)); }
   uint64_t whole() const;                  // truncated; what doesn't fit gives the nearest that does

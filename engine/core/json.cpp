@@ -219,11 +219,12 @@ class Reader {
   bool on_double(double, std::string_view part, error_code& error) { return onNumber({Scalar::real, 0, whole(part)}, error); }
   bool on_bool(bool truth, error_code& error) { return value({Scalar::boolean, truth, truth ? "true" : "false"}, error); }
 
-  // Empties what may be empty; anything else keeps its value.
+  // Empties what may be empty; anything else keeps its value. In a list it holds its place: in an answer as a blank record,
+  // since those who walk the list count on one.
   bool on_null(error_code&) {
     if (!takeNext()) return true;
     if (next_.type->kind == Type::maybe) next_.type->reset(next_.value);
-    if (!strict_) dropElement();
+    if (!strict_ && !open_.empty() && open_.back().isList) opened(Type::record);
     return true;
   }
   bool on_comment_part(std::string_view, error_code&) { return true; }

@@ -4,7 +4,8 @@
 
 // Answers of the server: what can be read is read. A member that doesn't fit, is null or unknown costs itself alone;
 // names match exactly first, then in any case; texts and numbers convert into each other; what is absent keeps the
-// value that the record's constructor gave it. False when the text holds no JSON object at all.
+// value that the record's constructor gave it. A null in a list stands for a blank entry. False when the text holds no
+// JSON object at all.
 bool readAnswer(std::string_view json, void* record, const Type& type);
 template <class T>
 bool readAnswer(std::string_view json, T& record) {

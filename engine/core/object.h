@@ -24,6 +24,9 @@ struct Record {
     if (--references == 0 && !object) delete this;
   }
 };
+
+// Tells whose field lies at an address ("ShopPopup._title"), or nothing; the scene knows that.
+extern Text (*nameField)(const void* address);
 }  // namespace life
 
 class Object {
@@ -72,7 +75,7 @@ class Keep {
   T* get() const { return object_; }
   T& operator*() const { return *operator->(); }
   T* operator->() const {
-    if (!object_) throwMissing("object");
+    if (!object_) throwMissing(typeid(T*));
     return object_;
   }
   explicit operator bool() const { return object_; }
@@ -119,7 +122,7 @@ class Ref {
   T* evenEnding() const { return life_ && life_->state != life::over ? object_ : nullptr; }  // null after its last frame
   bool isGone() const { return life_ && life_->state != life::alive; }                     // it had one, which has been destroyed
   T* operator->() const {
-    if (!life_ || life_->state == life::over) throwMissing(typeid(T).name());
+    if (!life_ || life_->state == life::over) throwMissing(typeid(T*), this);
     return object_;
   }
   T& operator*() const { return *operator->(); }

@@ -100,6 +100,16 @@ Text fieldName(const char* identifier);
 
 template <class T>
 concept Record = requires { typename T::DescribedRecord; };
+// For a class that is being declared: the record that it inherits, or void.
+template <class T>
+typename T::DescribedRecord* inherited(int);
+template <class T>
+void* inherited(...);
+template <class Inherited, class Stated = void>
+constexpr bool statesBase() {
+  if constexpr (std::is_void_v<Stated>) return std::is_same_v<Inherited, void*>;
+  else return std::is_same_v<Inherited, typename Stated::DescribedRecord*>;
+}
 // A value type offers parseValue(text, value&) and printValue(value) beside itself.
 template <class T>
 concept TextValue = requires(std::string_view text, T& value) {
@@ -220,18 +230,20 @@ const Type& typeOf() {
   return describe::Of<T>::type();
 }
 
-#define RECORD(T, ...)                                          \
-  using DescribedRecord = T;                                    \
-  __VA_OPT__(using DescribedBase = __VA_ARGS__;)                \
-  static const Type& type();                                    \
-  static constexpr int firstField_ = __COUNTER__;               \
-  static void field_(describe::At<firstField_>);                \
-  template <int N>                                              \
-  static void fields_(List<Field>& fields) {                    \
-    if constexpr (requires { T::field_(describe::At<N>{}); }) { \
-      fields.push_back(T::field_(describe::At<N>{}));           \
-      T::template fields_<N + 1>(fields);                       \
-    }                                                           \
+#define RECORD(T, ...)                                                                                 \
+  static_assert(describe::statesBase<decltype(describe::inherited<T>(0)) __VA_OPT__(, __VA_ARGS__)>(), \
+                #T " must name the record that it derives from, or it loses the fields of that");      \
+  using DescribedRecord = T;                                                                           \
+  __VA_OPT__(using DescribedBase = __VA_ARGS__;)                                                       \
+  static const Type& type();                                                                           \
+  static constexpr int firstField_ = __COUNTER__;                                                      \
+  static void field_(describe::At<firstField_>);                                                       \
+  template <int N>                                                                                     \
+  static void fields_(List<Field>& fields) {                                                           \
+    if constexpr (requires { T::field_(describe::At<N>{}); }) {                                        \
+      fields.push_back(T::field_(describe::At<N>{}));                                                  \
+      T::template fields_<N + 1>(fields);                                                              \
+    }                                                                                                  \
   }
 
 #define FIELD(identifier, ...) FIELD_AT_(__COUNTER__, identifier, false, __VA_ARGS__)

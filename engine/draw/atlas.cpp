@@ -18,12 +18,13 @@ Atlas& Atlas::current() {
   return *atlas;
 }
 
-void Atlas::use(const PicturePtr& picture, Kind kind) {
+void Atlas::use(const PicturePtr& picture) {
   if (picture->page >= 0) {
     page(picture->page).lastUse = drawing_;
     return;
   }
   int index = -1;
+  Kind kind = picture->isLetter ? texts : sprites;
   if (std::max(picture->width, picture->height) > largestShared) {
     index = openPage(picture->width, picture->height, kind, true);
     place(page(index), *picture);

@@ -19,6 +19,7 @@ struct Pixels {
 struct Picture {
   int width, height;
   std::function<Pixels()> paint;
+  bool isLetter = false;     // letters have pages and a budget of their own
 
   int page = -1;             // where it lies, in pixels; -1: nowhere yet
   int x = 0, y = 0;
@@ -54,7 +55,7 @@ class Atlas {
   static Atlas& current();
 
   // Gives the picture a place when it has none and notes that the drawing being built needs it.
-  void use(const PicturePtr& picture, Kind kind);
+  void use(const PicturePtr& picture);
   // A page with a white spot, to draw plain colours from.
   int anyPage();
   Page& page(int index) { return pages_[static_cast<size_t>(index)]; }

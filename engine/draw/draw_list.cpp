@@ -1,5 +1,6 @@
 #include "engine/draw/draw_list.h"
 
+#include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/component.h"
 
@@ -17,6 +18,19 @@ void snapLines(float (&line)[4], float factor, float move) {
   if (std::abs(width) * 2 > std::abs(outer[1] - outer[0])) width = (outer[1] - outer[0]) / 2;
   line[0] = outer[0], line[1] = outer[0] + width, line[2] = outer[1] - width, line[3] = outer[1];
 }
+
+// Units of a mesh for one pixel of its sprite, where that is largest.
+float stretchOf(const Sprite& sprite, std::span<const DrawList::MeshPoint> points, std::span<const uint16_t> corners) {
+  auto area = [](Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); };
+  Vec2 own = sprite.size();
+  float most = 0;
+  for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+    const auto &a = points[corners[i]], &b = points[corners[i + 1]], &c = points[corners[i + 2]];
+    float pixels = area((b.picture - a.picture) * own, (c.picture - a.picture) * own);
+    if (pixels >= 1) most = std::max(most, area(b.place - a.place, c.place - a.place) / pixels);
+  }
+  return std::sqrt(most);
+}
 }  // namespace
 
 void DrawList::clear() {
@@ -31,7 +45,8 @@ void DrawList::build(const SceneObject& root) {
   Atlas::current().startDrawing();
   const auto& screen = Screen::current();
   view_ = screen.worldToPixels();
-  state_ = {.clip = {0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)}};
+  state_ = {.clip = {0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)}, .zoom = screen.zoom()};
+  canvas_ = screen.canvasIfAny();
   visit(root);
   if (sorted_) reorderIndices();
 }
@@ -41,6 +56,7 @@ void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (state_.clipped && isFarOutside(object)) return;
   State before = state_;
+  if (&object == canvas_) state_.zoom = 1;
   size_t firstBatch = batches_.size();
   bool lifted = before.together && object.sorting();
   if (lifted) {
@@ -176,11 +192,11 @@ void DrawList::quad(const Vec2 (&corners)[4], Vec2 from, Vec2 to, uint32_t color
   triangles(both, first);
 }
 
-void DrawList::picture(const PicturePtr& picture, Atlas::Kind kind, const Box& box, const Color& color, bool snap) {
+void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& color, bool snap) {
   if (!picture || !isVisible(box)) return;
   uint32_t packedColor = packed(color);
   if (!(packedColor >> 24)) return;
-  Atlas::current().use(picture, kind);
+  Atlas::current().use(picture);
   openBatch(picture->page);
   const auto& place = this->place();
   Vec2 corners[] = {place * Vec2{box.min.x, box.max.y}, place * box.max, place * Vec2{box.max.x, box.min.y}, place * box.min};
@@ -196,14 +212,14 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   if (own.x <= 0 || own.y <= 0 || size.x <= 0 || size.y <= 0 || !isVisible(box)) return;
   float amount = std::clamp(fill.amount, 0.f, 1.f);
   if (fill.mode != FillMode::whole && amount <= 0) return;
-  float scale = std::max(size.x / own.x, size.y / own.y) * this->scale();
-  auto picture = sprite.picture(scale);
+  float stretch = std::max(size.x / own.x, size.y / own.y), scale = stretch * this->scale();
+  auto picture = sprite.picture(stretch * paintScale());
   if (fill.mode == FillMode::whole || amount >= 1) {
     float drawn = static_cast<float>(picture->width) / own.x;
-    this->picture(picture, Atlas::sprites, box, color, std::abs(scale / drawn - 1) < 0.002f);
+    this->picture(picture, box, color, std::abs(scale / drawn - 1) < 0.002f);
     return;
   }
-  Atlas::current().use(picture, Atlas::sprites);
+  Atlas::current().use(picture);
   openBatch(picture->page);
   uint32_t packedColor = packed(color);
   if (fill.mode == FillMode::radial) {
@@ -251,8 +267,8 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   uint32_t packedColor = packed(color);
   if (!(packedColor >> 24)) return;
   corner = std::min({corner, size.x / (2 * sprite.inset()), size.y / (2 * sprite.inset())});
-  auto picture = sprite.picture(corner * scale());
-  Atlas::current().use(picture, Atlas::sprites);
+  auto picture = sprite.picture(corner * paintScale());
+  Atlas::current().use(picture);
   openBatch(picture->page);
 
   // Four lines in each direction, shared by the nine parts.
@@ -295,8 +311,8 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   if (points.empty() || (sprite && !sprite.exists())) return;
   Vec2 from, span;
   if (sprite) {
-    auto picture = sprite.picture(scale());
-    Atlas::current().use(picture, Atlas::sprites);
+    auto picture = sprite.picture(stretchOf(sprite, points, corners) * paintScale());
+    Atlas::current().use(picture);
     openBatch(picture->page);
     from = picture->from;
     span = picture->to - picture->from;

@@ -70,8 +70,8 @@ class DrawList {
   void rectangle(const Box& box, const Color& color);
   // Triangles, three corners each; without a sprite in plain colours.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
-  // A finished picture, such as a piece of text. `snap` puts it on whole pixels while it isn't turned.
-  void picture(const PicturePtr& picture, Atlas::Kind kind, const Box& box, const Color& color, bool snap);
+  // A finished picture, such as a letter. `snap` puts it on whole pixels while it isn't turned.
+  void picture(const PicturePtr& picture, const Box& box, const Color& color, bool snap);
 
   // From here on this component draws in another space: where one of these stands in the world.
   void setPlace(const Matrix& toWorld);
@@ -83,6 +83,8 @@ class DrawList {
 
   // Device pixels per unit of the current space.
   float scale();
+  // The same without the camera's zoom: what pictures are painted for, so that zooming paints none anew.
+  float paintScale() { return scale() / state_.zoom; }
   bool isVisible(const Box& box);
 
   const std::vector<Vertex>& vertices() const { return vertices_; }
@@ -93,6 +95,7 @@ class DrawList {
   struct State {
     PixelBox clip;
     Color tint;
+    float zoom = 1;            // of the camera; it doesn't hold for the canvas
     bool clipped = false;
     bool together = false;
   };
@@ -117,6 +120,7 @@ class DrawList {
   State state_;
   Matrix view_, place_;
   const SceneObject* object_ = nullptr;
+  const SceneObject* canvas_ = nullptr;
   bool placed_ = false;        // place_ is that of the current object
   bool newBatch_ = false;
   bool sorted_ = false;

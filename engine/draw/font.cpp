@@ -139,6 +139,7 @@ Drawn draw(const Run& run, int pixels, int outline) {
   if (font) TTF_SizeUTF8(font, run.text.c_str(), &width, &height);
   auto paintIt = [run, pixels, outline, width, height] { return paint(run, pixels, outline, width, height); };
   auto picture = std::make_shared<Picture>(std::max(width, 1), std::max(height, 1), paintIt);
+  picture->isLetter = true;
   int ascent = font ? TTF_FontAscent(font) - outline : 0;      // an outlined font counts its outline twice
   place = {picture, left, ascent};
   Drawn result{picture, left, ascent};

@@ -2,6 +2,7 @@
 
 #include "engine/draw/draw_list.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/text_layout.h"
 
 DESCRIBE_COMPONENT(Label);
 
@@ -96,21 +97,33 @@ int Label::lineCount() { return static_cast<int>(layout().lineWidths.size()); }
 const TextLayout& Label::layout() {
   Vec2 room = object().size();
   float scale = Screen::current().scale();
-  if (laidOutAt_ == scale && laidOutIn_ == room) return layout_;
+  if (laidOutAt_ != scale || laidOutIn_ != room) layout_ = make<TextLayout>(fitted(room));
   laidOutAt_ = scale;
   laidOutIn_ = room;
+  return *layout_;
+}
+
+TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
     format.width = room.x;
     format.breakWords = true;
   }
-  layout_ = layOutText(text_, format);
-  if (room.x <= 0 || fit_ == TextFit::wrap || fit_ == TextFit::overflow) return layout_;
-  float share = room.x / std::max(layout_.box().x, 1.f);
-  bool tooHigh = fit_ == TextFit::grow && room.y > 0 && layout_.box().y > room.y;
-  if (share >= 1 && !tooHigh) return layout_;
-  if (fit_ == TextFit::shrink && share >= smallest) return layout_ = layOutText(text_, shrunk(format, share));
-  return layout_ = layOutText(text_, shrunk(format, shareInLines(format, room), room.x * tolerance));
+  auto full = layOutText(text_, format);
+  if (room.x <= 0 || fit_ == TextFit::wrap || fit_ == TextFit::overflow) return full;
+  float share = room.x / std::max(full.box().x, 1.f);
+  bool tooHigh = fit_ == TextFit::grow && room.y > 0 && full.box().y > room.y;
+  if (share >= 1 && !tooHigh) return full;
+  if (fit_ == TextFit::shrink && share >= smallest) return layOutText(text_, shrunk(format, share));
+  return layOutText(text_, shrunk(format, shareInLines(format, room, full.lineWidths.size() + 1), room.x * tolerance));
+}
+
+Vec2 Label::lineCorner(int line) {
+  const auto& text = layout();
+  Box box = object().box();
+  Vec2 spare = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)], text.box().y};
+  return {box.min.x + spare.x * shareOf(align_),
+          box.max.y - spare.y * shareOf(verticalAlign_) - text.lineHeight * static_cast<float>(line)};
 }
 
 TextFormat Label::shrunk(TextFormat format, float share, float width) {
@@ -122,9 +135,8 @@ TextFormat Label::shrunk(TextFormat format, float share, float width) {
 
 // The largest share of the full size at which the text, broken into lines, has room. New letter sizes are slow, so it is
 // tried at the full size in a rectangle that is larger instead.
-float Label::shareInLines(TextFormat format, Vec2 room) const {
+float Label::shareInLines(TextFormat format, Vec2 room, size_t fewest) const {
   bool grows = fit_ == TextFit::grow;
-  size_t fewest = layout_.lineWidths.size() + 1;
   auto fits = [&](float share) {
     format.width = room.x / share;
     auto tried = layOutText(text_, format);
@@ -147,7 +159,7 @@ void Label::draw(DrawList& list) {
   float top = box.max.y - (box.size().y - text.box().y) * shareOf(verticalAlign_);
   float outline = outline_.a <= 0 ? 0 : outlineWidth_ > 0 ? outlineWidth_ : std::max(thinnestOutline, text.size / outlineShare);
   float drop = drop_ >= 0 ? drop_ : text.size / dropShare;
-  float scale = list.scale(), drawnFor = letterScale(scale);
+  float scale = list.scale(), drawnFor = letterScale(list.paintScale());
   int pixels = std::max(1, static_cast<int>(std::lround(text.size * drawnFor)));
   int edge = outline > 0 ? std::max(1, static_cast<int>(std::lround(outline * drawnFor))) : 0;
 
@@ -163,8 +175,7 @@ void Label::draw(DrawList& list) {
     const auto& picture = drawn.picture;
     Vec2 corner{start.x - static_cast<float>(drawn.left) / drawnFor, start.y + static_cast<float>(drawn.ascent) / drawnFor};
     Vec2 size{static_cast<float>(picture->width) / drawnFor, static_cast<float>(picture->height) / drawnFor};
-    list.picture(picture, Atlas::texts, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color,
-                 std::abs(scale / drawnFor - 1) < 0.002f);
+    list.picture(picture, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color, std::abs(scale / drawnFor - 1) < 0.002f);
   };
   if (edge) {
     Color around = outline_ * Color{1, 1, 1, color_.a};

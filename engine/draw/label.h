@@ -1,7 +1,9 @@
 // Text in the object's rectangle, in any language.
 #pragma once
 #include "engine/draw/colored.h"
-#include "engine/draw/text_layout.h"
+
+struct TextFormat;
+struct TextLayout;
 
 ENUM(TextAlign, left, centre, right);
 ENUM(VerticalAlign, top, middle, bottom);
@@ -31,13 +33,16 @@ class Label : public Colored {
   // The room that the text takes at its full size, wrapped at `width` unless that is 0.
   Vec2 preferredSize(float width = 0);
 
+  const TextLayout& layout();
+  Vec2 lineCorner(int line);                     // the upper left one, in the object's space
+
   void draw(DrawList& list) override;
 
  private:
-  const TextLayout& layout();
   TextFormat format() const;
   static TextFormat shrunk(TextFormat format, float share, float width = 0);
-  float shareInLines(TextFormat format, Vec2 room) const;
+  float shareInLines(TextFormat format, Vec2 room, size_t fewest) const;
+  TextLayout fitted(Vec2 room) const;
   void changed();
 
   FIELD(text_, Text);
@@ -53,7 +58,7 @@ class Label : public Colored {
   FIELD(drop_, float) = -1;                      // the outline again, so much lower; -1: a fourteenth of the size
   FIELD(richText_, bool) = true;                 // <color=#RRGGBB>, <b>
 
-  TextLayout layout_;
+  Ptr<TextLayout> layout_;
   Vec2 laidOutIn_{-1, -1};                       // size of the rectangle, and the screen's scale
   float laidOutAt_ = 0;
   Vec2 measured_;

@@ -6,6 +6,7 @@
 #include <atomic>
 
 #include "engine/core/log.h"
+#include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
 
@@ -170,6 +171,7 @@ bool Renderer::drawScene() {
 void Renderer::draw(const DrawList& list) {
   auto* renderer = device_->renderer;
   device_->dropStaleTextures();
+  for (int page = 0; page < static_cast<int>(Atlas::current().pageCount()); ++page) upload(page);
   device_->startPicture(Screen::current().pixels());
   SDL_RenderSetClipRect(renderer, nullptr);
   SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
@@ -178,7 +180,6 @@ void Renderer::draw(const DrawList& list) {
   constexpr int stride = sizeof(DrawList::Vertex);
   for (const auto& batch : list.batches()) {
     if (!batch.count) continue;
-    upload(batch.page);
     SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
     SDL_RenderSetClipRect(renderer, &clip);
     SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)].texture, &vertices->place.x, stride,
@@ -192,6 +193,7 @@ void Renderer::draw(const DrawList& list) {
 // Brings the page's texture up to date: most frames have nothing to do here.
 void Renderer::upload(int index) {
   auto& page = Atlas::current().page(index);
+  if (!page.width) return;
   if (device_->textures.size() <= static_cast<size_t>(index)) device_->textures.resize(static_cast<size_t>(index) + 1);
   auto& target = device_->textures[static_cast<size_t>(index)];
   if (!target.texture) {

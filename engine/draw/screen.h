@@ -48,6 +48,9 @@ class Screen {
   void setSafeMargins(float left, float top, float right, float bottom);
 
   SceneObject& canvas();
+  const SceneObject* canvasIfAny() const { return canvas_.get(); }
+  // How much larger the camera shows the world than the menus' view does.
+  float zoom() const { return size_.y / pixelsPerUnit / 2 / camera.size(); }
 
   // Pixels count from the picture's upper left corner.
   Matrix worldToPixels() const;

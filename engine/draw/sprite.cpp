@@ -5,6 +5,7 @@
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/core/text.h"
+#include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite_cache.h"
 #include "engine/files/files.h"
@@ -15,7 +16,7 @@ struct SpriteFile {
   Text file;                     // "" while it isn't found
   Vec2 size;
   float inset = 0;
-  unsigned searched = 0;         // the state of the folders when it was looked for last
+  unsigned searched = 0;         // the version of the resources when it was looked for last
   bool missed = false;           // the log has it already
   float screenScale = 0;         // the pictures were drawn for
   std::vector<std::pair<float, PicturePtr>> pictures;    // by scale
@@ -31,7 +32,6 @@ constexpr int largestSide = 4096;
 struct Folders {
   List<Text> paths;              // the first counts most
   Map<Text, float> insets;
-  unsigned version = 1;
 };
 
 void readInsets(Folders& folders, const Text& folder) {
@@ -44,7 +44,7 @@ void join(Folders& folders, const Text& folder) {
   std::erase(folders.paths, folder);
   folders.paths.insert(folders.paths.begin(), folder);
   readInsets(folders, folder);
-  ++folders.version;
+  noteNewResource();
 }
 
 Folders& folders() {
@@ -83,8 +83,8 @@ Vec2 sizeOf(std::string_view svg) {
 
 SpriteFile& found(SpriteFile& sprite) {
   auto& places = folders();
-  if (!sprite.file.empty() || sprite.searched == places.version) return sprite;
-  sprite.searched = places.version;
+  if (!sprite.file.empty() || sprite.searched == resourceVersion()) return sprite;
+  sprite.searched = resourceVersion();
   Text file = spriteFile(sprite.path + ".svg");
   Vec2 size = file.empty() ? Vec2{} : sizeOf(readFile(file));
   if (size.x > 0 && size.y > 0) {

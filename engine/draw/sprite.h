@@ -2,8 +2,9 @@
 // file is missing draws nothing either, and the log says so once.
 #pragma once
 #include "engine/core/vector.h"
-#include "engine/draw/atlas.h"
 
+struct Picture;
+using PicturePtr = std::shared_ptr<Picture>;
 struct SpriteFile;
 
 class Sprite {

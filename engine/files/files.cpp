@@ -59,12 +59,6 @@ pid_t writerOf(std::string_view name) {
   return process;
 }
 
-// What earlier runs didn't finish because they were ended.
-void removeLeftovers(const Text& folder) {
-  for (const auto& name : filesIn(folder, true))
-    if (auto process = writerOf(name); process > 0 && kill(process, 0) != 0 && errno == ESRCH) removePath(folder + "/" + name);
-}
-
 // Makes the rename itself last through a power cut.
 void settleFolder(const Text& path) {
   int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -72,7 +66,16 @@ void settleFolder(const Text& path) {
   fsync(folder);
   close(folder);
 }
+
+List<Text> resourceFolders;              // the first counts most
+unsigned resourceChanges = 1;
 }  // namespace
+
+// What earlier runs didn't finish because they were ended.
+void removeLeftovers(const Text& folder) {
+  for (const auto& name : filesIn(folder, true))
+    if (auto process = writerOf(name); process > 0 && kill(process, 0) != 0 && errno == ESRCH) removePath(folder + "/" + name);
+}
 
 void setDataFolder(const Text& path) {
   std::error_code error;
@@ -218,3 +221,19 @@ Text resourceFile(std::string_view name, std::string_view ending) {
     if (fileExists(path + each)) return path + each;
   return "";
 }
+
+void addResourceFolder(const Text& folder) {
+  std::erase(resourceFolders, folder);
+  resourceFolders.insert(resourceFolders.begin(), folder);
+  noteNewResource();
+}
+
+Text anyResourceFile(std::string_view name, std::string_view ending) {
+  if (Text builtIn = resourceFile(name, ending); !builtIn.empty() || !isSafePath(name)) return builtIn;
+  for (const auto& folder : resourceFolders)
+    if (Text path = folder + "/" + Text(name) + Text(ending); fileExists(path)) return path;
+  return "";
+}
+
+unsigned resourceVersion() { return resourceChanges; }
+void noteNewResource() { ++resourceChanges; }

@@ -6,6 +6,7 @@
 // What an earlier run left unfinished is cleared away.
 void setDataFolder(const Text& path);
 const Text& dataFolder();
+void removeLeftovers(const Text& folder);                   // the same clearing away, for any other folder
 
 // The place of a file in the data folder; empty when the name isn't safe. Empty paths name no file anywhere below.
 Text dataFile(std::string_view name);
@@ -48,3 +49,11 @@ const Text& contentFolder();
 // The built-in resource of that name ("Settings/IconSetting", "Sounds/Click"), as a path; empty when there is none.
 // Without an ending, any kind of resource counts.
 Text resourceFile(std::string_view name, std::string_view ending = "");
+
+// Where downloaded resources lie, under the same names as built-in ones would.
+void addResourceFolder(const Text& folder);
+// The built-in resource, or else the downloaded one.
+Text anyResourceFile(std::string_view name, std::string_view ending);
+// Another number whenever a resource has arrived: what was missing may be there now, what was downloaded may have changed.
+unsigned resourceVersion();
+void noteNewResource();

@@ -16,7 +16,14 @@ Turns<Animator>& running() {
 FrameStep animators(Phase::animators, [] { running().each([](Animator& animator) { animator.advance(); }); });
 }  // namespace
 
+// Its parts rest where they lie now, whatever it was told while hidden.
 void Animator::created() {
+  prepare();
+  for (auto& part : parts_) part.bind({});
+  rebind();
+}
+
+void Animator::prepare() {
   if (!plan_) setController(authoredPlan());
 }
 
@@ -27,7 +34,7 @@ Ptr<const Controller> Animator::authoredPlan() const {
 void Animator::activated() {
   running().join(this);
   shownAt_ = gameClock.game;
-  if (startsAnew_) restart();
+  if (std::exchange(wasShown_, true) && startsAnew_) restart();
   show();
 }
 
@@ -54,19 +61,22 @@ void Animator::restart() {
 // ---- Parameters
 
 const AnimatorParameter* Animator::find(std::string_view name) const {
-  if (!plan_) return nullptr;
-  for (const auto& parameter : plan_->parameters)
+  auto plan = plan_ ? plan_ : Controller::find(controller_);
+  if (!plan) return nullptr;
+  for (const auto& parameter : plan->parameters)
     if (parameter.name == name) return &parameter;
   return nullptr;
 }
 
 void Animator::set(std::string_view name, float value) {
+  prepare();
   if (const auto* parameter = find(name)) parameters_[static_cast<size_t>(parameter - plan_->parameters.data())] = value;
 }
 
 float Animator::real(std::string_view name) const {
   const auto* parameter = find(name);
-  return parameter ? parameters_[static_cast<size_t>(parameter - plan_->parameters.data())] : 0;
+  if (!parameter) return 0;
+  return plan_ ? parameters_[static_cast<size_t>(parameter - plan_->parameters.data())] : parameter->value;
 }
 
 bool Animator::holds(const Conditions& conditions) const {
@@ -195,6 +205,7 @@ float Animator::stateLength(size_t layer) const {
 Ptr<const AnimationClip> Animator::clip(size_t layer) const { return layer < layers_.size() ? layers_[layer].clip : nullptr; }
 
 void Animator::play(std::string_view state, size_t layer) {
+  prepare();
   if (layer >= layers_.size()) return;
   if (const auto* found = plan_->layers[layer].find(state)) enter(layers_[layer], *found);
 }
@@ -237,7 +248,7 @@ void Animator::replaceClip(const Text& name, Ptr<const AnimationClip> clip) {
 
 void Animator::rebind() {
   for (auto& part : parts_) part.bind(part.name.empty() ? Ref<SceneObject>(object()) : object().find(part.name));
-  show();
+  if (wasShown_) show();
 }
 
 size_t Animator::partOf(const Text& name) {

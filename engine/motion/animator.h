@@ -67,6 +67,7 @@ class Animator : public Component {
   bool holds(const Conditions& conditions) const;
   void spend(const Conditions& conditions);
 
+  void prepare();
   void restart();
   const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& plan);
   void enter(Layer& layer, const AnimatorState& state);
@@ -92,5 +93,6 @@ class Animator : public Component {
   List<Pose> poses_;
   unsigned starts_ = 0;              // another one: all layers are new
   double shownAt_ = 0;
+  bool wasShown_ = false;
   Map<Text, Ptr<const AnimationClip>> replaced_;
 };

@@ -43,6 +43,10 @@ struct WorldPosition {
   static Vec2 read(const SceneObject& object) { return object.worldPosition(); }
   static void write(SceneObject& object, Vec2 position) { object.setWorldPosition(position); }
 };
+struct Shift {
+  static Vec2 read(const SceneObject& object) { return object.shift(); }
+  static void write(SceneObject& object, Vec2 shift) { object.setShift(shift); }
+};
 // One of both numbers.
 template <class Kind, float Vec2::* axis>
 struct Only {
@@ -130,6 +134,10 @@ inline auto moveYTo(const TweenTarget& target, float y, double seconds) {
 inline auto moveFrom(const TweenTarget& target, Vec2 position, double seconds) { return moveTo(target, position, seconds).fromGoal(); }
 inline auto moveXFrom(const TweenTarget& target, float x, double seconds) { return moveXTo(target, x, seconds).fromGoal(); }
 inline auto moveYFrom(const TweenTarget& target, float y, double seconds) { return moveYTo(target, y, seconds).fromGoal(); }
+
+// For what a layout places: beside that place, wherever it is by then.
+inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) { return tween::change<tween::Shift>(target, shift, seconds); }
+inline auto shiftFrom(const TweenTarget& target, Vec2 shift, double seconds) { return shiftTo(target, shift, seconds).fromGoal(); }
 
 // The position seen from the parent's pivot, and the one in the world.
 inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) {

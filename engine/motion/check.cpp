@@ -17,7 +17,7 @@ void examine(const AnimationClip& clip) {
 void examine(const Controller& controller) {
   for (const auto& layer : controller.layers)
     for (const auto& state : layer.states)
-      if (!state.clip.empty() && resourceFile(state.clip, ".json").empty()) throw BadData("there is no " + state.clip);
+      if (!state.clip.empty() && anyResourceFile(state.clip, ".json").empty()) throw BadData("there is no " + state.clip);
 }
 
 void examine(const ParticleEffect& effect) {
@@ -26,8 +26,8 @@ void examine(const ParticleEffect& effect) {
 }
 
 template <class T>
-void checkAll(const Text& folder, List<Text>& problems) {
-  for (const auto& file : filesIn(contentFolder() + "/builtin/" + folder, true)) {
+void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
+  for (const auto& file : filesIn(source + "/" + folder, true)) {
     if (!file.ends_with(".json")) continue;
     Text path = folder + "/" + file.substr(0, file.rfind('.'));
     try {
@@ -46,8 +46,13 @@ void checkAll(const Text& folder, List<Text>& problems) {
 
 List<Text> checkClips() {
   List<Text> problems;
-  checkAll<AnimationClip>("Clips", problems);
-  checkAll<ParticleEffect>("Particles", problems);
-  checkAll<Controller>("Animators", problems);
+  Text downloads = contentFolder() + "/download";
+  addResourceFolder(downloads);
+  addSpriteFolder(downloads + "/sprites");
+  for (const auto& source : {contentFolder() + "/builtin", downloads}) {
+    checkAll<AnimationClip>(source, "Clips", problems);
+    checkAll<ParticleEffect>(source, "Particles", problems);
+    checkAll<Controller>(source, "Animators", problems);
+  }
   return problems;
 }

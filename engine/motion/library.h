@@ -1,4 +1,4 @@
-// Records in files below content/builtin, read once and shared. A broken file counts as missing; the log says why.
+// Records in built-in or downloaded files, read once and shared. A broken file counts as missing; the log says why.
 #pragma once
 #include "engine/core/json.h"
 #include "engine/core/log.h"
@@ -7,7 +7,7 @@
 // Reads the file and lets the record complete itself; throws BadData, which names the file.
 template <class T>
 Ptr<const T> loadRecord(const Text& path) {
-  Text file = resourceFile(path, ".json");
+  Text file = anyResourceFile(path, ".json");
   if (file.empty()) throw BadData("there is no " + path);
   try {
     auto record = make<T>();
@@ -21,14 +21,21 @@ Ptr<const T> loadRecord(const Text& path) {
 
 template <class T>
 Ptr<const T> findRecord(const Text& path) {
-  static Map<Text, Ptr<const T>> known;
+  struct Known {
+    Ptr<const T> record;
+    unsigned version = 0;              // of the resources when it was read
+    bool isBuiltIn = false;
+  };
+  static Map<Text, Known> all;
   if (path.empty()) return nullptr;
-  auto [place, isNew] = known.try_emplace(path);
-  if (!isNew) return place->second;
+  auto& known = all[path];
+  if (known.isBuiltIn || known.version == resourceVersion()) return known.record;
+  bool isNew = !std::exchange(known.version, resourceVersion());
+  known.isBuiltIn = !resourceFile(path, ".json").empty();
   try {
-    place->second = loadRecord<T>(path);
+    known.record = loadRecord<T>(path);
   } catch (const BadData& problem) {
-    logError(problem.what());
+    if (isNew) logError(problem.what());
   }
-  return place->second;
+  return known.record;
 }

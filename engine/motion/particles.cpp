@@ -22,8 +22,11 @@ void ParticleEffect::complete(const Text&) {
   }
 }
 
-void Particles::created() {
-  if (!plan_) plan_ = ParticleEffect::find(effect_);
+void Particles::created() { plan_ = effect(); }
+
+void Particles::activated() {
+  restart();
+  if (auto loops = std::exchange(loopsNext_, {})) setLoop(*loops);
 }
 
 void Particles::setEffect(Ptr<const ParticleEffect> effect) {
@@ -37,6 +40,7 @@ void Particles::setSprite(const Sprite& sprite) {
 }
 
 void Particles::setLoop(bool on) {
+  if (!isActive()) loopsNext_ = on;
   for (auto& source : sources_) source.loops = on;
 }
 

@@ -49,12 +49,13 @@ class Particles : public Component {
 
   void setEffect(Ptr<const ParticleEffect> effect);
   void setSprite(const Sprite& sprite);  // in place of the effect's own
-  void setLoop(bool on);                 // off: no more new ones after this round
+  void setLoop(bool on);                 // off: no more new ones after this round; a hidden one takes it for its next showing
   void restart();
   size_t count() const;
+  Ptr<const ParticleEffect> effect() const { return plan_ ? plan_ : ParticleEffect::find(effect_); }
 
   void created() override;
-  void activated() override { restart(); }
+  void activated() override;
   void update() override;
   void draw(DrawList& list) override;
 
@@ -82,4 +83,5 @@ class Particles : public Component {
   List<Source> sources_;
   std::minstd_rand random_{std::random_device()()};
   double shownAt_ = 0;
+  std::optional<bool> loopsNext_;
 };

@@ -74,7 +74,12 @@ void Puppet::setBody(const Text& body) {
   build();
 }
 
+void Puppet::assemble() {
+  if (!parts_) build();
+}
+
 void Puppet::takePart(std::string_view name, const Text& body) {
+  assemble();
   auto assembly = assemblyOf(body);
   auto joint = parts_ ? parts_->find(name) : nullptr;
   if (const auto* part = assembly && joint ? partOf(*assembly, name) : nullptr) wear(*joint, body, *part);
@@ -102,5 +107,6 @@ void Puppet::build() {
   // A parent passes on only what moves it, not how it lies.
   for (const auto& part : assembly->parts)
     if (auto parent = joints.find(part.parent); parent != joints.end()) joints[part.part]->setParent(*parent->second, true);
-  if (auto animator = get<Animator>()) animator->rebind();
+  for (const auto* place = &object(); place; place = place->parent())
+    if (auto animator = place->get<Animator>()) animator->rebind();
 }

@@ -14,7 +14,10 @@ class Puppet : public Component {
   // Takes one part from another body: its gloves, its head. It keeps its place and its motion.
   void takePart(std::string_view part, const Text& body);
 
-  void created() override { build(); }
+  // Makes its parts unless they are there; that happens by itself when it is first shown.
+  void assemble();
+
+  void created() override { assemble(); }
 
  private:
   void build();

@@ -82,7 +82,10 @@ void Component::destroyComponent() {
   Scene::current().dyingComponents_.push_back(self);
 }
 
-void Component::markEnding() { setLife(life::ending); }
+void Component::markEnding() {
+  setLife(life::ending);
+  lastObject_ = Keep<SceneObject>(object_);
+}
 
 void Component::end() {
   if (created_) guarded(dynamicType().name, [this] { destroyed(); });

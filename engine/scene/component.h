@@ -26,7 +26,11 @@ class Component : public Object {
   RECORD(Component);
   virtual const Type& dynamicType() const { return type(); }
 
-  SceneObject& object() const { return *object_; }
+  // A flow that outlives its screen finds it empty, hidden and without a parent.
+  SceneObject& object() const {
+    if (!object_) throwMissing("object");
+    return *object_;
+  }
   template <class T>
   Ref<T> get() const {
     return object().get<T>();
@@ -68,6 +72,7 @@ class Component : public Object {
   void end();
 
   SceneObject* object_ = nullptr;
+  Keep<SceneObject> lastObject_;         // from destroy() on; before that the object keeps the component
   List<Routine> routines_;
   Cancellation destroyed_;
   bool enabled_ = true;

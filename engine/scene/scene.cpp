@@ -12,6 +12,22 @@ List<void (*)()>& steps(Phase phase) {
 void runPhase(Phase phase) {
   for (auto* step : steps(phase)) guarded("frame", step);
 }
+
+Text nameField(const SceneObject& object, const void* address) {
+  for (const auto& component : object.components()) {
+    const auto& type = component->dynamicType();
+    auto* record = dynamic_cast<const void*>(component.get());
+    if (reinterpret_cast<uintptr_t>(address) - reinterpret_cast<uintptr_t>(record) >= type.size) continue;
+    Text name = type.name;
+    eachField(type, record, [&](const Field& field, const void* owner) {
+      if (field.in(owner) == address) name += "." + field.name;
+    });
+    return name;
+  }
+  for (const auto& child : object.children())
+    if (auto name = nameField(*child, address); !name.empty()) return name;
+  return "";
+}
 }  // namespace
 
 FrameStep::FrameStep(Phase phase, void (*run)()) { steps(phase).push_back(run); }
@@ -24,6 +40,7 @@ Scene& Scene::current() {
 Scene::Scene() : root_(makeObject<SceneObject>("root")) {
   root_->isRoot_ = true;
   root_->active_ = true;
+  life::nameField = [](const void* address) { return nameField(current().root(), address); };
 }
 
 void Scene::frame() {

@@ -3,7 +3,12 @@
 #include "engine/scene/scene.h"
 
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
-SceneObject::~SceneObject() = default;
+
+// One that never came into the scene has still all that it held, and others may keep some of that.
+SceneObject::~SceneObject() {
+  for (const auto& component : components_) component->object_ = nullptr;
+  for (const auto& child : children_) child->parent_ = nullptr;
+}
 
 Ref<SceneObject> SceneObject::addChild(const Text& name) {
   auto child = makeObject<SceneObject>(name);
@@ -12,6 +17,8 @@ Ref<SceneObject> SceneObject::addChild(const Text& name) {
 }
 
 void SceneObject::addChild(const Keep<SceneObject>& child) {
+  if (!child->isAlive()) return;
+  if (!isAlive()) return child->destroy();
   child->leaveParent();
   child->parent_ = this;
   children_.push_back(child);
@@ -43,7 +50,7 @@ void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
   auto world = toWorld();
   Vec2 worldSize = worldScale();
   parent.addChild(Keep<SceneObject>(this));
-  if (!keepWorldPlace) return;
+  if (!keepWorldPlace || !isAlive()) return;
   setWorldPosition(world.move);
   Vec2 above = parent.worldScale();
   setScale({above.x ? worldSize.x / above.x : 1, above.y ? worldSize.y / above.y : 1});
@@ -87,6 +94,7 @@ Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
 
 void SceneObject::attach(const Keep<Component>& component, bool first) {
   component->object_ = this;
+  if (!isAlive()) return component->destroyComponent();
   components_.insert(first ? components_.begin() : components_.end(), component);
   if (!active_) return;
   component->wake();
@@ -157,6 +165,12 @@ void SceneObject::setPosition(Vec2 position) {
   moved();
 }
 
+void SceneObject::setShift(Vec2 shift) {
+  if (shift_ == shift) return;
+  shift_ = shift;
+  moved();
+}
+
 Vec2 SceneObject::size() const {
   Vec2 stretch = placement_.anchorMax - placement_.anchorMin;
   if (!parent_ || stretch == Vec2{}) return placement_.size;
@@ -203,14 +217,14 @@ Vec2 SceneObject::anchorPoint() const {
 
 const Matrix& SceneObject::toWorld() const {
   if (placed_) return toWorld_;
-  auto local = Matrix::of(anchorPoint() + placement_.position, placement_.rotation, placement_.scale);
+  auto local = Matrix::of(anchorPoint() + placement_.position + shift_, placement_.rotation, placement_.scale);
   toWorld_ = parent_ ? parent_->toWorld() * local : local;
   placed_ = true;
   return toWorld_;
 }
 
 void SceneObject::setWorldPosition(Vec2 position) {
-  setPosition((parent_ ? parent_->toWorld().inverse() * position : position) - anchorPoint());
+  setPosition((parent_ ? parent_->toWorld().inverse() * position : position) - anchorPoint() - shift_);
 }
 
 Vec2 SceneObject::worldScale() const {

@@ -26,7 +26,7 @@ class SceneObject : public Object {
   SceneObject* parent() const { return parent_; }
   const List<Keep<SceneObject>>& children() const { return children_; }
   Ref<SceneObject> addChild(const Text& name = "");
-  void addChild(const Keep<SceneObject>& child);                           // as it is, at the end
+  void addChild(const Keep<SceneObject>& child);                           // as it is, at the end; never a destroyed one
   Keep<SceneObject> bareCopy() const;                                      // without components, children and parent
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
   size_t siblingIndex() const;
@@ -66,6 +66,9 @@ class SceneObject : public Object {
   void setPosition(Vec2 position);
   Vec2 localPosition() const { return anchorPoint() + placement_.position; }   // seen from the parent's pivot
   void setLocalPosition(Vec2 position) { setPosition(position - anchorPoint()); }
+  // Shows it and takes its touches this far from its place: motion that layouts neither see nor undo.
+  Vec2 shift() const { return shift_; }
+  void setShift(Vec2 shift);
   Vec2 size() const;                                                       // as laid out
   void setSize(Vec2 size);                                                 // whatever the anchors
   Vec2 scale() const { return placement_.scale; }
@@ -112,6 +115,7 @@ class SceneObject : public Object {
   List<Keep<SceneObject>> children_;
   List<Keep<Component>> components_;
   Placement placement_;
+  Vec2 shift_;
   mutable Matrix toWorld_;
   mutable bool placed_ = false;       // toWorld_ is up to date
   bool activeSelf_ = true;

@@ -1,6 +1,7 @@
 #include "engine/task/task.h"
 
 #include "engine/core/log.h"
+#include "engine/task/waits.h"
 
 namespace task {
 struct RoutineState {
@@ -101,16 +102,52 @@ void Queue::resumeDue(double time) {
 }
 }  // namespace task
 
-Task<> all(List<Task<>> tasks) {
-  std::exception_ptr first;
-  for (auto& task : tasks) {
-    try {
-      co_await task;
-    } catch (...) {
-      if (!first) first = std::current_exception();
-    }
+namespace {
+// Tasks that run side by side for one waiter, and are stopped with it.
+struct Branches {
+  List<Routine> routines;
+  ~Branches() {
+    for (auto& routine : routines) routine.stop();
   }
-  if (first) std::rethrow_exception(first);
+};
+
+Task<> keepError(Task<> task, Ptr<std::exception_ptr> error) {
+  try {
+    co_await task;
+  } catch (...) {
+    *error = std::current_exception();
+  }
+}
+
+Task<> race(Task<> task, size_t index, Later<size_t> first) {
+  try {
+    co_await task;
+    first.set(index);
+  } catch (...) {
+    if (first.isDone()) throw;
+    first.fail(std::current_exception());
+  }
+}
+}  // namespace
+
+Task<> all(List<Task<>> tasks) {
+  Branches branches;
+  List<Ptr<std::exception_ptr>> errors;
+  for (auto& task : tasks) branches.routines.emplace_back(keepError(std::move(task), errors.emplace_back(make<std::exception_ptr>())));
+  for (const auto& routine : branches.routines) co_await routine.ended();
+  for (const auto& error : errors)
+    if (*error) std::rethrow_exception(*error);
+}
+
+Task<size_t> whenAny(List<Task<>> tasks) {
+  if (tasks.empty()) throw std::invalid_argument("nothing to wait for");
+  Branches branches;
+  Later<size_t> first;
+  for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
+  AtExit letGo([&] {
+    if (first.isDone()) branches.routines.clear();
+  });
+  co_return co_await first;
 }
 
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {

@@ -204,7 +204,7 @@ Task<T> ready(T value) {
   co_return value;
 }
 
-// Ends when all have ended; the first error comes out after that.
+// Ends when all have ended; the first error comes out after that. When its routine is stopped, all of them are.
 Task<> all(List<Task<>> tasks);
 template <class... Tasks>
 Task<> all(Task<> first, Tasks... rest) {
@@ -212,6 +212,26 @@ Task<> all(Task<> first, Tasks... rest) {
   tasks.push_back(std::move(first));
   (tasks.push_back(std::move(rest)), ...);
   return all(std::move(tasks));
+}
+
+// Anything that can be awaited, as a task without a result.
+template <class Awaited>
+Task<> asTask(Awaited awaited) {
+  co_await awaited;
+}
+
+// Ends when the first has ended, with its index or its error; the others go on alone. When its routine is stopped before, all
+// of them are.
+//
+//   bool isLate = co_await whenAny(loaded, realSeconds(3)) == 1;
+Task<size_t> whenAny(List<Task<>> tasks);
+template <class First, class Second, class... Rest>
+Task<size_t> whenAny(First first, Second second, Rest... rest) {
+  List<Task<>> tasks;
+  tasks.push_back(asTask(std::move(first)));
+  tasks.push_back(asTask(std::move(second)));
+  (tasks.push_back(asTask(std::move(rest))), ...);
+  return whenAny(std::move(tasks));
 }
 
 // A flow that belongs to a component and can be stopped: its frame is torn down at its next wait at the latest.

@@ -10,6 +10,13 @@ Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin)
   return called.wait();
 }
 
+void Cancellation::cancelAfter(double seconds) {
+  run([](this auto, Command cancelled, double seconds) -> Task<> {
+    co_await realSeconds(seconds);
+    cancelled.execute();
+  }(cancelled_, seconds));
+}
+
 AtExit::~AtExit() {
   if (last_) guarded("end of a scope", last_);
 }

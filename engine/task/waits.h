@@ -161,6 +161,7 @@ Later<T> share(Task<T> task) {
 class Cancellation {
  public:
   void cancel() { cancelled_.execute(); }
+  void cancelAfter(double seconds);        // of real time
   bool isCancelled() const { return cancelled_.isDone(); }
   void check() const {
     if (isCancelled()) throw Cancelled();

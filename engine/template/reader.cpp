@@ -26,6 +26,11 @@ const Setting* last(const Settings& settings, std::string_view name) {
   return nullptr;
 }
 
+Text templateOf(const Settings& settings) {
+  const auto* source = last(settings, "template");
+  return source ? source->value : "";
+}
+
 class Reader {
  public:
   Plan read(const Text& path) {
@@ -87,8 +92,8 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   if (element.name != "Object" && (!kind || !kind->make)) return draft_.fail(spot, fmt::format("unknown element '{}'", element.name)), none;
 
   auto settings = settingsOf(element, file, true);
-  const auto* source = isOutermost && !element.find("template") ? nullptr : last(settings, "template");
-  const Text path = source ? source->value : "";
+  // An outermost element with parts of its own is another look of its class, and takes no template from the class's style.
+  const Text path = templateOf(isOutermost && !element.children.empty() ? settingsOf(element, file, false) : settings);
   bool isNested = !path.empty();
   if (isNested) settings = settingsOf(element, file, false);      // the template has the style of its class already
   if (kind && kind->joinsParent && !isOutermost) return readBehaviour(element, *kind, settings, spot, parent, record), none;

@@ -3,10 +3,6 @@
 DESCRIBE_COMPONENT(Button);
 DESCRIBE_COMPONENT(PressArea);
 
-namespace {
-constexpr float smallestTouch = 88;        // design pixels
-}
-
 void Button::created() {
   if (!interactable_) showFrame();
 }
@@ -54,13 +50,6 @@ void Button::cancelled(const Pointer&) {
 
 void Button::clicked(const Pointer&) {
   if (std::exchange(isPressed_, false) && interactable_) onClick();
-}
-
-// Small buttons can be touched a little beside them.
-bool Button::covers(const SceneObject& object, Vec2 place) const {
-  Box box = object.box();
-  Vec2 size = box.size(), more{std::max(0.f, smallestTouch - size.x) / 2, std::max(0.f, smallestTouch - size.y) / 2};
-  return Box{box.min - more, box.max + more}.contains(place);
 }
 
 void PressArea::pressed(const Pointer&) { onPress(); }

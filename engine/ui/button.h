@@ -25,7 +25,7 @@ class Button : public Component, public PointerTarget {
   void released(const Pointer&) override;
   void cancelled(const Pointer&) override;
   void clicked(const Pointer&) override;
-  bool covers(const SceneObject& object, Vec2 place) const override;
+  float smallestTouch() const override { return 88; }
 
  protected:
   FIELD(interactable_, bool) = true;

@@ -44,14 +44,23 @@ class Search {
   struct Hit {
     const SceneObject* object = nullptr;
     int sorting = std::numeric_limits<int>::min();
-    void take(const SceneObject* other, int otherSorting) {
-      if (other && otherSorting >= sorting) object = other, sorting = otherSorting;
+    const SceneObject* near = nullptr;     // a small one above it that was just missed
+    float miss = 0;                        // by so much
+
+    void take(const Hit& other, int otherSorting) {
+      if (otherSorting < sorting) return;
+      if (other.object) *this = {other.object, otherSorting};
+      if (other.near && (!near || other.miss <= miss)) near = other.near, miss = other.miss;
+    }
+    // The small one gets the touch from what lies beneath it, never from what lies beside it.
+    const SceneObject* winner() const {
+      return near && (!object || object->worldBox().contains(near->worldBox().centre())) ? near : object;
     }
   };
 
   // `together`: sorting numbers count among all that is below a SortingRoot.
   void visit(const SceneObject& object, Hit& best, int sorting, bool together) {
-    if (!object.isActive()) return;
+    if (!object.isActive() || object.scale().x * object.scale().y == 0) return;
     if (together && object.sorting()) sorting = object.sorting(), together = false;
     bool isRoot = false;
     for (const auto& component : object.components()) {
@@ -59,16 +68,28 @@ class Search {
       const auto& role = roleOf(*component);
       if (role.clips && !object.box().contains(placeIn(object))) return;
       isRoot |= role.sortsTogether;
-      if (const auto* target = targetOf(*component); target && target->covers(object, placeIn(object))) best.take(&object, sorting);
+      if (const auto* target = targetOf(*component); target) best.take(touch(object, *target), sorting);
     }
     if (!isRoot) return visitChildren(object, best, sorting, together);
     Hit within;
     visitChildren(object, within, 0, true);
-    best.take(within.object, sorting);
+    best.take(within, sorting);
   }
 
  private:
   Vec2 placeIn(const SceneObject& object) const { return object.toWorld().inverse() * world_; }
+
+  Hit touch(const SceneObject& object, const PointerTarget& target) const {
+    if (target.covers(object, placeIn(object))) return {.object = &object};
+    if (target.smallestTouch() <= 0) return {};
+    const auto& screen = Screen::current();
+    float reach = target.smallestTouch() / 2 / Screen::pixelsPerUnit / screen.zoom();
+    Box box = object.worldBox();
+    Vec2 half = box.size() / 2, way = world_ - box.centre();
+    if (std::abs(way.x) > std::max(half.x, reach) || std::abs(way.y) > std::max(half.y, reach)) return {};
+    float miss = Vec2{std::max(0.f, std::abs(way.x) - half.x), std::max(0.f, std::abs(way.y) - half.y)}.length();
+    return {.near = miss > 0 ? &object : nullptr, .miss = miss};
+  }
 
   void visitChildren(const SceneObject& object, Hit& best, int sorting, bool together) {
     if (!together) return eachAsDrawn(object, [&](const SceneObject& child) { visit(child, best, sorting, false); });
@@ -97,7 +118,7 @@ void tell(const Ref<Component>& component, const Call& call) {
 Ref<SceneObject> Input::at(Vec2 pixels) const {
   Search::Hit hit;
   Search(Screen::current().toWorld(pixels)).visit(Scene::current().root(), hit, 0, false);
-  return const_cast<SceneObject*>(hit.object);
+  return const_cast<SceneObject*>(hit.winner());
 }
 
 void Input::press(Vec2 pixels, int number) {

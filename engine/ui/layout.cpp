@@ -26,18 +26,23 @@ T* find(const SceneObject& object) {
 
 bool stretches(const SceneObject& object) { return object.placement().anchorMin != object.placement().anchorMax; }
 
-// Top down: an object's own rectangle stands before its contents are placed in it.
-void layOut(const SceneObject& constObject) {
-  auto& object = const_cast<SceneObject&>(constObject);
+// Top down: an object's own rectangle stands before its contents are placed in it. What changes below it meanwhile asks for
+// another round.
+void layOut(SceneObject& object, bool isPlaced) {
   auto* layout = find<Layout>(object);
   auto* element = find<LayoutElement>(object);
-  if ((layout && layout->fit() != FitSize::none) || (element && element->fit() != FitSize::none))
-    object.setSize(wantedSize(object, object.size().x));
+  bool fits = (layout && layout->fit() != FitSize::none) || (element && element->fit() != FitSize::none);
+  if (fits && (!isPlaced || (element && element->isIgnored()))) object.setSize(wantedSize(object, object.size().x));
   bool resized = object.laidOutSize() != object.size();
   if (layout) layout->arrange();
-  for (const auto& child : object.children())
-    if (child->isActiveSelf() && (child->needsLayout() || (resized && stretches(*child)))) layOut(*child);
   object.laidOut();
+  for (const auto& child : object.children())
+    if (child->isActiveSelf() && (child->needsLayout() || (resized && stretches(*child)))) layOut(*child, layout);
+}
+
+float growthOf(const SceneObject& object) {
+  const auto* element = find<LayoutElement>(object);
+  return element ? element->grow() : 0;
 }
 
 FrameStep step(Phase::layout, layoutNow);
@@ -47,7 +52,7 @@ void layoutNow() {
   auto& scene = Scene::current();
   for (int round = 0; scene.needsLayout && round < mostRounds; ++round) {
     scene.needsLayout = false;
-    if (scene.root().needsLayout()) layOut(scene.root());
+    if (scene.root().needsLayout()) layOut(scene.root(), false);
     scene.needsLayout = scene.root().needsLayout();
   }
   scene.needsLayout = false;
@@ -81,19 +86,39 @@ int Layout::countChildren() const {
   return static_cast<int>(std::count_if(children.begin(), children.end(), [this](const auto& child) { return isCounted(*child); }));
 }
 
-Vec2 Line::contentSize(float width) const {
-  auto main = along(), cross = main == &Vec2::x ? &Vec2::y : &Vec2::x;
-  float inner = std::max(0.f, width - padding_.total().x);
-  Vec2 total;
-  int count = 0;
+float Line::lengthOf(const List<Cell>& cells) const {
+  float length = cells.empty() ? 0 : spacing_ * static_cast<float>(cells.size() - 1);
+  for (const auto& cell : cells) length += cell.size.*along();
+  return length;
+}
+
+List<Line::Cell> Line::cellsIn(Vec2 room) const {
+  auto main = along();
+  bool isColumn = main == &Vec2::y;
+  List<Cell> cells;
+  float growing = 0;
   for (const auto& child : object().children()) {
     if (!isCounted(*child)) continue;
-    Vec2 size = wantedSize(*child, main == &Vec2::y && fill_ ? inner : child->size().x);
-    total.*main += size.*main;
-    total.*cross = std::max(total.*cross, size.*cross);
-    ++count;
+    cells.push_back({child.get(), wantedSize(*child, isColumn && fill_ ? room.x : child->size().x)});
+    growing += growthOf(*child);
   }
-  if (count) total.*main += spacing_ * static_cast<float>(count - 1);
+  if (room.*main <= 0) return cells;
+  float spare = room.*main - lengthOf(cells), shared = room.*main - spacing_ * (static_cast<float>(cells.size()) - 1);
+  for (auto& [child, size] : cells) {
+    if (shrinks_ && spare < 0) size.*main *= std::max(0.f, shared / (shared - spare));
+    if (growing > 0 && spare > 0) size.*main += spare * growthOf(*child) / growing;
+    // Text is as high as the width that it gets makes it.
+    if (!isColumn && size.x != child->size().x) size.y = wantedSize(*child, size.x).y;
+  }
+  return cells;
+}
+
+Vec2 Line::contentSize(float width) const {
+  auto main = along(), cross = main == &Vec2::x ? &Vec2::y : &Vec2::x;
+  auto cells = cellsIn({std::max(0.f, width - padding_.total().x), 0});
+  Vec2 total;
+  total.*main = lengthOf(cells);
+  for (const auto& cell : cells) total.*cross = std::max(total.*cross, cell.size.*cross);
   return total + padding_.total();
 }
 
@@ -102,31 +127,14 @@ void Line::arrange() {
   bool isColumn = main == &Vec2::y;
   Box inner = innerBox();
   Vec2 room = inner.size();
-  float growing = 0;
-  for (const auto& child : object().children())
-    if (isCounted(*child))
-      if (const auto* element = find<LayoutElement>(*child)) growing += element->grow();
-  float spare = room.*main - (contentSize(object().size().x) - padding_.total()).*main;
-  float kept = 1;                            // of their sizes
-  if (shrinks_ && spare < 0) {
-    float shared = room.*main - spacing_ * static_cast<float>(countChildren() - 1);
-    kept = std::max(0.f, shared / (shared - spare));
-    spare = 0;
-  }
-  float before = growing > 0 && spare > 0 ? 0 : spare * (isColumn ? 1 - align_.share.y : align_.share.x);
-
-  const auto& children = object().children();
-  for (size_t i = 0; i < children.size(); ++i) {
-    auto& child = *children[reversed_ ? children.size() - 1 - i : i];
-    if (!isCounted(child)) continue;
-    Vec2 size = wantedSize(child, isColumn && fill_ ? room.x : child.size().x);
+  auto cells = cellsIn(room);
+  if (reversed_) std::reverse(cells.begin(), cells.end());
+  float before = (room.*main - lengthOf(cells)) * (isColumn ? 1 - align_.share.y : align_.share.x);
+  for (auto [child, size] : cells) {
     if (fill_) size.*cross = room.*cross;
-    size.*main *= kept;
-    if (const auto* element = find<LayoutElement>(child); growing > 0 && spare > 0 && element)
-      size.*main += spare * element->grow() / growing;
     Vec2 corner = inner.min + (room - size) * align_.share;
     corner.*main = isColumn ? inner.max.y - before - size.y : inner.min.x + before;
-    child.putBox({corner, corner + size});
+    child->putBox({corner, corner + size});
     before += size.*main + spacing_;
   }
 }

@@ -55,6 +55,13 @@ class Line : public Layout {
 
  protected:
   virtual float Vec2::* along() const = 0;
+  struct Cell {
+    SceneObject* child;
+    Vec2 size;
+  };
+  // The children with the sizes that they get in a room; 0 on a side: as much as they want.
+  List<Cell> cellsIn(Vec2 room) const;
+  float lengthOf(const List<Cell>& cells) const;
 
   FIELD(spacing_, float) = 0;
   FIELD(fill_, bool) = false;                // children get the container's whole width (in a row: height)

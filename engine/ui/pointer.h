@@ -39,6 +39,8 @@ class PointerTarget {
   virtual bool rolled(Vec2 /*steps*/) { return false; }
 
   virtual bool covers(const SceneObject& object, Vec2 place) const { return object.box().contains(place); }
+  // In design pixels on the screen. What is smaller can be touched a little beside it, where no neighbour lies.
+  virtual float smallestTouch() const { return 0; }
 
  protected:
   ~PointerTarget() = default;

@@ -5,10 +5,13 @@
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
+#include "engine/scene/scene.h"
 #include "engine/template/template.h"
+#include "game/core/const.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
+#include "game/publisher/user_consent_manager.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
@@ -23,9 +26,45 @@ Task<> SetLevel(int level) {
   PopupManager::CloseAll();
   MainController::Instance().InitMain();
 }
+
+// An order for the local server, which takes them when it was started for a journey.
+void OrderServer(const Text& order) {
+  auto exchange = http::post(Const::SERVER_URL() + "/order", {{"order", order}});
+  while (!exchange.isDone()) {
+    http::waitForAll();
+    Scene::current().frame();
+  }
+  auto answer = exchange.await_resume();
+  if (answer.body != "{}") throw std::runtime_error("the server says " + answer.error + answer.body);
+}
+
+// How the phone's services behave from now on: `do device consent de`.
+const Map<Text, void (*)(Device&)> deviceStates{
+    {"account none", [](Device& device) { device.signIn.account.reset(); }},
+    {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
+    {"consent none", [](Device&) { UserConsentManager::Instance().GdprConsent(false); }},
+    {"consent de",
+     [](Device& device) {
+       UserConsentManager::Instance().GdprConsent(false);
+       device.consent.status = {.shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
+     }},
+    {"review failing", [](Device& device) { device.review.isAvailable = false; }},
+    {"push none", [](Device& device) { device.push.isAvailable = false; }},
+};
+
+void SetDevice(const Text& state) {
+  if (auto found = deviceStates.find(state); found != deviceStates.end()) return found->second(Device::current());
+  Text known;
+  for (const auto& each : deviceStates) known += ", " + each.first;
+  throw std::runtime_error("no device can do that, only" + known.substr(1));
+}
 }  // namespace
 
+void SettleDevice() { UserConsentManager::Instance().GdprConsent(true); }
+
 void OfferDeeds() {
+  Journey::offer("server", OrderServer);
+  Journey::offer("device", SetDevice);
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
   // The player does something else for so many seconds.

@@ -2,3 +2,5 @@
 #pragma once
 
 void OfferDeeds();
+// The phone on which a journey begins: its owner has consented.
+void SettleDevice();

@@ -1,4 +1,5 @@
 #include "game/dev/loader_test.h"
+#include "game/battle/gadgets/ability_controller.h"
 
 #include "engine/device/device.h"
 #include "game/config/app_settings.h"
@@ -17,7 +18,7 @@
 DESCRIBE_COMPONENT(LoaderTest);
 
 Task<> LoaderTest::Start() {
-  isTest = true;
+  isTest = AbilityController::IsTestLoad = true;
   Misc::SetScreenResolution();
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);

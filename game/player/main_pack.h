@@ -190,6 +190,7 @@ struct MainPack : ReceiveData {
 
   // Resources. What has no amount reads 0; a total below 0 means that the answer had none and changes nothing.
   uint64_t GetResource(ResourceType type) const;
+  uint64_t* ResourceField(ResourceType type);      // where it is kept; who writes there tells nobody
   void AddResource(ResourceType type, uint64_t amount, CategoryType category, ReasonType reason);
   template <std::signed_integral T>
   void AddResource(ResourceType type, T amount, CategoryType category, ReasonType reason) {
@@ -388,7 +389,6 @@ struct MainPack : ReceiveData {
   void SetDataArtifact(const List<int32_t>& levelAndValue);
 
  private:
-  uint64_t* ResourceField(ResourceType type);
   void CompleteRecords();                          // what an answer has emptied and everybody relies on
   void CompleteBoosters();
   void AddClanTopWins();

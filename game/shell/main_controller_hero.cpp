@@ -117,7 +117,7 @@ Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {
     loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
   loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), false, end, handler));
   loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), false, end, handler));
-  loads.push_back(ItemController::GetPlayerTask(player->profile->Skin(), end, handler));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), end, handler)));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
   auto banner = player->EqipedBanner();
   if (banner && banner->lvl > 0) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, end, handler)));

@@ -1,5 +1,5 @@
 // The player's state, from the server's answer to a menu that runs.
-#include "game/battle/battle_camera.h"
+#include "game/battle/match/battle_camera.h"
 #include "game/clans/chat/clan_chat_update.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/achievements_setting_data.h"
@@ -12,6 +12,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/addressables_utility.h"
+#include "game/core/content/look_cache.h"
 #include "game/core/sound_manager.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
@@ -117,7 +118,7 @@ Task<> MainController::LoadLooks() {
   GloveInfo::AddTaskPlayerGloves(main, loads, end, handler);
   BannerInfo::AddTaskInfo(main, loads, end, handler);
   loads.push_back(GetLocationTask(handler));
-  loads.push_back(ItemController::GetPlayerTask(main->profile->Skin(), end, handler));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(main->profile->Skin(), end, handler)));
   co_await all(std::move(loads));
 }
 

@@ -132,7 +132,7 @@ TEST_F(Awards, PiecesCountOnceTheyHaveBeenSeen) {
 TEST_F(Awards, WhatAChestMayHold) {
   GameServer server;
   Online online(server);
-  const Text address = "//main/chest_preview";         // before any login
+  const Text address = "/main/chest_preview";
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
   Text told;
   AwardControler::ShowChestPreview = [&](ChestType type, Ptr<ChestPreviewPack> pack) {

@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/audio/sound.h"
+#include "engine/draw/sprite.h"
+#include "engine/motion/controller.h"
+#include "engine/motion/particles.h"
 #include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -109,4 +113,22 @@ TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
     EXPECT_FALSE(initialise());
   }
   EXPECT_TRUE(content->download("Settings/Lure")->isDone());
+}
+
+TEST_F(ContentTest, WhatWasMissingIsFoundOnceItHasArrived) {
+  write("Prefabs/Crab.xml", R"(<Animator controller="Animators/Crab" Particles.effect="Particles/foam" sound="Sounds/snap"/>)");
+  write("Animators/Crab.json", R"({"layers": [{"states": [{"name": "idle", "clip": "Clips/Crab/idle"}]}]})");
+  write("Clips/Crab/idle.json", R"({"length": 2})");
+  write("Particles/foam.json", R"({"emitters": [{"sprite": "crab/foam", "rate": 5}]})");
+  write("sprites/crab/foam.svg", R"(<svg viewBox="0 0 8 8"/>)");
+  write("Sounds/snap.wav", "RIFF");
+  addSpriteFolder(Content::folder() + "sprites");
+  ASSERT_TRUE(initialise());
+  auto found = [] {
+    return List<bool>{!!Controller::find("Animators/Crab"), !!AnimationClip::find("Clips/Crab/idle"),
+                      !!ParticleEffect::find("Particles/foam"), Sprite("crab/foam").exists(), !!Sound::find("Sounds/snap")};
+  };
+  EXPECT_EQ(found(), List<bool>(5, false));
+  ASSERT_TRUE(frames.result(content->download("Prefabs/Crab")->finished()));
+  EXPECT_EQ(found(), List<bool>(5, true));
 }

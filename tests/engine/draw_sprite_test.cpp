@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
+#include "engine/draw/atlas.h"
 #include "engine/draw/sprite.h"
 #include "engine/files/files.h"
 

@@ -5,6 +5,7 @@
 #include "engine/draw/label.h"
 #include "engine/draw/rich_text.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/text_layout.h"
 #include "engine/scene/scene.h"
 
 namespace {

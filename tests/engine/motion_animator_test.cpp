@@ -251,3 +251,16 @@ TEST_F(Animators, fightersFightWithTheShippedClips) {
   EXPECT_EQ(listener->heard.back(), "finish");
   EXPECT_EQ(animator->state(), "idle");
 }
+
+TEST_F(Animators, heroesMoveAndKeepWhatTheyWereToldBeforeTheirFirstShowing) {
+  object->setActive(false);
+  auto hero = Template("Prefabs/Characters/male").instantiate(object)->first<Animator>(true);
+  hero->setFlag("attack_combo", true);
+  EXPECT_TRUE(hero->flag("attack_combo"));
+  object->setActive(true);
+  auto glove = object->find("glove_near");
+  Vec2 rest = glove->worldPosition();
+  frames.pass(0.3);
+  EXPECT_NE(hero->state(), "idle");
+  EXPECT_NE(glove->worldPosition(), rest);
+}

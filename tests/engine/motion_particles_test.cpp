@@ -59,3 +59,13 @@ TEST_F(ParticleEffects, someStayBehindInTheWorld) {
     EXPECT_EQ(middle > 540, inWorld) << middle;
   }
 }
+
+TEST_F(ParticleEffects, keepWhatTheyAreToldWhileHidden) {
+  emitter.rate = 10;
+  object->setActive(false);
+  particles->setEffect(effect);
+  particles->setLoop(true);
+  object->setActive(true);
+  frames.pass(5);
+  EXPECT_GT(particles->count(), 0u);
+}

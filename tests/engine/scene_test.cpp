@@ -17,6 +17,7 @@ class Witness : public Component {
   void destroyed() override { say("destroyed"); }
   void say(const Text& what) { log.push_back(object().name + " " + what); }
   int updates = 0;
+  FIELD(partner, Ref<Witness>);
 };
 DESCRIBE_COMPONENT(Witness);
 
@@ -114,5 +115,50 @@ TEST_F(Scenes, EventsWalkASnapshot) {
   event.set(hear);
   event(3);
   EXPECT_EQ(heard.size(), 5u);
+}
+
+TEST_F(Scenes, EachHandlerOfAnOwnerJoinsOnce) {
+  Action<> event;
+  auto* owner = root.addChild().get();
+  Text heard;
+  for (char round : {'a', 'b'}) event.add(owner, [&heard, round] { heard += round; });
+  event.add(owner, [&] { heard += "c"; });
+  event();
+  event.replace(owner, [&] { heard += "d"; });
+  event();
+  event.remove(owner);
+  event();
+  EXPECT_EQ(heard, "bcd");
+}
+
+TEST_F(Scenes, ANewOwnerIsNotTakenForOneThatLivedAtItsAddress) {
+  Action<> event;
+  std::optional<SceneObject> owner(std::in_place);
+  event.add(&*owner, [] {});
+  EXPECT_TRUE(event.has(&*owner));
+  owner.emplace();
+  EXPECT_FALSE(event.has(&*owner));
+  EXPECT_TRUE(event.empty());
+}
+
+TEST_F(Scenes, NothingLivesBelowTheDeadAndNothingDeadBelowTheLiving) {
+  auto home = root.addChild(), dead = root.addChild();
+  dead->destroy();
+  dead->setParent(*home, true);
+  EXPECT_TRUE(home->children().empty());
+  auto late = dead->addChild();
+  auto witness = late->add<Witness>();
+  EXPECT_FALSE(late || witness);
+  frames.run(1);
+}
+
+TEST_F(Scenes, AnEmptyReferenceSaysWhoseItIs) {
+  auto witness = root.addChild()->add<Witness>();
+  try {
+    witness->partner->say("nothing");
+    FAIL();
+  } catch (const MissingReference& missing) {
+    EXPECT_TRUE(Text(missing.what()).ends_with("Witness in Witness.partner")) << missing.what();
+  }
 }
 }  // namespace

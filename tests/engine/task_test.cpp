@@ -43,6 +43,10 @@ class Worker : public Component {
     co_await go;
     ++steps;
   }
+  Task<> looksAround(Command go) {
+    co_await go;
+    log.push_back(object().name + (get<Worker>() ? " with worker" : " empty"));
+  }
   Task<> fails() {
     co_await nextFrame();
     throw std::runtime_error("broken");
@@ -176,5 +180,51 @@ TEST_F(Tasks, WaitsFollowTheirClocks) {
   gameClock.scale = 1;
   frames.run(10);
   EXPECT_EQ(log, (List<Text>{"real", "step", "game"}));
+}
+
+TEST_F(Tasks, AFlowKeepsItsComponentsObject) {
+  Command go;
+  Keep<Worker> memory(worker.get());
+  run(worker->looksAround(go));
+  worker->object().destroy();
+  frames.run(2);
+  for (int i = 0; i < 20; ++i) Scene::current().root().addChild("usurper");
+  go.execute();
+  EXPECT_EQ(memory->log, List<Text>{"worker empty"});
+}
+
+TEST_F(Tasks, StoppingEndsAllThatIsWaitedFor) {
+  auto every = worker->start(all(worker->count(), worker->count(), worker->count()));
+  auto either = worker->start(asTask(whenAny(worker->count(), worker->count())));
+  frames.run(1);
+  every.stop();
+  either.stop();
+  frames.run(3);
+  EXPECT_EQ(worker->steps, 5);
+  EXPECT_EQ(worker->log.size(), 5u);
+
+  worker->steps = 0;
+  worker->start(all(worker->finishes({}), worker->stopsItself(), worker->count()));
+  frames.run(3);
+  EXPECT_EQ(worker->steps, 1);
+}
+
+TEST_F(Tasks, TheFirstEndsTheWaitAndTheOthersGoOn) {
+  Command go;
+  EXPECT_EQ(frames.result(whenAny(worker->finishes(go), seconds(1), realSeconds(2))), 1u);
+  go.execute();
+  EXPECT_EQ(worker->steps, 1);
+  EXPECT_TRUE(whenAny(seconds(1), go).isDone());
+  EXPECT_THROW(frames.result(whenAny(seconds(1), worker->fails())), std::runtime_error);
+}
+
+TEST_F(Tasks, ACancellationCanComeAfterATime) {
+  Cancellation patience;
+  patience.cancelAfter(2);
+  gameClock.scale = 0;
+  frames.pass(1.9);
+  EXPECT_FALSE(patience.isCancelled());
+  frames.pass(0.2);
+  EXPECT_TRUE(patience.isCancelled());
 }
 }  // namespace

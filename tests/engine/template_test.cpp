@@ -264,3 +264,10 @@ TEST_F(Templates, CopiesOfLiveObjectsHaveTheirOwnParts) {
   EXPECT_EQ(copy->_tabs[0].page, copy->object().child("second"));
   EXPECT_FALSE(copy->_tabs[0].page->isActiveSelf());
 }
+
+TEST_F(Templates, TheOutermostElementTakesItsTemplateFromAStyle) {
+  for (const char* xml : {"<Object style='red_dot'/>", "<Toggle/>"}) {
+    addTemplate("test", xml);
+    EXPECT_FALSE(Template("test").make()->children().empty()) << xml;
+  }
+}

@@ -170,3 +170,22 @@ TEST_F(Touches, ScrollTheViewAround) {
   input.release(at(0, 0));
   EXPECT_TRUE(heard.ends_with("! ")) << heard;
 }
+
+TEST_F(Touches, ReachSmallButtonsFromBesideButNeverFromANeighbour) {
+  open(R"(
+    <Object name="back" size="1000 1000"><Blocker/>
+      <Button name="wide" size="200 100" position="-120 0"/>
+      <Button name="small" size="30 30"/>
+      <Button name="next" size="30 30" position="50 0"/>
+      <Button name="enlarged" size="1 1" scale="100" position="0 300"/>
+      <Button name="shrunk" size="200 200" scale="0.1" position="0 -300"/>
+      <Object scale="0"><Button name="flat" size="100 100"/></Object>
+      <Button name="thin" size="100 100" scale="1 0" position="300 0"/>
+    </Object>)");
+  struct Case {
+    float x, y;
+    const char* name;
+  } cases[] = {{0, 40, "small"},      {-30, 0, "wide"},  {12, 0, "small"},     {22, 0, "small"},   {28, 0, "next"}, {0, 50, "back"},
+               {45, 300, "enlarged"}, {55, 300, "back"}, {40, -300, "shrunk"}, {50, -300, "back"}, {300, 0, "back"}};
+  for (const auto& [x, y, name] : cases) EXPECT_EQ(input.at(at(x, y))->name, name) << x << " " << y;
+}

@@ -111,3 +111,18 @@ TEST_F(Layouts, StretchedContainersFollowTheirParent) {
   frames.run(1);
   EXPECT_EQ(places(*parent->children()[0]), "190 45 10 10");
 }
+
+TEST_F(Layouts, ARowIsAsHighAsItsTextInTheWidthThatItGets) {
+  auto column = open(R"(
+    <Column size="600 0" fit="height" fill="true">
+      <Row fit="height">
+        <Object size="100 100"/>
+        <Label text="A text that is long enough for three lines beside its icon, no more" fit="wrap" size="1 0" lineHeight="50"
+               LayoutElement.grow="1" LayoutElement.fit="height"/>
+      </Row>
+      <Object size="10 10"/>
+    </Column>)");
+  layoutNow();
+  EXPECT_EQ(places(*column), "0 0 600 150 | 0 150 600 10");
+  EXPECT_FALSE(column->needsLayout());
+}

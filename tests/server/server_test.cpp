@@ -171,7 +171,7 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   frames.run(1, 7 * 24 * hour);
   main = ask();
   EXPECT_NE(main->current_event->keyword, event);
-  EXPECT_EQ(main->tower_data->path_level, 0);
+  EXPECT_EQ(main->tower_data->path_level, 3);
 }
 
 TEST_F(ServerTest, ServesTheFilesOfTheGame) {

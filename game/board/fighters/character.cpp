@@ -1,27 +1,160 @@
 #include "game/board/fighters/character.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/scene.h"
+#include "game/board/fighters/anim_events.h"
+#include "game/board/fighters/attack_config.h"
+#include "game/board/fighters/body_parts.h"
+#include "game/board/fighters/compound_skin.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/core/content/load_path.h"
+#include "game/core/content/look_cache.h"
+#include "game/core/find.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/hero/gloves/glove_info.h"
+#include "game/hero/items/item_controller.h"
 
-void Character::SetPrefab(const Ref<SceneObject>& parent, const Template& prefab) {
-  if (!parent) return;
-  Dispose();
-  _body = prefab.instantiate(parent);
+namespace {
+using Loads = List<Task<>>;
+constexpr EquipmentType equipSlots[] = {EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
+
+Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(item.keyword, item.RarityType()); }
+
+// Empty for gloves that the game doesn't know.
+Text GlovesKeyword(int id) {
+  auto gloves = AppSettings::Gloves()->GetById(id);
+  return gloves ? gloves->keyword : "";
+}
+
+bool LacksGloves(const Text& keyword) { return !keyword.empty() && !GloveInfo::GetGloves(keyword); }
+
+bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
+
+// The record of a skin whose body is still to be loaded.
+Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
+  auto player = ItemController::GetPlayer(skin);
+  return player && !player->Prefab() ? player : nullptr;
+}
+
+// One load for every piece whose record is here and whose template isn't.
+Loads PartLoads(const Outfit& outfit, decltype(&Character::DowloadPartTask) load, const Cancellation& cancellation,
+                const Character::Handler& handler) {
+  Loads loads;
+  for (const auto& item : outfit.items)
+    if (auto record = RecordOf(*item); record && !record->IsPrefab(item->EquipmentType()))
+      loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
+  return loads;
+}
+
+Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
+  Loads loads;
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(outfit.skin, cancellation, handler)));
+  for (const auto& item : outfit.items)
+    loads.push_back(WithoutResult(ItemController::GetSkinTask(item->keyword, item->RarityType(), cancellation, handler)));
+  return loads;
+}
+
+Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
+  auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
+  if (auto player = UnloadedPlayer(outfit.skin)) loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
+  if (auto gloves = GlovesKeyword(outfit.glovesId); LacksGloves(gloves))
+    loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves, cancellation, handler)));
+  if (IsBanner(outfit.bannerId)) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler)));
+  return loads;
+}
+}  // namespace
+
+Character::Character() = default;
+Character::~Character() { Dispose(); }
+
+// ---- The body
+
+void Character::Init(const Ref<SceneObject>& body) {
+  Unbind();
+  _body = body;
+  if (!_body) return;
+  _body->setScale(1);
+  groundCheck = _body->child("GroundCheck");
+  if (groundCheck) Bind();
+  else logError("GroundCheck not found!");
   Show(false);
 }
 
-void Character::SetParent(const Ref<SceneObject>& parent) {
-  if (!_body || !parent) return;
-  _body->setParent(*parent);
-  _body->setLocalPosition({});
+void Character::Bind() {
+  _body->setLocalPosition(groundCheck->localPosition() * -1);
+  animator = _body->first<Animator>(true);
+  EnableAnimation(true);
+  _animEvents = _body->first<::AnimEvents>(true);
+  _attackConfig = _body->first<::AttackConfig>(true);
+  if (auto box = _body->first<BodyBox>(true)) _bodySize = box->extent;
+  _characterSlots = _body->getOrAdd<CharacterSlots>();
+  _characterSlots->Init();
+  _partAnimation = _body->get<PlayerPartAnimation>();
+  _compoundSkin = _body->get<CompoundSkin>();
+  if (_compoundSkin) _compoundSkin->Init();
+  _glove = _body->get<CharacterGlove>();
+  _banner = _body->get<CharacterBanner>();
+}
+
+void Character::Unbind() {
+  groundCheck = nullptr;
+  animator = nullptr;
+  _bodySize = {};
+  _characterSlots = nullptr;
+  _animEvents = nullptr;
+  _attackConfig = nullptr;
+  _compoundSkin = nullptr;
+  _glove = nullptr;
+  _banner = nullptr;
+  _partAnimation = nullptr;
+}
+
+void Character::SetPrefab(const Ref<SceneObject>& parent, const Template& prefab) {
+  if (!parent || !prefab) return;
+  Dispose();
+  Init(prefab.instantiate(parent));
+}
+
+void Character::Dispose() {
+  if (_body) {
+    AddressablesUtility::ReleaseInstance(_body);
+    _body->destroy();
+  }
+  _body = nullptr;
+  Unbind();
 }
 
 void Character::Show(bool state) {
   if (_body) _body->setActive(state);
 }
 
-void Character::Dispose() {
-  if (_body) _body->destroy();
-  _body = nullptr;
+void Character::EnableAnimation(bool state) {
+  if (animator) animator->setEnabled(state);
+}
+
+void Character::SetSpeed(float speed) {
+  if (animator) animator->setSpeed(speed);
+}
+
+void Character::SetSortIndex(int index) {
+  if (_body) _body->setSorting(index);
+}
+
+void Character::SetParent(const Ref<SceneObject>& parent) {
+  if (!_body) return;
+  _body->setParent(parent ? *parent : Scene::current().root());
+  _body->setLocalPosition({});
+}
+
+void Character::ReplaceAnimation(const Text& name, Ptr<const AnimationClip> clip) {
+  if (animator) animator->replaceClip(name, std::move(clip));
+}
+
+void Character::Play(const char* trigger) {
+  if (animator) animator->setTrigger(trigger);
 }
 
 Vec2 Character::Chest() const {
@@ -29,6 +162,107 @@ Vec2 Character::Chest() const {
   return (torso ? torso : _body)->worldPosition();
 }
 
-void Character::Play(const char* trigger) {
-  if (auto animator = _body ? _body->first<Animator>(true) : nullptr) animator->setTrigger(trigger);
+Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType figure) const {
+  if (!_attackConfig) return nullptr;
+  switch (type) {
+    case HitAttackType::crit: return _attackConfig->GetRandomCritAttack();
+    case HitAttackType::bonus: return _attackConfig->GetRandomBonusAttack(figure);
+    default: return _attackConfig->GetRandomAttack();
+  }
+}
+
+// ---- What he wears
+
+void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {
+  for (auto type : equipSlots) {
+    auto item = FindFirst(items, [type](const ItemData& item) { return item.EquipmentType() == type; });
+    if (_compoundSkin) _compoundSkin->SetPart(item ? RecordOf(*item) : nullptr, type);
+  }
+  SetGlove(GloveInfo::GetGloves(GlovesKeyword(glovesId)));
+  if (auto banner = BannerInfo::GetBanner(bannerId)) SetBanner(banner);
+}
+
+void Character::SetGlove(const Ptr<GloveInfo>& visual) {
+  if (_glove) _glove->Set(visual);
+}
+
+void Character::SetBanner(const Ptr<BannerInfo>& visual) {
+  if (_banner) _banner->Set(visual);
+}
+
+void Character::SetPartAnimation(const Template& parts) {
+  if (!_partAnimation) return;
+  _partAnimation->Init(parts);
+  if (animator) animator->rebind();
+}
+
+// ---- Loading
+
+Template Character::PrefabOf(const Text& skin) {
+  auto player = ItemController::GetPlayer(skin);
+  return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
+}
+
+bool Character::NeedDownload(const Outfit& outfit) const {
+  auto isMissing = [](const Ptr<ItemData>& item) {
+    auto record = RecordOf(*item);
+    return !record || !record->IsPrefab(item->EquipmentType());
+  };
+  return NeedsNewBody(outfit.skin) || LacksGloves(GlovesKeyword(outfit.glovesId)) || std::ranges::any_of(outfit.items, isMissing);
+}
+
+Task<> Character::WithoutBody(Loads loads) {
+  if (!loads.empty()) Dispose();
+  return all(std::move(loads));
+}
+
+Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) { return all(RecordLoads(outfit, cancellation, nullptr)); }
+
+Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
+  auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
+  if (auto player = UnloadedPlayer(outfit.skin); player && NeedsNewBody(outfit.skin))
+    loads.push_back(WithoutResult(player->PreloadPrefabTask(cancellation, handler)));
+  if (auto gloves = GlovesKeyword(outfit.glovesId); LacksGloves(gloves))
+    loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
+  if (IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId))
+    loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
+  co_await WithoutBody(std::move(loads));
+  _currentSkin = outfit.skin;
+}
+
+Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
+  return WithoutBody(TemplateLoads(outfit, cancellation, handler));
+}
+
+Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler) {
+  bool isNewBody = NeedsNewBody(outfit.skin);
+  if (isNewBody) Dispose();
+  co_await all(RecordLoads(outfit, cancellation, handler));
+  co_await all(TemplateLoads(outfit, cancellation, handler));
+  if (!parent || !parent->isActive()) co_return;
+  if (isNewBody) {
+    SetPrefab(parent, PrefabOf(outfit.skin));
+    _currentSkin = outfit.skin;
+  }
+  SetEquipments(outfit.items, outfit.glovesId, outfit.bannerId);
+}
+
+Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation, Handler handler) {
+  Dispose();
+  Template prefab;
+  if (!skin.empty()) prefab = co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + skin, cancellation, handler);
+  cancellation.check();
+  SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
+}
+
+Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler) {
+  if (type == EquipmentType::helmet) co_await record->InitHelmetPrefab(cancellation, handler);
+  if (type == EquipmentType::armor || type == EquipmentType::boots) co_await record->InitSkinPrefab(cancellation, handler);
+  if (type == EquipmentType::armor) co_await record->InitCoatPrefab(cancellation, handler);
+}
+
+Task<> Character::PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler) {
+  if (type == EquipmentType::helmet) co_await record->PreloadHelmet(cancellation, handler);
+  if (type == EquipmentType::armor || type == EquipmentType::boots) co_await record->PreloadSkin(cancellation, handler);
+  if (type == EquipmentType::armor) co_await record->PreloadCoat(cancellation, handler);
 }

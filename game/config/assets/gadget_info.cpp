@@ -1,5 +1,6 @@
 #include "game/config/assets/gadget_info.h"
 
+#include "game/core/content/addressables_utility.h"
 #include "game/core/find.h"
 
 DESCRIBE(GadgetPrefab);
@@ -17,3 +18,15 @@ Text GadgetInfo::GetAnimation(GadgetAnimationType type) const {
 }
 
 Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const { return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key); }
+
+Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  if (self->prefab) self->Prefab = self->prefab;
+  else if (!self->refModel.empty())
+    self->Prefab = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
+  self->IsErrorPrefab = !self->Prefab;
+  co_return self->Prefab;
+}
+
+Task<> GadgetInfo::LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  for (const auto& model : self->prefabs) co_await GadgetPrefab::InitPrefab(model, cancellation, handler);
+}

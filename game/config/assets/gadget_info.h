@@ -4,6 +4,8 @@
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
+class AddressableHandler;
+
 // One of the gadget's models.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
@@ -16,6 +18,8 @@ struct GadgetPrefab {
 
   bool IsErrorPrefab = false;
   Template Prefab;                                         // the one in use, once it is loaded
+
+  static Task<Template> InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation, Ptr<AddressableHandler> handler);
 };
 
 struct GadgetInfo {
@@ -36,4 +40,7 @@ struct GadgetInfo {
   Text GetAnimation(GadgetAnimationType type) const;
   Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
+
+  // Fetches the templates of its models, one after the other; they stay for later battles.
+  static Task<> LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler);
 };

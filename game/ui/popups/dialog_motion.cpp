@@ -10,14 +10,13 @@ DESCRIBE_COMPONENT(DialogMotion);
 namespace {
 void BringUp(SceneObject& row, double delay) {
   double seconds = styleNumber("row_seconds");
-  moveYFrom(row, row.position().y - styleNumber("row_rise"), seconds).ease(Ease::cubic_out).delay(delay);
+  shiftFrom(row, {0, -styleNumber("row_rise")}, seconds).ease(Ease::cubic_out).delay(delay);
   fadeTo(row.getOrAdd<Tint>(), 0, seconds).fromGoal().delay(delay);
 }
 }  // namespace
 
 void DialogMotion::started() {
   scaleFrom(object(), styleNumber("dialog_open_scale"), styleNumber("dialog_open_seconds")).ease(Ease::back_out);
-  layoutNow();
   double delay = 0;
   for (const auto& row : object().children()) {
     auto element = row->get<LayoutElement>();

@@ -17,6 +17,13 @@ void PopupLoader::AddPopups(const List<TemplateOf<Popup>>& popups) {
     else AddPopup(popup);
 }
 
+void PopupLoader::RemovePopups(const List<TemplateOf<Popup>>& popups) {
+  for (const auto& popup : popups)
+    std::erase_if(_dicPopups, [&](const auto& known) {
+      return popup.path().ends_with('/') ? known.second.path().starts_with(popup.path()) : known.second == popup;
+    });
+}
+
 void PopupLoader::AddFolder(const Text& folder) {
   for (const auto& path : allTemplatePaths())
     if (path.starts_with(folder)) AddPopup(path);

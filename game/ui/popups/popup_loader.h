@@ -17,6 +17,8 @@ class PopupLoader : public Singleton<PopupLoader> {
   void Initialization();
   // The first template of a type stays.
   void AddPopups(const List<TemplateOf<Popup>>& popups);
+  // Withdraws them, as when their event is over; open dialogs stay.
+  void RemovePopups(const List<TemplateOf<Popup>>& popups);
 
   // Null when nobody has registered such a dialog.
   const TemplateOf<Popup>* Find(const Type& type) const;

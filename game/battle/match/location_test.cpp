@@ -1,4 +1,6 @@
-#include "game/dev/location_test.h"
+#include "game/battle/match/location_test.h"
+
+#include "game/hero/gloves/glove_info.h"
 
 DESCRIBE_COMPONENT(LocationTest);
 

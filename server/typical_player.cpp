@@ -1,10 +1,10 @@
-#include "engine/core/clock.h"
+// Players as orders make them: one who has just arrived, the usual one of a level, and one with something of everything.
 #include "game/config/files/guide_setting_data.h"
-#include "game/config/files/talents_setting_data.h"
-#include "server/config.h"
+#include "server/harbour.h"
+#include "server/hero.h"
 #include "server/items.h"
 #include "server/mines.h"
-#include "server/passing_time.h"
+#include "server/typical_hero.h"
 
 namespace {
 constexpr int level = 30;
@@ -22,6 +22,7 @@ constexpr const char* reached = R"({
     "js_ring_1_level": 4, "js_ring_2_level": 2, "js_bracelet_1_level": 1,
     "gloves_id": "1", "banner_id": 1, "league": 4, "rating": 640
   },
+  "premium": {"expire": 216000},
   "tal_data": "5:2:,7:3:,1:1:,14:2:armor,50:2:,54:1:",
   "ach_info": {"rank": 9, "stars": 11, "claim_coins": 700, "claim_tal_pts": 1, "win_coins": 21500},
   "boosters": [
@@ -47,7 +48,7 @@ constexpr const char* reached = R"({
   "tower_perks": [{"keyword": "health", "value": 4}, {"keyword": "crit_chance", "value": 2}, {"keyword": "win_coins", "value": 3}],
   "clan": {
     "id": "501", "id_base": "CREW-501", "name": "Knot Again", "descr": "We tie things up. Tea at dusk, duels at noon.",
-    "level": 2, "emblem": "2,5,1,#3398d6,#124772", "users": 17, "users_max": 24, "type": "public", "min_level": 18, "priv_lvl": 1,
+    "level": 2, "emblem": "2,5,1,#3398d6,#124772", "emblem_exp": 345600, "users": 17, "users_max": 24, "type": "public", "min_level": 18, "priv_lvl": 1,
     "clan_tokens": 320, "clan_tokens_all": 1450, "prestige_marks": 12, "rating": 320, "victories": 4,
     "rooms": "fort_2,barracks_1,lab_1,gym_1", "build_key": "gym_2", "build_exp": 32400
   },
@@ -77,36 +78,8 @@ List<Ptr<ItemData>> collect(Player& player, AwardType family, const List<ItemKin
   return items;
 }
 
-void wear(ItemData& item) {
-  item.is_wearing = true;
-  item.is_new = false;
-}
-
-// The best piece that fits and isn't worn already.
-template <class Fits>
-Ptr<ItemData> best(const List<Ptr<ItemData>>& items, const Fits& fits) {
-  Ptr<ItemData> found;
-  for (const auto& item : items)
-    if (!item->is_wearing && fits(*item) && (!found || item->damage + item->health > found->damage + found->health)) found = item;
-  return found;
-}
-
-void dress(MainPack& main) {
-  EnumExtensions::Foreach<FigureType>([&](FigureType type) {
-    if (auto gadget = best(main.gadgets, [type](const ItemData& item) { return item.FigureType() == type; })) wear(*gadget);
-  });
-  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
-    if (auto piece = best(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; })) wear(*piece);
-  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2}) {
-    auto jewel = best(main.jewelry, [slot](const ItemData& item) { return item.JewelryType() == Enums::JewelrySlotToType(slot); });
-    if (!jewel) continue;
-    wear(*jewel);
-    jewel->slot = nameOf(slot);
-  }
-}
-
-void setItems(Player& player, const Text& content) {
-  auto kinds = itemKinds(content);
+void setItems(Player& player) {
+  auto kinds = itemKinds(contentFolder());
   auto& main = player.main;
   main.gadgets = collect(player, AwardType::gadget, kinds.gadgets);
   main.equipment = collect(player, AwardType::equipment, kinds.equipment);
@@ -116,15 +89,6 @@ void setItems(Player& player, const Text& content) {
   for (const auto& jewel : main.jewelry)
     if (auto end = jewel->keyword.find('_'); end != Text::npos)
       main.AddCollectionJewelry(jewel->keyword.substr(0, end), jewel->keyword.substr(end + 1));
-}
-
-// The points spent are the prices of all levels reached.
-void setTalentPoints(MainPack& main, const TalentsSettingData& talents) {
-  constexpr uint64_t unspent = 3;
-  auto& spent = main.profile->tal_used_pts;
-  for (const auto& talent : TalentData(main.tal_data).talentItems)
-    for (int step = 0; step < talent->level; ++step) spent += static_cast<uint64_t>(talents.GetById(talent->id)->GetPrice(step));
-  main.profile->tal_pts = spent + unspent;
 }
 
 // He knows the ropes: every step that the game remembers is done.
@@ -141,12 +105,11 @@ void setMines(MainPack& main, const MapSettingData& map) {
   for (const auto& place : map.globalmap) {
     bool isTaken = place->MapType() == MapType::main_baza || (place->MapType() == MapType::baza && ++windmills <= takenWindmills);
     if (!isTaken) continue;
-    auto mine = make<GmDatum>();
-    mine->mine_upg_lvl = takenWindmills + 1 - windmills;
-    mine->capacity_upg_lvl = takenWindmills - windmills;
-    updateMine(*mine, *place);
-    mine->amount = mine->capacity / static_cast<uint64_t>(windmills + 1);
-    main.gm_data.push_back(mine);
+    auto& mine = mineAt(main, place->id);
+    mine.mine_upg_lvl = takenWindmills + 1 - windmills;
+    mine.capacity_upg_lvl = takenWindmills - windmills;
+    updateMine(mine, *place);
+    mine.amount = mine.capacity / static_cast<uint64_t>(windmills + 1);
   }
 }
 
@@ -155,18 +118,55 @@ Text daysBefore(int32_t today) {
   for (int32_t day = 1; day < today; ++day) days += (day > 1 ? "," : "") + std::to_string(day);
   return days;
 }
+
+// Somebody else on the same phone, at the same time.
+void beginAnew(GameServer& server) {
+  auto before = std::exchange(server.player, newPlayer());
+  server.player.dice = before.dice;
+  server.player.skipped = before.skipped;
+  server.player.main.profile->lang = before.main.profile->lang;
+}
+
+void skipGuide(GameServer& server) {
+  server.player.main.profile->guide_ids = finishedGuide(config<GuideSettingData>());
+  letTimePass(server);
+}
 }  // namespace
 
-Player seasonedPlayer(const Text& content) {
-  auto player = newPlayer();
-  auto& main = player.main;
+// A true first start.
+ORDER("fresh") {
+  beginAnew(server);
+  letTimePass(server);
+}
+
+// level N: the usual player of that level, who knows the guide.
+ORDER("level") {
+  constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
+  auto reachedLevel = static_cast<int>(words.number());
+  if (reachedLevel < 1) throw Refusal("bad_level");
+  beginAnew(server);
+  auto& player = server.player;
+  makeTypicalHero(player.main, reachedLevel, player.dice, player.last_item);
+  if (reachedLevel > 1) {
+    player.main.profile->coins = winsSaved * coinsOfWin(reachedLevel);
+    player.main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(reachedLevel);
+  }
+  for (const auto& place : config<MapSettingData>().globalmap)
+    if (place->MapType() == MapType::baza && place->level < reachedLevel) mineAt(player.main, place->id);
+  skipGuide(server);
+}
+
+// He has sailed here for weeks.
+ORDER("seasoned") {
+  constexpr uint64_t unspentPoints = 3;
+  beginAnew(server);
+  auto& main = server.player.main;
   readData(reached, main, UnknownMembers::refused);
-  setItems(player, content);
-  setTalentPoints(main, configOf<TalentsSettingData>(content));
-  main.profile->guide_ids = finishedGuide(configOf<GuideSettingData>(content));
-  setMines(main, configOf<MapSettingData>(content));
-  letTimePass(player, content, static_cast<int64_t>(gameClock.wall()));
+  updateHero(*main.profile);
+  setItems(server.player);
+  countTalentPoints(main, unspentPoints);
+  setMines(main, config<MapSettingData>());
+  skipGuide(server);
   readData(lately, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
-  return player;
 }

@@ -1,0 +1,34 @@
+"""What only the server needs to know of prizes: amounts that grow with the level, the items in chests, gifts."""
+from .balance import pay
+
+# A prize without an amount: at level 0, and what each level adds
+AMOUNTS = dict(
+    coins=(pay(0), pay(1) - pay(0)), gadget_tokens=(10, 0.5), equipment_tokens=(10, 0.5), gadget_tokens_gold=(2, 0.1),
+    equipment_tokens_gold=(2, 0.1), jewelry_tokens=(20, 0), clan_tokens=(20, 1), gloves_resource=(2, 0), legendary_part=(2, 0),
+)
+RARITY_ODDS = [80, 17, 3]
+
+# The items in a chest, by rarity. Any other chest with items holds one, by the odds.
+CHEST_ITEMS = dict(
+    daily="common common common rare", advert="rare rare", ruby_gadget="rare " * 5 + "legendary",
+    ruby_equipment="rare " * 5 + "legendary", campaign="common common rare",
+)
+
+# Nothing is sold for money, so these come with play; of several, one at each occasion in turn
+GIFTS = dict(
+    champion=[f"premium:3;{more}" for more in ("damage_level:1", "health_level:1", "mainbase_mine_upg:1", "airstrikes:3")],
+    path=["path_master:1"], third_fight=["hunt_pass_common:1"], last_fight=["hunt_pass_premium:1"],
+    fortieth_pull=["skin:puffin", "skin:keeper"],
+)
+
+# What a lamp box may teach
+TOWER_PERKS = "health damage crit_chance crit_damage block dodge win_coins gadget_damage_all".split()
+
+
+def files():
+    return dict(prizes=dict(
+        amounts=[dict(keyword=key, first=first, per_level=more) for key, (first, more) in AMOUNTS.items()],
+        rarity_odds=RARITY_ODDS,
+        chest_items=[dict(keyword=key, values=rarities.split()) for key, rarities in CHEST_ITEMS.items()],
+        gifts=[dict(keyword=key, values=turns) for key, turns in GIFTS.items()],
+        tower_perks=TOWER_PERKS))

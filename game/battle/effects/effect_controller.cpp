@@ -1,0 +1,96 @@
+#include "game/battle/effects/effect_controller.h"
+
+#include "engine/motion/animator.h"
+#include "engine/motion/particles.h"
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+
+DESCRIBE_COMPONENT(ShieldDroneBuff);
+
+namespace {
+void Hang(const Ref<SceneObject>& effect, const Ref<SceneObject>& slot) {
+  if (!effect || !slot) return;
+  effect->setParent(*slot);
+  effect->setLocalPosition({});
+}
+
+// Blows follow each other faster than their sparks die down: each one starts the effect anew.
+void Play(const Ref<SceneObject>& effect) {
+  show(effect, false);
+  show(effect, true);
+}
+}  // namespace
+
+void ShieldDroneBuff::SetActive(bool state) {
+  if (state) Play(object());
+  else if (isActive()) start(Leave());
+}
+
+Task<> ShieldDroneBuff::Leave() {
+  _animator->setTrigger("finish");
+  co_await nextFrame();
+  co_await nextFrame();
+  co_await _animator->untilOver();
+  object().setActive(false);
+}
+
+Ref<SceneObject> EffectController::Create(const Template& prefab) const {
+  auto effect = prefab ? prefab.make() : nullptr;
+  if (!effect) return nullptr;
+  effect->setActive(false);
+  _effectBox->addChild(effect);
+  return effect;
+}
+
+void EffectController::Init(SceneObject& fighter) {
+  if (_effectBox) return;
+  const auto& setting = GameSetting::Effect();
+  _effectBox = fighter.addChild("effectBox");
+  _healEffect = Create(setting.healEffectPrefab);
+  _shieldBuffEffect = Create(setting.shieldBuffPrefab);
+  _buffMineEffect = Create(setting.buffMinePrefab);
+  _radiationEffect = Create(setting.anomalyRadiationPrefab);
+  _buffPoisonEffect = Create(setting.buffPoisonPrefab);
+  for (auto element : EnumExtensions::Values<FigureType>()) {
+    if (auto trail = Create(setting.GetTrailPrefab(element))) _trails[element] = trail;
+    if (auto damage = Create(setting.GetDamagePrefab(element))) _damages[element] = damage;
+  }
+}
+
+void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
+                                     Ref<SceneObject> characterSlot) {
+  _trailSlot = trailSlot, _damageSlot = damageSlot, _healSlot = healSlot;
+  Hang(_healEffect, healSlot);
+  Hang(_shieldBuffEffect, characterSlot);
+  for (const auto& effect : {_buffMineEffect, _buffPoisonEffect, _radiationEffect}) Hang(effect, damageSlot);
+  for (const auto& [element, damage] : _damages) Hang(damage, damageSlot);
+  for (const auto& [element, trail] : _trails) Hang(trail, trailSlot);
+}
+
+void EffectController::DeinitCharacter() {
+  InitCharacter(_effectBox, _effectBox, _effectBox, _effectBox);
+  _trailSlot = _damageSlot = _healSlot = nullptr;
+}
+
+void EffectController::ShowTrail(FigureType element, bool on) {
+  auto trail = _trails.find(element);
+  if (!_trailSlot || trail == _trails.end()) return;
+  show(trail->second, on);
+  for (const auto& particles : trail->second->all<Particles>(true)) particles->setLoop(on);
+}
+
+void EffectController::ShowDamage(FigureType element) {
+  if (auto damage = _damages.find(element); _damageSlot && damage != _damages.end()) Play(damage->second);
+}
+
+void EffectController::ShowHeal() {
+  if (_healSlot) Play(_healEffect);
+}
+
+void EffectController::ShowShieldBuff(bool on) {
+  if (_shieldBuffEffect) _shieldBuffEffect->get<ShieldDroneBuff>()->SetActive(on);
+}
+
+void EffectController::ShowBuffMineEffect() { Play(_buffMineEffect); }
+void EffectController::ShowBuffPoisonEffect() { Play(_buffPoisonEffect); }
+void EffectController::ShowRadiationEffect() { Play(_radiationEffect); }

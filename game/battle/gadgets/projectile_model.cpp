@@ -1,0 +1,44 @@
+#include "game/battle/gadgets/projectile_model.h"
+
+#include "engine/motion/animator.h"
+#include "game/board/fighters/anim_events.h"
+
+DESCRIBE_COMPONENT(ProjectileModel);
+
+namespace {
+Ptr<const AnimationClip> FirstClip(const SceneObject& projectile) {
+  auto animator = projectile.first<Animator>(true);
+  auto clips = animator ? animator->clips() : List<Ptr<const AnimationClip>>();
+  return clips.empty() ? nullptr : clips.front();
+}
+}  // namespace
+
+int ProjectileModel::CountHits(const Template& prefab) {
+  const auto* model = prefab ? prefab.model() : nullptr;
+  if (!model || !model->get<ProjectileModel>()) return 1;
+  auto clip = FirstClip(*model);
+  return clip ? clip->countEvents("attack") : 0;
+}
+
+void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
+  object().setWorldPosition(worldPosition);
+  if (auto events = object().first<AnimEvents>(true)) {
+    auto listener = make<CharacterAnimationListener>();
+    listener->SetAttackAction([atackAction](MultyAttack) { atackAction(); });
+    events->ResetAttackTurn();
+    events->SetCharacterListener(listener);
+  }
+  _isFlying = true;
+  auto clip = FirstClip(object());
+  if (isActive()) start(Dispose(clip ? clip->length : 0));
+}
+
+Task<> ProjectileModel::Dispose(float duration) {
+  co_await seconds(duration);
+  co_await endOfFrame();                         // its clip's last events come first
+  object().setActive(false);
+}
+
+void ProjectileModel::deactivated() {
+  if (std::exchange(_isFlying, false)) Despawn();
+}

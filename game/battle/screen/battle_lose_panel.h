@@ -1,0 +1,45 @@
+// The hero is down: he may get up for a video, for rubies or with Fair Wind, or leave the ring.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/core/enums.h"
+
+class Button;
+class LocalizedText;
+class ResourcePad;
+class TimerItem;
+struct MainPack;
+
+class BattleLosePanel : public Component {
+ public:
+  using Revive = std::function<void(ResourceType)>;        // ads, ruby or premium
+  COMPONENT(BattleLosePanel, Component);
+
+  void Init(std::function<void()> continueAction);
+  // `hasRevive`: he hasn't yet got up as often as a battle allows.
+  void ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction);
+  void Close() { object().setActive(false); }
+
+ private:
+  void SetPanel();
+  void ShowPaidRevive();
+  void ShowPremiumRevive(const Ref<Button>& button, const Ref<LocalizedText>& text);
+  void EndTimerUpdate();
+
+  REQUIRED_FIELD(continueButton, Ref<Button>);
+  REQUIRED_FIELD(_droneLockSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_limitReviveBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_limitAdsButton, Ref<Button>);
+  REQUIRED_FIELD(_limitBuyButton, Ref<Button>);
+  REQUIRED_FIELD(_limitResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_limitPremiumReviveButton, Ref<Button>);
+  REQUIRED_FIELD(_limitPremiumReviveLocalize, Ref<LocalizedText>);
+  REQUIRED_FIELD(_unlimitReviveBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_unlimitPremiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_unlimitPremiumReviveButton, Ref<Button>);
+  REQUIRED_FIELD(_unlimitPremiumReviveLocalize, Ref<LocalizedText>);
+  REQUIRED_FIELD(_premiumReviveTimer, Ref<TimerItem>);
+
+  Ptr<MainPack> _main;
+  Revive _reviveClickAction;
+  bool _hasRevive = false;
+};

@@ -1,0 +1,190 @@
+// The screen of every battle: health bars, board, gadgets and boosters, the words and coins that fly over the ring, and the
+// panels of victory and defeat. It only shows; the battle's controller tells it what, and is told of every press.
+#pragma once
+#include "game/battle/effects/hit_indicator.h"
+#include "game/ui/popups/popup.h"
+#include "game/ui/resources/resource_fly.h"
+
+class AidkitBoosterHint;
+class AirstrikeBoosterHint;
+class BattleBuffBossBlock;
+class BattleGadgetScreen;
+class BattleLosePanel;
+class BattleWinPanel;
+class Board;
+class BossFeatures;
+class Button;
+class CharacterController;
+class GadgetSlotContainer;
+class HintBattlePVPTurn;
+class HintBattleRageMode;
+class HitpointBar;
+class IndicatorComponent;
+class Label;
+class MatchLevelProgress;
+class MatchPVPTurn;
+class MutantBar;
+class PlayerBoosterBox;
+class RadiationBar;
+class SecurityBar;
+class SkillGradientSlot;
+struct BattleHintSettings;
+struct BattlePack;
+struct HitStep;
+struct MainPack;
+
+class BattleMatchPopup : public Popup {
+ public:
+  using Settings = BattleHintSettings;
+  using Done = std::function<void()>;
+  using UseBooster = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
+  using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
+  struct Win {
+    uint64_t coins = 0, premiumCoins = 0;
+    int level = 0;
+    bool hasAds = false;                         // a video would bring more
+    Done adsAction;                              // it has been watched
+  };
+  COMPONENT(BattleMatchPopup, Popup);
+
+  REQUIRED_FIELD(board, Ref<Board>);
+  REQUIRED_FIELD(winPanel, Ref<BattleWinPanel>);
+  REQUIRED_FIELD(losePanel, Ref<BattleLosePanel>);
+  REQUIRED_FIELD(boostersButton, Ref<Button>);
+  Action<> EntTurnAction;                        // the controller raises it at the end of each of the hero's attacks
+
+  // Setting up.
+  void Init(const Ptr<BattlePack>& pack, const Done& exitAction);
+  void InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType)> clickGadget);
+  void InitAidKitHint(const Ptr<MainPack>& main, const UseBooster& useBooster);
+  void InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<BattlePack>& pack, const UseAirstrike& useAirstrike);
+  void InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy);
+  void SetEnemy(const Ref<CharacterController>& enemy);
+  void SetBoosterOnClick(Done action) { _clickBooster = std::move(action); }
+  void SetClickExit(Done action) { _exitButtonAction = std::move(action); }
+
+  // Gadgets.
+  void SetLockGadgets(bool state);
+  void UpdateChargetGadget();
+  void AddFigureToGadget(FigureType type);
+  void OnSelectFigure(FigureType type, int count, bool isEnd);
+  void OnClickGadget(FigureType type);
+  const Ref<GadgetSlotContainer>& GadgetSlots() const { return _slotContainer; }
+  const Ref<BattleGadgetScreen>& GadgetScreen() const { return _battleGadgetScreen; }
+
+  // Boosters and the rocket.
+  void BoosterButtonActive(bool state);
+  void ShowBoosterItem(BoosterType type, bool state);
+  void HideBoosterItems();
+  void ShowAidKitHint(bool state);
+  void AirstrikeActive(bool state);
+  void AirstrikeLock(bool state);
+  void AirstrikeDeinit();
+  const Ref<SceneObject>& AirstrikeScreen() const { return _airstrikeScreen; }
+
+  // The course of the battle.
+  void ShowExitButton(bool state);
+  void ShowBoard(bool state);
+  void UpdateBotsLevel(int index);
+  void ShowBossHint(bool isBoss);
+  void UpdateTurn(bool isPlayer, int turn, const Done& complete);
+  void ShowPVPRageMode(int cycle, const Done& complete);
+  void ShowHuntRageMode(int cycle, const Done& complete);
+  void ShowHintPlayerResurect();
+  void ShowHintEnemyResurect();
+  void ClearOverallBarHp();
+  const Ref<HitpointBar>& PlayerBar() const { return matchHpBarsPlayer; }
+  const Ref<HitpointBar>& EnemyBar() const { return _currentEnemyBar; }
+
+  // A champion's tricks and features.
+  bool AddPlayerHits(int count);
+  bool CheckHitsSerial();
+  void AddBossTurn(int count);
+  bool CheckBossTurn();
+  void SetBossHitpoint(int percent);
+  void HideBossFeatures();
+  void OnTurnLockBossResist();
+
+  // The anomalies' bars.
+  void SetRadiation(int value);
+  void SetSecurity(int value);
+  void SetMutantBarValue(int value);
+
+  // Coins fly into their counter.
+  void ShowHintWinCoins(uint64_t coins, const Done& complete);
+  void FlyCoinsToBar(uint64_t coins, Vec2 worldPosition);
+
+  // The end.
+  void EndBattle();
+  void SetWin(const Win& win);
+  void ShowWinPanel(bool state);
+  void SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction);
+  void Revive();
+
+ private:
+  struct Flight {
+    uint64_t coins = 0;
+    int countFly = 1;
+    Vec2 from;                                   // on the screen
+    float time = 0;
+    Done complete;
+  };
+
+  void InitBars(const Ptr<BattlePack>& pack);
+  void InitBoosters();
+  void ShowBossFeatures(const CharacterController& enemy);
+  void OnButtonExit();
+
+  void InitHitEffect(bool isPVP);
+  void ListenForHints(CharacterController& fighter);
+  void AddHintPool(const Template& prefab, int count);
+  Ref<HitIndicator> ShowIndicator(const Template& prefab, float time = 2);
+  void ShowSpecialHit(const HitStep& hit);
+  void ShowAttackTypeHit(const HitStep& hit);
+  void ShowAddAttackHit(bool isPlayer);
+  void ShowDoubleAttackHit(bool isPlayer);
+  void ShowOverkillHit();
+  Task<> FlyMultyCoins(Flight flight);
+  void ResFly(Vec2 position, uint64_t total, const Done& complete);
+
+  REQUIRED_FIELD(hintsContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(matchHpBarsPlayer, Ref<HitpointBar>);
+  REQUIRED_FIELD(matchHpBarsEnemy, Ref<HitpointBar>);
+  REQUIRED_FIELD(_matchHpBarsBoss, Ref<HitpointBar>);
+  REQUIRED_FIELD(levelProgress, Ref<MatchLevelProgress>);
+  REQUIRED_FIELD(koSlot, Ref<SceneObject>);
+  REQUIRED_FIELD(_matchPVPTurn, Ref<MatchPVPTurn>);
+  REQUIRED_FIELD(bossFeatures, Ref<BossFeatures>);
+  REQUIRED_FIELD(playerBoosterBox, Ref<PlayerBoosterBox>);
+  REQUIRED_FIELD(boardPanel, Ref<SceneObject>);
+  REQUIRED_FIELD(boostersButtonText, Ref<Label>);
+  REQUIRED_FIELD(_slotContainer, Ref<GadgetSlotContainer>);
+  REQUIRED_FIELD(_battleGadgetScreen, Ref<BattleGadgetScreen>);
+  REQUIRED_FIELD(_airstrikeScreen, Ref<SceneObject>);
+  REQUIRED_FIELD(resourceFlyPrefab, Template);
+  REQUIRED_FIELD(boxPoolFly, Ref<SceneObject>);
+  REQUIRED_FIELD(_bossHint, Ref<SceneObject>);
+  REQUIRED_FIELD(_exitButton, Ref<Button>);
+  REQUIRED_FIELD(_aidkitHint, Ref<AidkitBoosterHint>);
+  REQUIRED_FIELD(_airstrikeHint, Ref<AirstrikeBoosterHint>);
+  REQUIRED_FIELD(_pvpTurnPlayerHint, Ref<HintBattlePVPTurn>);
+  REQUIRED_FIELD(_pvpTurnEnemyHint, Ref<HintBattlePVPTurn>);
+  REQUIRED_FIELD(_hintBattleRageMode, Ref<HintBattleRageMode>);
+  REQUIRED_FIELD(_hintPlayerResurect, Ref<SceneObject>);
+  REQUIRED_FIELD(_hintEnemyResurect, Ref<SceneObject>);
+  REQUIRED_FIELD(_buffBossBlock, Ref<BattleBuffBossBlock>);
+  REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
+  REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
+  REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
+  REQUIRED_FIELD(_boosterIndicator, Ref<IndicatorComponent>);
+
+  Ptr<MainPack> _main;
+  Ptr<BattlePack> _pack;
+  bool _isLockGadgets = false;
+  Done _exitButtonAction, _clickBooster;
+  std::function<void(FigureType)> _clickGadget;
+  Ref<SkillGradientSlot> _selectedSlot;          // it shows what the chain that is being drawn would add
+  Ref<HitpointBar> _currentEnemyBar;
+  Map<Text, Keep<HitIndicator::Pool>> _hitPools; // by their template; the opponent's only against another player
+  Keep<ResourceFly::Pool> _poolFly = makeObject<ResourceFly::Pool>();
+};

@@ -1,0 +1,75 @@
+// A won battle: the belt, the coins, what Fair Wind adds, and on a second screen the offer of more for a video.
+#pragma once
+#include "engine/motion/tween.h"
+#include "game/core/enums.h"
+
+class Button;
+class ChargeResourcePad;
+class Label;
+class ResourcePad;
+
+// The panel's entrance; afterwards the rays turn and the coins pulse.
+class WinPanelAnim : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(WinPanelAnim, Component);
+
+  void Init(std::function<void()> countCoins);
+  void Shine(const Ref<SceneObject>& target);
+  void Scale(const Ref<SceneObject>& target);
+
+ private:
+  REQUIRED_FIELD(coin, Ref<SceneObject>);
+  REQUIRED_FIELD(shine, Ref<SceneObject>);
+  REQUIRED_FIELD(qty, Ref<SceneObject>);
+  REQUIRED_FIELD(belt, Ref<SceneObject>);
+  REQUIRED_FIELD(adsButton, Ref<SceneObject>);
+  REQUIRED_FIELD(continueButton, Ref<SceneObject>);
+  REQUIRED_FIELD(fromLeft, Ref<SceneObject>);
+  REQUIRED_FIELD(fromRight, Ref<SceneObject>);
+
+  Tween mySequence;
+};
+
+class BattleWinPanel : public Component {
+ public:
+  struct Result {
+    uint64_t coins = 0, premiumCoins = 0;
+    int level = 0;
+    BattleType battleType = BattleType::none;
+    MapIconType mapType = MapIconType::none;
+    std::function<void()> adsAction;
+    bool hasAds = false;
+  };
+  COMPONENT(BattleWinPanel, Component);
+
+  void Init(std::function<void()> exitAction);
+  void Show(const Result& result);
+  void ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction);
+  void UpdateClickAds(uint64_t coinsAdded);
+  const Ref<ChargeResourcePad>& AdsResourcePad() const { return _adsResourcePad; }
+
+ private:
+  void SetPremiumBlock(uint64_t premiumCoins);
+  Task<> AddAnimCoins(uint64_t coins);
+  Task<> ShowContinueButton();
+
+  REQUIRED_FIELD(_adsButton, Ref<Button>);
+  REQUIRED_FIELD(levelCompleteText, Ref<Label>);
+  REQUIRED_FIELD(_panelAnim, Ref<WinPanelAnim>);
+  REQUIRED_FIELD(_resourcePad, Ref<ChargeResourcePad>);
+  REQUIRED_FIELD(_adsResourcePad, Ref<ChargeResourcePad>);
+  REQUIRED_FIELD(_premiumResourcePad, Ref<ChargeResourcePad>);
+  REQUIRED_FIELD(_primiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_notPrimiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_awardNotActiveResPad, Ref<ResourcePad>);
+  FIELD(_shineEffect, Ref<SceneObject>);
+  REQUIRED_FIELD(_firstScreenSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_secondScreenSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_continueButton, Ref<Button>);
+  REQUIRED_FIELD(_checkAdsSwitch, Ref<SceneObject>);
+
+  uint64_t _winCoins = 0;
+  uint64_t _coinsWin = 0;                        // as far as they have been counted
+  std::function<void()> _exitAction;
+};

@@ -1,0 +1,146 @@
+#include "game/board/fighters/anim_events.h"
+
+#include "engine/motion/animator.h"
+#include "engine/motion/operation.h"
+#include "game/battle/match/battle_camera.h"
+#include "game/board/fighters/character_controller.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/core/sound_manager.h"
+
+DESCRIBE_COMPONENT(AnimEvents);
+OPERATION(AnimEvents, BattleEvent);
+OPERATION(AnimEvents, MultyAttack);
+OPERATION(AnimEvents, AnimationFinish);
+OPERATION(AnimEvents, PlaySound);
+OPERATION(AnimEvents, CameraShake);
+OPERATION(AnimEvents, BattleMoveForward);
+OPERATION(AnimEvents, BattleMoveBack);
+OPERATION(AnimEvents, BattleMoveForwardTarget);
+OPERATION(AnimEvents, BattleMoveBackTarget);
+OPERATION(AnimEvents, BattleWalkBack);
+OPERATION(AnimEvents, BattleWalkBackTarget);
+OPERATION(AnimEvents, BattleWalkForwardTarget);
+OPERATION(AnimEvents, DamageVariant);
+
+namespace {
+// Marks the moves that are meant for the fighter who isn't attacking.
+constexpr std::string_view forTarget = "Target";
+
+void Move(CharacterController& fighter, std::string_view move, float value) {
+  if (move == "moveForward") fighter.SetMoveForward(value);
+  else if (move == "moveBack") fighter.SetMoveBack(value);
+  else if (move == "walkBack") fighter.SetWalkBack(value);
+  else if (move == "stop") fighter.SetStop();
+}
+
+void Push(CharacterController& fighter, std::string_view move, float value) {
+  if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
+  else Move(fighter, move, value);
+}
+
+// A copy runs: what it does may arm the listener anew.
+template <class Callback, class... Args>
+void CallCopy(Callback callback, Args... args) {
+  if (callback) callback(args...);
+}
+}  // namespace
+
+// ---- The listener
+
+CharacterAnimationListener::CharacterAnimationListener(CharacterController* owner) : _owner(owner) {}
+CharacterAnimationListener::~CharacterAnimationListener() = default;
+
+void CharacterAnimationListener::OnEvent(const ClipEvent& event) {
+  if (auto command = _commands.extract(event.text)) command.mapped()();
+}
+
+void CharacterAnimationListener::Clear() {
+  _commands.clear();
+  IsLock = false;
+}
+
+void CharacterAnimationListener::AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command) {
+  Clear();
+  _hitStep = std::move(step);
+  _target = target;
+  _completeReactiveCommand = command;
+}
+
+void CharacterAnimationListener::AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command) {
+  _attackAction = nullptr;
+  AddComplete(std::move(step), target, command);
+}
+
+void CharacterAnimationListener::CallAttack(int count, int index) { CallCopy(_attackAction, MultyAttack{.index = index, .count = count}); }
+
+void CharacterAnimationListener::CallProjectile(int key) { CallCopy(_projectileAction, key); }
+
+void CharacterAnimationListener::SetCompleteAttack() {
+  if (_completeReactiveCommand) _completeReactiveCommand->execute();
+}
+
+void CharacterAnimationListener::CameraShake(const Text& value) {
+  if (_owner) _owner->ShakeCameraAction(value);
+}
+
+void CharacterAnimationListener::Call(std::string_view anim, float value) {
+  if (IsLock) return;
+  if (anim == "animationFinish") return SetCompleteAttack();
+  if (_owner) CallOwner(anim, value);
+  if (_target) CallTarget(anim, value);
+}
+
+void CharacterAnimationListener::CallOwner(std::string_view anim, float value) {
+  if (anim != "background_closed") return Move(*_owner, anim, value);
+  _owner->ResetPosition();
+  BattleCamera::Instance().SetFocusToPlayer();
+}
+
+void CharacterAnimationListener::CallTarget(std::string_view anim, float value) {
+  auto defends = [this](HitSpecialType way) {
+    return _hitStep && (_hitStep->specialType == way || _hitStep->specialOppType == way) && !_target->IsAttack();
+  };
+  if (anim == "allowBlock" && defends(HitSpecialType::block)) _target->AnimationBlock();
+  if (anim == "allowDodge" && defends(HitSpecialType::dodge)) _target->AnimationDodge();
+  if (!anim.ends_with(forTarget) || !_owner) return;
+  anim.remove_suffix(forTarget.size());
+  if (_owner->IsAttack()) Push(*_target, anim, value);
+  if (_target->IsAttack()) Push(*_owner, anim, value);
+}
+
+// ---- What clips call
+
+void AnimEvents::ResetAttackTurn() {
+  _lastClipAttack = nullptr;
+  _indexAttack = 1;
+}
+
+void AnimEvents::BattleEvent(const ClipEvent& event) {
+  CallCopy(_gadgetListener, event);
+  auto listener = _characterListener;
+  if (listener) listener->OnEvent(event);
+  if (event.text == "attack") MultyAttack();
+  else if (event.text != "projectile") Dispatch(event.text, 0);
+  else if (listener) listener->CallProjectile(event.number);
+}
+
+void AnimEvents::MultyAttack() {
+  auto animator = get<Animator>();
+  int count = 1;
+  if (auto clip = animator ? animator->clip(animator->layerCount() > 1 ? 1 : 0) : nullptr) {
+    count = std::max(clip->countEvents("attack"), 1);
+    _indexAttack = clip == _lastClipAttack && count > 1 ? _indexAttack + 1 : 1;
+    _lastClipAttack = clip;
+  }
+  if (auto listener = _characterListener) listener->CallAttack(count, _indexAttack);
+}
+
+void AnimEvents::PlaySound(const Text& names) { SoundManager::PlaySound(names.substr(0, names.find('|'))); }
+
+void AnimEvents::CameraShake(const Text& shake) {
+  if (auto listener = _characterListener) listener->CameraShake(shake);
+}
+
+void AnimEvents::Dispatch(std::string_view anim, float value) {
+  if (auto listener = _characterListener) listener->Call(anim, value);
+}

@@ -1,0 +1,227 @@
+// What the fighter does himself: attacks, gadgets, moves, the charge.
+#include "engine/motion/animator.h"
+#include "game/battle/effects/effect_controller.h"
+#include "game/battle/gadgets/gadget.h"
+#include "game/battle/gadgets/gadget_model.h"
+#include "game/board/fighters/character_controller.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/config/assets/gadget_info.h"
+
+namespace {
+// Seconds after which the battle goes on without the event that it waits for.
+constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
+constexpr float longestRetreat = 2, closestGap = 2;
+constexpr float chargeStartSeconds = 0.2f, chargeRiseSeconds = 0.8f, chargeFigureSeconds = 0.1f;
+constexpr int shortestChain = 2;
+
+float FrameSeconds() { return static_cast<float>(gameClock.frame); }
+float SignOf(float value) { return value >= 0 ? 1 : -1; }
+}  // namespace
+
+// ---- Attacks
+
+Task<> CharacterController::DoAttack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target) {
+  return Play(Attack(std::move(attack), std::move(step), std::move(target)));
+}
+
+Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target) {
+  BeginAttack(step);
+  AtExit end([this] { EndAttack(); });
+  Command complete;
+  _listener->SetAttackAction([this, step](MultyAttack hit) { OnHit(hit, step); });
+  _listener->AddComplete(step, target, complete);
+  _listener->Add("trailStart", [this, step] { effectController->ShowTrail(step->effectType, true); });
+  _listener->Add("trailStop", [this, step] { effectController->ShowTrail(step->effectType, false); });
+  SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
+  if (!AnimatorHasParameter(BodyAnimator(), attack)) logError("attack not found: " + attack);
+  SetParameter(attack);
+  if (!co_await Within(waitAttack, complete)) _listener->CallAttack(1, 0);
+  _listener->OnEvent({.text = "trailStop"});
+  if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
+}
+
+void CharacterController::BeginAttack(const Ptr<HitStep>& step) {
+  _isAttack = true;
+  OnSpeedReset(false);
+  if (step->doubleAttack) ShowDoubleAttackAction(step->isPlayer);
+  if (step->addAttack) ShowAddAttackAction(step->isPlayer);
+  ShowAttackTypeAction(step);
+}
+
+void CharacterController::EndAttack() {
+  SetSpeed(1);
+  _isAttack = false;
+}
+
+// ---- Gadgets
+
+Task<> CharacterController::DoAttackGadget(Ptr<HitStep> step, Ref<CharacterController> target) {
+  return Play(AttackWithGadget(std::move(step), std::move(target)));
+}
+
+Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target) {
+  BeginAttack(step);
+  AtExit end([this] { EndAttack(); });
+  Command complete;
+  _listener->AddGadgetComplete(step, target, complete);
+  if (step->gadget) {
+    step->countHit = step->gadget->CountHit;
+    step->countAttack = step->gadget->CountAttack;
+  }
+  if (AnimatorHasParameter(BodyAnimator(), "gadget_action")) {
+    _listener->SetProjectileAction([this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
+    SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
+    SetParameter("gadget_action");
+  } else {
+    ActionGadget(1, step, target, complete);
+  }
+  if (co_await Within(waitGadget, complete)) co_return;
+  while (_target && step->indexHit <= std::max(step->countHit, 1)) OnHitProjectile(step);
+}
+
+void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
+  if (auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr) {
+    auto hit = [fighter = Ref<CharacterController>(this), step] {
+      if (fighter) fighter->OnHitProjectile(step);
+    };
+    return model->Activate(target, step, hit, complete);
+  }
+  OnHit({.index = 1, .count = 1}, step);
+  start([](this auto, Command complete) -> Task<> {
+    co_await nextFrame();
+    complete.execute();
+  }(complete));
+}
+
+Task<> CharacterController::ActivateGadget(float time) {
+  if (!AnimatorHasParameter(BodyAnimator(), "gadget_activate") || BodyAnimator()->whole("gadget_activate") >= 1) co_return;
+  co_await WaitIdleAnimation();
+  SetParameter("gadget_activate");
+  co_await Pause(time);
+}
+
+Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
+  auto gadget = step->gadget;
+  if (!gadget || !gadget->info) co_return;
+  auto path = gadget->info->GetAnimation(GadgetAnimationType::gadget_activate);
+  auto clip = path.empty() ? nullptr : AnimationClip::find(path);
+  SetParameter("gadget_activate", gadget->info->DeactivateIndex());
+  co_await Pause(clip ? clip->length : 0);
+  gadget->ShowGadget(false);
+}
+
+// ---- Moves
+
+Task<> CharacterController::MoveTarget(float distance) { return Play(WalkToTarget(distance)); }
+
+Task<> CharacterController::WalkToTarget(float distance) {
+  _distanceMove = distance;
+  _moveState = CharacterMoveState::target;
+  object().setLocalPosition({object().localPosition().x, _positionY});
+  auto way = [this] { return GetTargetDistanceX(_distanceMove) - object().worldPosition().x; };
+  float startSign = SignOf(way()), elapsed = 0;
+  while (_moveState == CharacterMoveState::target && HasCharacter()) {
+    float left = way(), sign = SignOf(left), stride = CharacterConfig::CHARACTER_WALK_SPEED * elapsed;
+    object().setWorldPosition(object().worldPosition() + Vec2{sign * std::min(stride, std::abs(left)), 0});
+    if (sign != startSign || std::abs(left) <= stride) break;
+    SetParameter("walk", static_cast<int>(sign) * _direction);
+    co_await nextFrame();
+    elapsed = FrameSeconds();
+  }
+  SetStop();
+}
+
+float CharacterController::GetTargetDistanceX(float distance) const {
+  if (!_target || !_target->HasCharacter() || !HasCharacter()) return 0;
+  const auto& opponent = *_target->_character;
+  float gap = opponent.BodyHalfSize().x + distance + _character->BodyHalfSize().x;
+  return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * gap;
+}
+
+void CharacterController::StepMove(CharacterMoveState state, float value) {
+  _moveState = state;
+  _moveCoroutine.stop();
+  _moveCoroutine = start(MoveCoroutine(value * (BodyAnimator() ? BodyAnimator()->speed() : 1)));
+}
+
+Task<> CharacterController::MoveCoroutine(float vector) {
+  auto x = [this] { return object().localPosition().x; };
+  auto hasRoom = [&] { return !_target || std::abs(_target->object().localPosition().x - x()) > closestGap; };
+  float from = x(), limit = vector > 0 ? vector : longestRetreat;
+  while (std::abs(from - x()) < limit && hasRoom() && _moveState != CharacterMoveState::stop) {
+    co_await nextFrame();
+    Advance(vector);
+  }
+  SetStop();
+}
+
+void CharacterController::SetWalkBack(float value) {
+  SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
+  SetParameter("walk", -_direction);
+  _moveState = CharacterMoveState::walkBack;
+  _walkCoroutine.stop();
+  _walkCoroutine = start(WalkCoroutine(-value));
+}
+
+Task<> CharacterController::WalkCoroutine(float vector) {
+  float from = object().localPosition().x;
+  object().setLocalPosition({from, _positionY});
+  while (std::abs(from - object().localPosition().x) < longestRetreat && _moveState != CharacterMoveState::stop) {
+    co_await nextFrame();
+    Advance(vector);
+  }
+  SetStop();
+}
+
+// One frame's way at this speed, in the direction in which he looks.
+void CharacterController::Advance(float speed) {
+  if (_moveState == CharacterMoveState::stop) return;
+  object().setLocalPosition(object().localPosition() + Vec2{speed * static_cast<float>(_direction) * FrameSeconds(), 0});
+}
+
+void CharacterController::SetStop() {
+  SetParameter("walk", 0);
+  if (!_isAttack) SetSpeed(1);
+  _moveState = CharacterMoveState::stop;
+}
+
+// ---- The charge
+
+Task<> CharacterController::ChargeStepStart() {
+  SetSpeed(1);
+  SetParameter("chargeCharacter");
+  return Pause(chargeStartSeconds);
+}
+
+Task<> CharacterController::ChargeStep(int count) {
+  co_await Pause(chargeRiseSeconds);
+  SetSpeed(0);
+  co_await Pause(static_cast<float>(count - shortestChain) * chargeFigureSeconds);
+  SetSpeed(1);
+}
+
+Task<> CharacterController::Pause(float time) {
+  return Play([](this auto, float time) -> Task<> { co_await seconds(time); }(time));
+}
+
+// ---- Clips
+
+Task<> CharacterController::WaitIdleAnimation() {
+  return Play([](this auto, Ref<Animator> animator) -> Task<> {
+    double latest = gameClock.game + waitIdle;
+    while (animator && animator->state() != "idle" && gameClock.game < latest) co_await endOfFrame();
+  }(BodyAnimator()));
+}
+
+Task<> CharacterController::OverrideAnimationTask(Text nameClip, Ptr<const AnimationClip> clip) {
+  co_await WaitIdleAnimation();
+  OverrideAnimation(nameClip, std::move(clip));
+}
+
+void CharacterController::OverrideAnimation(const Text& nameClip, Ptr<const AnimationClip> clip) {
+  if (_character) _character->ReplaceAnimation(nameClip, std::move(clip));
+}
+
+bool CharacterController::AnimatorHasParameter(const Ref<Animator>& animator, std::string_view name) {
+  return animator && animator->hasParameter(name);
+}

@@ -1,0 +1,158 @@
+// One side of the ring. The server decides every blow; the fighter plays it back: he walks, strikes, reels and falls, and
+// splits the server's totals over the hits of his clip. He never shows numbers himself.
+//
+// What he plays ends with him: a wait for it is over, too, when he is hidden or destroyed.
+#pragma once
+#include "engine/core/action.h"
+#include "game/board/fighters/anim_events.h"
+#include "game/board/fighters/character.h"
+
+class CharacterChargedEffect;
+class EffectController;
+struct BattleCharacterData;
+
+struct CharacterConfig {
+  static constexpr float CHARACTER_WALK_SPEED = 16;                  // units a second
+  static constexpr float CHARACTER_WALK_ANIMATION_SPEED = 1.9f;
+  static constexpr float CHARACTER_HIT_ANIMATION_SPEED = 2.3f;
+  static constexpr float CHARACTER_DAMAGE_ANIMATION_SPEED = 2.3f;
+  static constexpr float CHARACTER_FALL_ANIMATION_SPEED = 1;
+};
+
+class CharacterController : public Component {
+ public:
+  using AnimationListener = CharacterAnimationListener;
+  using MultyAttack = ::MultyAttack;
+  enum class CharacterMoveState { stop, target, walkForward, walkBack, moveForward, moveBack };
+  static constexpr float meetingDistance = 3;                        // fighters face each other over this gap
+  COMPONENT(CharacterController, Component);
+
+  CharacterController();
+  ~CharacterController() override;
+
+  // Gives him a body, which stands below his object, and turns it: `direction` is 1 for one who looks right, else -1.
+  void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
+  void ResetPosition();
+  void SetTarget(const Ref<CharacterController>& target) { _target = target; }
+  void SetPositionY() { _positionY = object().localPosition().y; }
+  void SetFront();
+  void SetBack();
+  void SetFrontWin();
+
+  bool HasCharacter() const { return _character && _character->Body(); }
+  const Keep<::Character>& Character() const { return _character; }
+  const Ref<CharacterController>& Target() const { return _target; }
+  const Ptr<AnimationListener>& Listener() const { return _listener; }
+  int Direction() const { return _direction; }
+  bool IsAttack() const { return _isAttack; }
+  Ref<SceneObject> DamageSlot() const;
+
+  // Hits and hit points. `OnHit` and `OnHitProjectile` are called on the attacker.
+  bool AddDamage(const Ptr<HitStep>& step);                          // false: more than he had
+  void AddHitpoint(uint64_t value);                                  // up to this
+  void SubHitpoint(uint64_t value);                                  // down to this
+  void HitByHealth(uint64_t health);
+  void OnHit(MultyAttack data, const Ptr<HitStep>& step);
+  void OnHitProjectile(const Ptr<HitStep>& step);
+  Task<> HealPlayer(uint64_t target);
+
+  // Reactions and poses.
+  void AnimationBlock();
+  void AnimationDodge();
+  void AnimationDamage(FigureType element, bool isPushed);
+  Task<> AnimationDie();
+  void DoAnimationDie() { run(AnimationDie()); }
+  Task<> AnimationResurrect(uint64_t health);
+  Task<> AnimationWinStep(uint64_t health);
+  void AnimationWin();
+  void ResetSpeedAnimation() { SetStop(); }
+
+  // The chain flies into his glove.
+  Ref<SceneObject> GetGlove() const;
+  void SetCharged(bool state, FigureType type);
+  void EndCharged();
+  Task<> ChargeStepStart();
+  Task<> ChargeStep(int count);
+
+  // Attacks.
+  Task<> DoAttack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
+  Task<> DoAttackGadget(Ptr<HitStep> step, Ref<CharacterController> target);
+  void ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
+  Task<> ActivateGadget(float time);
+  Task<> DeactivateGadget(Ptr<HitStep> step);
+
+  // Moves. `SetStop` ends all of them.
+  Task<> MoveTarget(float distance);
+  float GetTargetDistanceX(float distance) const;
+  void SetMoveForward(float value) { StepMove(CharacterMoveState::moveForward, value); }
+  void SetMoveBack(float value) { StepMove(CharacterMoveState::moveBack, -value); }
+  void SetWalkBack(float value);
+  void SetStop();
+
+  Task<> WaitIdleAnimation();
+  Task<> OverrideAnimationTask(Text nameClip, Ptr<const AnimationClip> clip);
+  void OverrideAnimation(const Text& nameClip, Ptr<const AnimationClip> clip);
+  static bool AnimatorHasParameter(const Ref<Animator>& animator, std::string_view name);
+
+  bool IsPlayer = false;                                             // a player's hero: he stays in the ring when he has fallen
+  bool ISMy = false;
+  Ptr<BattleCharacterData> CharacterData;
+  Ptr<EffectController> effectController;
+
+  // For the battle screen.
+  Action<Ref<SceneObject>, Ptr<HitStep>> HitAction;                  // a share of the step lands at that place
+  Action<uint64_t> FlyMoneyAction;
+  Action<> ShowOverkillAction;
+  Action<bool> ShowAddAttackAction;                                  // whether it is the player's
+  Action<bool> ShowDoubleAttackAction;
+  Action<Ptr<HitStep>> ShowAttackTypeAction;
+  Action<Text> ShakeCameraAction;
+  Action<uint64_t> ShowHealHint;
+  Action<> EndHealAction;
+
+  void deactivated() override;
+
+ private:
+  Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
+  Task<> Pause(float time);
+  Task<bool> Within(float time, Command command);                    // executes it when it hasn't come by then: false
+  Ref<Animator> BodyAnimator() const;
+  void SetParameter(std::string_view name, int value = 1);
+  void SetSpeed(float speed);
+  uint64_t Hitpoint() const;
+  void SetHitpoint(uint64_t value);
+
+  void ShowOwnHit(uint64_t health);
+  void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
+  void ApplySpecials(const HitStep& step);
+  void ShowHit(const Ptr<HitStep>& step);
+  void PayCoins(HitStep& step, MultyAttack hit, bool isOverkill);
+  void ShowContact(FigureType element);
+  void Knockout(FigureType element);
+  void React(std::string_view reaction);
+  void OnSpeedReset(bool isOn, float delay = 0);
+  Task<> Heal(uint64_t target);
+  Task<> Die();
+  Task<> UntilPoseEnds(Text event);
+
+  void BeginAttack(const Ptr<HitStep>& step);
+  void EndAttack();
+  Task<> Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
+  Task<> AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target);
+  Task<> WalkToTarget(float distance);
+  void StepMove(CharacterMoveState state, float value);
+  Task<> MoveCoroutine(float vector);
+  Task<> WalkCoroutine(float vector);
+  void Advance(float speed);
+
+  int _direction = 1;
+  float _positionY = 0;
+  Keep<::Character> _character;
+  bool _isAttack = false;
+  Ptr<AnimationListener> _listener;
+  CharacterMoveState _moveState = CharacterMoveState::stop;
+  Ref<CharacterController> _target;
+  float _distanceMove = 0;
+  Ref<CharacterChargedEffect> _characterCharged;
+  Routine _speedReset, _walkCoroutine, _moveCoroutine;
+};

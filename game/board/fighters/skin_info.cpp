@@ -1,0 +1,79 @@
+#include "game/board/fighters/skin_info.h"
+
+#include "game/core/content/look_cache.h"
+
+DESCRIBE(SkinInfo);
+DESCRIBE(PlayerInfo);
+
+namespace {
+// `prefab` is a field of a record, and keeps that record.
+Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  if (*prefab || !reference) co_return *prefab;
+  if (auto loaded = co_await AddressablesUtility::DownloadAsync<Template>(reference, cancellation, handler)) *prefab = loaded;
+  co_return *prefab;
+}
+
+Task<bool> Preload(Template prefab, AssetReference reference, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  if (prefab || !reference) co_return false;
+  bool isHere = co_await AddressablesUtility::DownloadDependenciesAsync(reference, handler);
+  cancellation.check();
+  co_return isHere;
+}
+}  // namespace
+
+Sprite SkinInfo::GetIcon(EquipmentType type) const {
+  switch (type) {
+    case EquipmentType::helmet: return helmetIcon;
+    case EquipmentType::armor: return armorIcon;
+    case EquipmentType::boots: return bootsIcon;
+    default: return {};
+  }
+}
+
+bool SkinInfo::IsPrefab(EquipmentType type) const {
+  switch (type) {
+    case EquipmentType::helmet: return static_cast<bool>(HelmetPrefab);
+    case EquipmentType::armor: return SkinPrefab && !NeedCoatPrefab();
+    case EquipmentType::boots: return static_cast<bool>(SkinPrefab);
+    default: return true;
+  }
+}
+
+Task<Template> SkinInfo::InitSkinPrefab(Cancellation cancellation, Handler handler) {
+  return LoadOnce({shared_from_this(), &SkinPrefab}, skinReference, cancellation, handler);
+}
+
+Task<Template> SkinInfo::InitHelmetPrefab(Cancellation cancellation, Handler handler) {
+  return LoadOnce({shared_from_this(), &HelmetPrefab}, helmetReference, cancellation, handler);
+}
+
+Task<Template> SkinInfo::InitCoatPrefab(Cancellation cancellation, Handler handler) {
+  return LoadOnce({shared_from_this(), &CoatPrefab}, coatReference, cancellation, handler);
+}
+
+Task<> SkinInfo::LoadPrefabsTask(Cancellation cancellation, Handler handler) {
+  return all(WithoutResult(InitSkinPrefab(cancellation, handler)), WithoutResult(InitHelmetPrefab(cancellation, handler)),
+             WithoutResult(InitCoatPrefab(cancellation, handler)));
+}
+
+Task<bool> SkinInfo::PreloadSkin(Cancellation cancellation, Handler handler) const {
+  return Preload(SkinPrefab, skinReference, cancellation, handler);
+}
+
+Task<bool> SkinInfo::PreloadHelmet(Cancellation cancellation, Handler handler) const {
+  return Preload(HelmetPrefab, helmetReference, cancellation, handler);
+}
+
+Task<bool> SkinInfo::PreloadCoat(Cancellation cancellation, Handler handler) const {
+  return Preload(CoatPrefab, coatReference, cancellation, handler);
+}
+
+Task<Template> PlayerInfo::GetPrefabTask(Cancellation cancellation, Handler handler) {
+  if (LocalPrefab) _prefab = LocalPrefab;
+  return LoadOnce({shared_from_this(), &_prefab}, addressablePrefab, cancellation, handler);
+}
+
+Task<bool> PlayerInfo::PreloadPrefabTask(Cancellation cancellation, Handler handler) {
+  if (LocalPrefab) _prefab = LocalPrefab;
+  return Preload(_prefab, addressablePrefab, cancellation, handler);
+}

@@ -1,0 +1,110 @@
+#include "game/hero/items/item_controller.h"
+
+#include "game/config/app_settings.h"
+#include "game/core/content/load_path.h"
+#include "game/core/content/look_cache.h"
+#include "game/player/main_pack.h"
+#include "game/ui/slots/slot_hooks.h"
+
+namespace {
+using Handler = ItemController::Handler;
+
+bool IsItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
+
+Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) { return skin->LoadPrefabsTask(cancellation, handler); }
+
+Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler handler) {
+  return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
+}
+
+// The records come one after the other, their templates side by side.
+template <class Record>
+Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
+  List<Task<>> templates;
+  for (const auto& item : items) {
+    auto key = folder + ItemController::GetKey(item->keyword, item->RarityType());
+    auto record = co_await LookCache<Record>::Load(key, cancellation, nullptr);
+    if (isInit && record) templates.push_back(LoadPrefabs(record, cancellation, handler));
+  }
+  co_await all(std::move(templates));
+}
+
+Task<Sprite> GadgetIcon(Text keyword, RarityType rarity) {
+  auto gadget = co_await ItemController::GetGadgetTask(keyword, rarity);
+  co_return gadget ? gadget->Icon : Sprite();
+}
+
+Task<Sprite> EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type) {
+  auto skin = co_await ItemController::GetSkinTask(keyword, rarity);
+  co_return skin ? skin->GetIcon(type) : Sprite();
+}
+
+Sprite SkinIcon(const Text& skin) {
+  auto player = ItemController::GetPlayer(skin);
+  return player ? player->Icon() : Sprite();
+}
+}  // namespace
+
+void ItemController::Initialization() {
+  slotHooks.GadgetIcon = GadgetIcon;
+  slotHooks.EquipmentIcon = EquipmentIcon;
+  slotHooks.SkinIcon = SkinIcon;
+}
+
+Text ItemController::GetKey(const Text& keyword, RarityType rarity) { return keyword + "_" + nameOf(rarity); }
+
+Ptr<SkinInfo> ItemController::GetSkin(const Text& keyword, RarityType rarity) {
+  return LookCache<SkinInfo>::Get(LoadPath::INFO_SKIN_DIR + GetKey(keyword, rarity));
+}
+
+Ptr<GadgetInfo> ItemController::GetGadget(const Text& keyword, RarityType rarity) {
+  return LookCache<GadgetInfo>::Get(LoadPath::INFO_GADGETS_DIR + GetKey(keyword, rarity));
+}
+
+Ptr<PlayerInfo> ItemController::GetPlayer(const Text& skin) { return LookCache<PlayerInfo>::Get(LoadPath::INFO_PLAYERS_DIR + skin); }
+
+Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text key, Cancellation cancellation, Handler handler) {
+  return LookCache<SkinInfo>::Load(LoadPath::INFO_SKIN_DIR + key, cancellation, handler);
+}
+
+Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation, Handler handler) {
+  return IsItem(keyword, rarity) ? GetSkinTask(GetKey(keyword, rarity), cancellation, handler) : ready(Ptr<SkinInfo>());
+}
+
+Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text key, Cancellation cancellation, Handler handler) {
+  return LookCache<GadgetInfo>::Load(LoadPath::INFO_GADGETS_DIR + key, cancellation, handler);
+}
+
+Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation, Handler handler) {
+  return IsItem(keyword, rarity) ? GetGadgetTask(GetKey(keyword, rarity), cancellation, handler) : ready(Ptr<GadgetInfo>());
+}
+
+Task<Ptr<PlayerInfo>> ItemController::GetPlayerTask(Text skin, Cancellation cancellation, Handler handler) {
+  auto player = co_await LookCache<PlayerInfo>::Load(LoadPath::INFO_PLAYERS_DIR + skin, cancellation, handler);
+  if (player) player->name = skin;
+  co_return player;
+}
+
+Task<> ItemController::InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation, Handler handler) {
+  return Preload<SkinInfo>(LoadPath::INFO_SKIN_DIR, std::move(equipment), isInit, cancellation, handler);
+}
+
+Task<> ItemController::InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation, Handler handler) {
+  return Preload<GadgetInfo>(LoadPath::INFO_GADGETS_DIR, std::move(gadgets), isInit, cancellation, handler);
+}
+
+Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellation, Handler handler) {
+  List<Task<>> loads;
+  for (const auto& skins : {player ? player->Skins() : List<Text>(), AppSettings::Global()->skins_list})
+    for (const auto& skin : skins)
+      if (!skin.empty()) loads.push_back(WithoutResult(GetPlayerTask(skin, cancellation, handler)));
+  return all(std::move(loads));
+}
+
+Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards, Cancellation cancellation) {
+  for (const auto& award : awards) {
+    auto item = award->data;
+    if (item && award->AwardType == AwardType::gadget) co_await GetGadgetTask(item->keyword, item->RarityType(), cancellation);
+    if (item && award->AwardType == AwardType::equipment) co_await GetSkinTask(item->keyword, item->RarityType(), cancellation);
+  }
+}

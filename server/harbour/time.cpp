@@ -1,0 +1,83 @@
+#include "server/harbour/time.h"
+
+#include <chrono>
+
+#include "engine/core/clock.h"
+#include "server/harbour/feats.h"
+
+namespace {
+using namespace std::chrono;
+
+constexpr int64_t firstMonday = 4 * daySeconds;            // 1970 began on a Thursday
+constexpr int64_t seasonSeconds = 4 * weekSeconds;
+constexpr int firstYear = 1970, monthsOfYear = 12;
+constexpr int64_t never = INT64_MAX;
+}  // namespace
+
+int64_t numberOf(Period period, int64_t moment) {
+  switch (period) {
+    case Period::day: return moment / daySeconds;
+    case Period::week: return (moment - firstMonday) / weekSeconds;
+    case Period::season: return (moment - firstMonday) / seasonSeconds;
+    case Period::month: {
+      year_month_day date{sys_days{days{moment / daySeconds}}};
+      return (static_cast<int>(date.year()) - firstYear) * monthsOfYear + static_cast<int>(static_cast<unsigned>(date.month())) - 1;
+    }
+    default: return 0;
+  }
+}
+
+int64_t startOf(Period period, int64_t number) {
+  switch (period) {
+    case Period::day: return number * daySeconds;
+    case Period::week: return firstMonday + number * weekSeconds;
+    case Period::season: return firstMonday + number * seasonSeconds;
+    case Period::month: return sys_days{year{firstYear} / January / 1 + months{number}}.time_since_epoch().count() * daySeconds;
+    default: return number > 0 ? never : 0;
+  }
+}
+
+int64_t endOf(Period period, int64_t moment) { return startOf(period, numberOf(period, moment) + 1); }
+
+int32_t secondsUntil(int64_t date, int64_t now) { return static_cast<int32_t>(std::clamp<int64_t>(date - now, 0, INT32_MAX)); }
+
+int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonday) / daySeconds % 7); }
+
+// A wall clock that is put back stops the harbour's until it has caught up: nothing ends twice.
+void letTimePass(GameServer& server) {
+  auto& player = server.player;
+  int64_t now = std::max(static_cast<int64_t>(gameClock.wall()) + player.skipped, player.now);
+  int64_t before = player.now ? player.now : now;
+  player.now = now;
+  for (auto period : valuesOf<Period>()) {
+    auto ended = numberOf(period, before);
+    if (ended == numberOf(period, now)) continue;
+    for (const auto& turnover : rules<Turnover>())
+      if (turnover.period == period) turnover.settle(server, ended);
+    forgetFeats(player, period);
+  }
+  for (const auto& passing : rules<Passing>()) passing.pass(server, before, now);
+}
+
+MOMENT("day") { return endOf(Period::day, server.now()); }
+MOMENT("week") { return endOf(Period::week, server.now()); }
+MOMENT("season") { return endOf(Period::season, server.now()); }
+MOMENT("month") { return endOf(Period::month, server.now()); }
+MOMENT("sunday") { return endOf(Period::week, server.now() + daySeconds) - daySeconds; }
+
+// until MOMENT [-SECONDS]: `until day`, `until duel run -5`
+ORDER("until") {
+  auto name = words.next();
+  auto moment = std::find_if(rules<Moment>().begin(), rules<Moment>().end(), [&](const Moment& each) { return each.name == name; });
+  if (moment == rules<Moment>().end()) throw Refusal("bad_order", "there is no moment " + name);
+  auto date = moment->next(server, words);
+  if (!words.isOver()) date += words.number();
+  server.player.skipped += secondsUntil(date, server.now());
+  letTimePass(server);
+}
+
+// skip SECONDS
+ORDER("skip") {
+  server.player.skipped += std::max<int64_t>(words.number(), 0);
+  letTimePass(server);
+}

@@ -1,0 +1,69 @@
+#include "server/player.h"
+
+#include <mutex>
+
+#include "engine/core/json.h"
+#include "server/hero.h"
+
+DESCRIBE(Player);
+
+namespace {
+constexpr int energyLimit = 30;
+constexpr uint64_t firstCoins = 100, firstRubies = 50;
+
+// What every rule may count on being there.
+void complete(Player& player) {
+  static constexpr std::string_view occasional[] = {"campaign_data", "premium", "last_arena_season", "server_announce",
+                                                    "duel_season_finished"};
+  eachField(typeOf<MainPack>(), &player.main, [](const Field& field, void* owner) {
+    const auto& type = field.type();
+    if (type.kind != Type::maybe || type.get(field.in(owner))) return;
+    if (std::find(std::begin(occasional), std::end(occasional), field.name) == std::end(occasional)) type.fill(field.in(owner));
+  });
+}
+}  // namespace
+
+Player newPlayer() {
+  Player player;
+  complete(player);
+  auto& profile = *player.main.profile;
+  profile.id = "1000001";
+  profile.id_enc = "KITE-1";
+  profile.nick = "Brave Hero";
+  profile.level = 1;
+  profile.health_level = profile.damage_level = "1";
+  profile.es_helmet_vis = profile.es_armor_vis = profile.es_boots_vis = profile.banner_vis = 1;
+  profile.coins = firstCoins;
+  profile.ruby = firstRubies;
+  profile.skin = "male";
+  player.main.skins = "male,female";
+  player.main.energy->limit = energyLimit;
+  player.main.energy->count = energyLimit;
+  updateHero(profile);
+  return player;
+}
+
+Text writeSave(const Player& player) {
+  auto json = writeJson(player);
+  json.pop_back();
+  for (const auto& kind : rules<StateKind>()) json += fmt::format(",\"{}\":{}", kind.name, writeJson(kind.of(player), kind.type()));
+  return json + "}";
+}
+
+Player readSave(std::string_view json) {
+  Player player;
+  readData(json, player);
+  complete(player);
+  if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
+  for (const auto& kind : rules<StateKind>()) readData(json, kind.of(player), memberOnly(kind.name, kind.type));
+  return player;
+}
+
+// Descriptions are known by their address, so each is made once and stays.
+const Type& memberOnly(const Text& name, const Type& (*type)()) {
+  static std::mutex guard;
+  static Map<std::pair<Text, const Type*>, Type> made;
+  std::lock_guard lock(guard);
+  Type record{.kind = Type::record, .fields = {{.name = name, .place = 0, .type = type}}};
+  return made.try_emplace({name, &type()}, record).first->second;
+}

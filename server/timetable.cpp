@@ -1,0 +1,202 @@
+// What is on in the harbour, by the clock alone: visits on the map, events, duels, the season pass, the calendar, the lens.
+#include "game/config/files/battlepass_setting_data.h"
+#include "game/player/clan.h"
+#include "server/harbour.h"
+
+namespace {
+// Something that comes back every `length` seconds, counted from `first`.
+struct Rhythm {
+  int64_t length, first = 0;
+
+  int64_t number(int64_t now) const { return (now - first) / length; }
+  int64_t start(int64_t now) const { return first + number(now) * length; }
+  int64_t next(int64_t now) const { return start(now) + length; }
+};
+
+// --- Visits: they come by at a place of the map, stay for two hours and return ---
+
+struct Visit {
+  MapIconType type;
+  int64_t hours;                           // from one visit to the next
+  int fromLevel = 0;                       // unless the balance says so
+};
+constexpr Visit visits[] = {{MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
+                            {MapIconType::jewelry, 4, 18},     {MapIconType::invasion, 4},     {MapIconType::enemy_workshop, 8},
+                            {MapIconType::gold_mine_rare, 12}, {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12},
+                            {MapIconType::invasion_boss, 12},  {MapIconType::takeover, 24},    {MapIconType::takeover_main, 24}};
+
+int32_t placeOf(const Visit& visit) {
+  constexpr int32_t firstPlace = 101;
+  return firstPlace + static_cast<int32_t>(&visit - visits);
+}
+
+Rhythm rhythmOf(const Visit& visit) {
+  constexpr int64_t apart = 40 * minuteSeconds;
+  return {visit.hours * hourSeconds, placeOf(visit) * apart};
+}
+
+void setActivities(Player& player, int64_t now) {
+  constexpr int64_t stay = 2 * hourSeconds;
+  auto& activities = player.main.time_activities_new;
+  activities.clear();
+  List<Text> stillHere;
+  for (const auto& visit : visits) {
+    auto rhythm = rhythmOf(visit);
+    auto activity = make<TimeActivity>();
+    activity->glo_id = placeOf(visit);
+    activity->type_ = activity->next_type = nameOf(visit.type);
+    activity->level = player.level();
+    activity->uniq_id = fmt::format("{}-{}", activity->glo_id, rhythm.number(now));
+    activity->exp_time = secondsUntil(rhythm.start(now) + stay, now);
+    activity->restart_time = secondsUntil(rhythm.next(now), now);
+    bool isOpen = player.level() >= std::max(global().globalmap_timeactivities_from_level.Level(visit.type), visit.fromLevel);
+    if (player.finished.has(activity->uniq_id)) stillHere.push_back(activity->uniq_id);
+    else if (isOpen && activity->exp_time > 0) activities.push_back(activity);
+  }
+  player.finished = stillHere;
+}
+
+int64_t nextVisit(MapIconType type, int64_t now) {
+  for (const auto& visit : visits)
+    if (visit.type == type) return rhythmOf(visit).next(now);
+  throw Refusal("unknown_activity", nameOf(type));
+}
+
+// --- Events: one a week in turn, announced from Tuesday noon, on from Thursday to Sunday, ending on Monday ---
+
+struct Event {
+  const char* keyword;
+  GameEventType type;
+  const char* gloves;
+  const char* banner;
+  int32_t artifact;
+};
+constexpr Event events[] = {{"spin_hunt", GameEventType::spin, "", "1", 2},
+                            {"moon", GameEventType::eventmap, "10", "", 4},
+                            {"hunt", GameEventType::hunt, "11", "", 2},
+                            {"volcano", GameEventType::eventmap, "12", "", 7}};
+
+// An event's week runs from Tuesday to Monday; by EventState, when each state begins in it, and when the last one ends.
+const Rhythm eventWeek{weekSeconds, startOf(Period::week, 0) + daySeconds};
+constexpr int64_t eventStarts[] = {0, 12 * hourSeconds, 2 * daySeconds, 6 * daySeconds, weekSeconds};
+
+const Event& eventAt(int64_t moment) { return events[eventWeek.number(moment) % std::ssize(events)]; }
+int64_t eventDate(EventState state, int64_t now) { return eventWeek.start(now) + eventStarts[static_cast<int>(state)]; }
+
+void setEvent(MainPack& main, int64_t now) {
+  auto before = std::exchange(main.current_event, make<CurrentEvent>());
+  int state = static_cast<int>(EventState::ending);
+  while (now < eventWeek.start(now) + eventStarts[state]) --state;
+  if (static_cast<EventState>(state) == EventState::none) return;
+  const auto& event = eventAt(now);
+  auto& current = *main.current_event;
+  current.id = static_cast<int32_t>(eventWeek.number(now));
+  current.keyword = event.keyword;
+  current.type_ = nameOf(event.type);
+  current.state = nameOf(static_cast<EventState>(state));
+  current.exp_stamp = secondsUntil(eventWeek.start(now) + eventStarts[state + 1], now);
+  current.start_date = eventDate(EventState::inprogress, now);
+  current.end_date = eventDate(EventState::ending, now);
+  current.ending_h = static_cast<int32_t>((eventWeek.next(now) - current.end_date) / hourSeconds);
+  current.gloves_id = event.gloves;
+  current.banner_id = event.banner;
+  current.artifact_id = event.artifact;
+  if (before->id == current.id && before->HasDataEventPass())
+    current.event_pass = {before->event_pass[0], secondsUntil(current.end_date, now)};
+}
+
+int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
+  auto state = words.choice<EventState>();
+  auto week = now;
+  while (eventAt(week).keyword != keyword || eventDate(state, week) <= now) week += weekSeconds;
+  return eventDate(state, week);
+}
+
+// --- Duels: on their weekdays from noon, announced a day before ---
+
+constexpr int64_t duelStart = 12 * hourSeconds, duelNotice = daySeconds;
+
+int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
+
+// The start of the first one that isn't over by then.
+int64_t duelAfter(int64_t moment) {
+  auto start = Rhythm{daySeconds, duelStart}.start(moment - duelLength());
+  while (start + duelLength() <= moment || !global().duels_calendar_weekdays.has(weekdayOf(start))) start += daySeconds;
+  return start;
+}
+
+void setDuel(MainPack& main, int64_t now) {
+  auto& duel = *main.duel;
+  bool hasFought = duel.Status() == DuelStatus::run || duel.Status() == DuelStatus::fin || main.clan->victories > 0;
+  auto start = duelAfter(now);
+  auto status = now >= start                ? DuelStatus::run
+                : now >= start - duelNotice ? DuelStatus::new_
+                : hasFought                 ? DuelStatus::fin
+                                            : DuelStatus::none;
+  bool takesPart =
+      main.HasClan() && main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
+  duel.status = nameOf(takesPart ? status : DuelStatus::none);
+  duel.till_start = takesPart ? secondsUntil(start, now) : 0;
+  duel.till_end = takesPart ? secondsUntil(start + duelLength(), now) : 0;
+}
+
+// --- The season pass: one a month; when the listed themes are through, they begin again ---
+
+void setSeason(MainPack& main, int64_t now) {
+  const auto& seasons = config<BattlepassSettingData>().battlepass;
+  int64_t month = numberOf(Period::month, now), passed = month - numberOf(Period::month, seasons[0]->start_date);
+  const auto& season = *seasons[static_cast<size_t>(std::abs(passed)) % seasons.size()];
+  auto& current = *main.current_battlepass;
+  current.season_id = static_cast<int32_t>(std::abs(passed) + 1);
+  current.set_keyword = season.set_keyword;
+  current.template_ = season.template_;
+  current.start_date = secondsUntil(startOf(Period::month, month), 0);
+  current.end_date = secondsUntil(endOf(Period::month, now), 0);
+  current.exp_stamp = secondsLeft(Period::month, now);
+}
+
+void setCalendar(AdventEvent& advent, int64_t before, int64_t now) {
+  constexpr Rhythm calendar{21 * daySeconds};
+  if (calendar.number(before) != calendar.number(now)) advent.collected.clear();
+  advent.day = static_cast<int32_t>(1 + (now - calendar.start(now)) / daySeconds);
+  advent.state = nameOf(EventState::inprogress);
+  advent.exp = secondsUntil(calendar.next(now), now);
+  advent.exp_day = secondsLeft(Period::day, now);
+}
+
+void setLens(TowerData& tower, int64_t now) {
+  tower.tower_weekday = weekdayOf(now);
+  tower.tower_exp = secondsLeft(Period::day, now);
+  if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
+}
+}  // namespace
+
+AS_TIME_PASSES {
+  auto& main = server.player.main;
+  setActivities(server.player, now);
+  setEvent(main, now);
+  setDuel(main, now);
+  setSeason(main, now);
+  setCalendar(*main.advent, before, now);
+  setLens(*main.tower_data, now);
+  main.booster_discount_keyword =
+      nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
+}
+
+AT_END_OF(month) { server.player.main.battlepass = make<Battlepass>(); }
+
+// until visit takeover
+MOMENT("visit") { return nextVisit(words.choice<MapIconType>(), server.now()); }
+
+// until moon announce
+MOMENT("spin_hunt") { return nextEvent("spin_hunt", words, server.now()); }
+MOMENT("moon") { return nextEvent("moon", words, server.now()); }
+MOMENT("hunt") { return nextEvent("hunt", words, server.now()); }
+MOMENT("volcano") { return nextEvent("volcano", words, server.now()); }
+
+// until duel new, run or fin
+MOMENT("duel") {
+  auto status = words.choice<DuelStatus>();
+  int64_t sinceStart = status == DuelStatus::new_ ? -duelNotice : status == DuelStatus::run ? 0 : duelLength();
+  return duelAfter(server.now() - sinceStart + duelLength()) + sinceStart;
+}
