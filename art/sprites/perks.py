@@ -2,6 +2,10 @@
 MARKS = dict(up='| 64 12  112 62  84 62  84 116', down='| 44 12  44 66  16 66  64 116', plus='plus', fast='bolt',
     gear='gear', coin='coin',
              less=[[complex(x, y) for x, y in ((14, 48), (114, 48), (114, 80), (14, 80))]])
+# As flat symbols the crystal looks like the flame, and the helmet needs its visor.
+SIGNS = dict(crystal=[loop for arm in around('| 64 2  78 18  72 26  72 34  88 28  90 40  72 50  72 56  64 64', 6) for loop in arm],
+             helmet='64 6  98 16  118 48  116 96  92 122  76 122  76 84  100 76  100 54  64 62  28 54  28 76  52 84  52 122'
+                    '  36 122  12 96  10 48  30 16')
 
 
 def marked(parts, mark, ramp='canvas'):
@@ -14,7 +18,7 @@ def family(folder, ramp, text, sides=6):
     """Draws 'key symbol' or 'key symbol:mark' for every line of the text."""
     for key, _, symbol in (entry.strip().partition(' ') for entry in text.split(',') if entry.strip()):
         symbol, _, mark = symbol.partition(':')
-        icon(f'{folder}/{key}', marked(token(ramp, symbol, sides), mark))
+        icon(f'{folder}/{key}', marked(token(ramp, SIGNS.get(symbol, symbol), sides), mark))
 
 
 family('bonuses', 'ember',

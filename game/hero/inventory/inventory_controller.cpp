@@ -12,11 +12,11 @@
 #include "game/hero/items/item_controller.h"
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/hero/jewelry/jewelry_info.h"
+#include "game/hero/load_looks.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/request_locker.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -65,11 +65,7 @@ Task<> OpenCollections(Ptr<MainPack> main) {
   auto popup = PopupManager::Open<JewelryCollectionsPopup>(true);
   if (!popup) co_return;
   auto handler = make<AddressableHandler>();
-  if (auto loads = MissingRewardLooks(handler); !loads.empty()) {
-    Loading loading;
-    ScreenLoading::SetHandler(handler);
-    co_await WhateverComes(all(std::move(loads)));
-  }
+  if (auto loads = MissingRewardLooks(handler); !loads.empty()) co_await LoadBehindOverlay(std::move(loads), handler);
   if (!popup) co_return;
   popup->Init(main);
   popup->SetClickShop([] { MainController::Instance().OpenShopJewelry(); });

@@ -74,7 +74,7 @@ void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot) {
   Value(slot.value);
   AddValue(slot.gain);
   SetCost(slot.currency, slot.price);
-  resourcePad->LowResourceAction.set(this, [this](bool isLow) { ShowIndicator(!isLow); });
+  resourcePad->LowResourceAction.add(this, [this](bool isLow) { ShowIndicator(!isLow); });
   ResourceButton::Create(upgrageButton, resourcePad, [this] { OnClickUpgrade(); });
 }
 
