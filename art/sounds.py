@@ -158,9 +158,20 @@ EFFECTS = {
     'Crystal_Fall_Sequence_03': lambda: [(0, pluck(pitch('B4'), .5), .7), (0, wood(630, .05), .3)],
     'Crystal_Fall_Sequence_04': lambda: [(0, pluck(pitch('D5'), .5), .7), (0, wood(750, .05), .3)],
     'Crystal_Fall_Basic': lambda: [(0, wood(210, .1), .7), (.03, wood(260, .08), .35)],
+    'Crate_hit': lambda: [(0, wood(440, .1), .8), (.02, wood(690, .06), .4)],
+    'Crate_break': lambda: [(0, wood(380, .14), .8), (0, wind(.2, 2200, 700, .7, .1), .7),
+        *scatter(6, .25, lambda: wood(chance.uniform(500, 1100), .06), .5)],
+    'Stone_break': lambda: [(0, drum(130, .15), .6), (0, wind(.25, 1400, 500, .9, .05), .8),
+        *scatter(8, .3, lambda: wood(chance.uniform(900, 1900), .035), .5)],
+    'Glass_break': lambda: [(0, wood(900, .05), .6), *scatter(9, .25, lambda: bell(chance.uniform(2200, 4200), .2), .3)],
+    'Freeze': lambda: [(0, wind(.45, 1800, 4200, .2, .7), .4), *notes('B6 G6 D7', .1, play=bell, level=.2, fade=.5)],
+    'Blast': lambda: [(0, drum(90, .35), .8), (0, wind(.5, 2000, 350, .8, .04), 1),
+        *scatter(10, .5, lambda: wood(chance.uniform(1000, 2400), .03), .35)],
+    'Alarm_bell': lambda: [(.22 * i, bell((1046, 988)[i % 2], .6), .45) for i in range(6)],
     'Crystal_to_Hero': lambda: [(0, wind(.22, 600, 2200, peak=.7), .6), (.12, pluck(pitch('D6'), .35), .45)],
     'Hero_Healing': lambda: [*notes('C5 E5 G5 C6', .1, level=.45, fade=1.0), (0, wind(.8, 500, 1100, .3), .35),
         (.3, reed(pitch('E5'), .5, .15), .12)],
+    'Swing': lambda: [(0, wind(.13, 700, 1900, .5, .7), .9)],
     'Block': lambda: [(0, wood(170, .16), .9), (0, bell(520, .25), .3), (0, wind(.06, 1500, 500, .8, .1), .6)],
     'Dodge': lambda: [(0, wind(.24, 500, 2000, .3, .4), .9)],
     'Damage_Fire': lambda: [(0, wind(.45, 1100, 180, .5, .12), 1), (0, drum(70, .25), .6),
@@ -180,7 +191,7 @@ EFFECTS = {
         *[(.05 * i, wood(900, .04), .3) for i in range(4)], (.28, pluck(pitch('G5'), .6), .4)],
     'RouletteSector': lambda: [(0, wood(760, .05), .7), (0, pluck(pitch('D5'), .12), .25)],
 }
-QUIET = {'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
+QUIET = {'Swing': .3, 'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
     'Crystal_to_Hero': .45}
 
 

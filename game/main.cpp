@@ -9,6 +9,8 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/files/files.h"
+#include "engine/files/folder_lock.h"
+#include "engine/files/log_file.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/config/saves/save_setting_data.h"
@@ -21,6 +23,7 @@ struct Choices {
   app::Options app{.title = Application::product};
   Text data, language, scene = "Prefabs/StartScene";
   SimDevice notch = SimDevice::None;
+  bool onlyChecks = false;                       // ends once the options are found good: before a save is wiped for them
 };
 
 bool ReadSize(std::string_view text, Vec2& size) {
@@ -37,7 +40,8 @@ bool ReadOptions(int count, const char* const* options, Choices& choices) {
       {"--journey", &choices.app.journey}, {"--pictures", &choices.app.pictures}, {"--notch", &notch}};
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
-    if (option == "--dev" || option.starts_with("--server=")) continue;
+    choices.onlyChecks |= option == "--only-check";
+    if (option == "--only-check" || option == "--dev" || option.starts_with("--server=")) continue;
     auto place = std::find_if(std::begin(known), std::end(known), [&](const auto& each) { return each.first == option; });
     if (place == std::end(known) || ++i == count) return false;
     *place->second = options[i];
@@ -57,19 +61,19 @@ int ShowUsage() {
 
 // As if the player had chosen it in the settings.
 void ChooseLanguage(const Text& key) {
+  Const::chosenLanguage = key;
   SaveSettingData().LoadFromFile();
   SaveSettingData::Instance()->language = key;
   SaveSettingData::Instance()->SaveToFile();
 }
 
 bool IsOnThisMachine(const Text& server) { return server.find("//127.0.0.1") != Text::npos || server.find("//localhost") != Text::npos; }
-}  // namespace
 
-int main(int count, char** options) {
-  Choices choices;
-  if (!ReadOptions(count, options, choices)) return ShowUsage();
-  Const::ReadSettings(count, options);
+int Play(const Choices& choices) {
   if (!choices.data.empty()) setDataFolder(choices.data);
+  FolderLock lock(dataFolder());
+  LogFile logFile(dataFile("log.txt"));
+  showLogOnTerminal(Const::is_dev || !choices.app.journey.empty());
   setSpriteCache(dataFolder() + "/sprites");
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
@@ -78,13 +82,22 @@ int main(int count, char** options) {
   else SettleDevice();
   OfferDeeds();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
+  AtExit silence(Speaker::close);
+  return app::run(choices.app, [&] {
+    if (!Template(choices.scene).instantiate(Screen::current().canvas())) throw std::runtime_error("There is no scene " + choices.scene);
+  });
+}
+}  // namespace
+
+int main(int count, char** options) {
+  Choices choices;
+  if (!ReadOptions(count, options, choices)) return ShowUsage();
+  if (choices.onlyChecks) return 0;
+  Const::ReadSettings(count, options);
   try {
-    int result = app::run(choices.app, [&] {
-      if (!Template(choices.scene).instantiate(Screen::current().canvas())) throw std::runtime_error("There is no scene " + choices.scene);
-    });
-    Speaker::close();
-    return result;
+    return Play(choices);
   } catch (const std::exception& error) {
+    showLogOnTerminal(true);
     logError(error.what());
     return 1;
   }

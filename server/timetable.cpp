@@ -1,4 +1,5 @@
-// What is on in the harbour, by the clock alone: visits on the map, events, duels, the season pass, the calendar, the lens.
+#include "server/timetable.h"
+
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/player/clan.h"
 #include "server/harbour.h"
@@ -125,7 +126,7 @@ int64_t duelAfter(int64_t moment) {
   return start;
 }
 
-void setDuel(MainPack& main, int64_t now) {
+void setDuel(MainPack& main, int64_t before, int64_t now) {
   auto& duel = *main.duel;
   bool hasFought = duel.Status() == DuelStatus::run || duel.Status() == DuelStatus::fin || main.clan->victories > 0;
   auto start = duelAfter(now);
@@ -135,6 +136,7 @@ void setDuel(MainPack& main, int64_t now) {
                                             : DuelStatus::none;
   bool takesPart =
       main.HasClan() && main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
+  if (start != duelAfter(before)) main.clan->attack_cnt = 0;
   duel.status = nameOf(takesPart ? status : DuelStatus::none);
   duel.till_start = takesPart ? secondsUntil(start, now) : 0;
   duel.till_end = takesPart ? secondsUntil(start + duelLength(), now) : 0;
@@ -171,11 +173,15 @@ void setLens(TowerData& tower, int64_t now) {
 }
 }  // namespace
 
+size_t todaysLens(const TowerData& tower) {
+  return static_cast<size_t>(tower.tower_weekday == static_cast<int>(DayType::sunday) ? tower.tower_sunday : tower.tower_weekday) - 1;
+}
+
 AS_TIME_PASSES {
   auto& main = server.player.main;
   setActivities(server.player, now);
   setEvent(main, now);
-  setDuel(main, now);
+  setDuel(main, before, now);
   setSeason(main, now);
   setCalendar(*main.advent, before, now);
   setLens(*main.tower_data, now);

@@ -151,6 +151,11 @@ ORDER("level") {
     player.main.profile->coins = winsSaved * coinsOfWin(reachedLevel);
     player.main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(reachedLevel);
   }
+  if (reachedLevel > global().arena_open_level) {
+    player.main.profile->league = 1;
+    player.main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
+  }
+  if (reachedLevel >= global().tower_open_level) player.main.tower_data->tower_keys = global().tower_keys_day_cnt;
   for (const auto& place : config<MapSettingData>().globalmap)
     if (place->MapType() == MapType::baza && place->level < reachedLevel) mineAt(player.main, place->id);
   skipGuide(server);

@@ -39,11 +39,30 @@ namespace {
 namespace fs = std::filesystem;
 const Vec2 phone{1080, 1920};
 
+Text environment(const char* name) {
+  const char* value = std::getenv(name);
+  return value ? value : "";
+}
+
+// All of them, or the one that `./play --journey` names.
 List<Text> journeys() {
-  List<Text> names;
-  for (const auto& file : fs::directory_iterator("tests/journeys")) names.push_back(file.path().stem());
-  std::sort(names.begin(), names.end());
-  return names;
+  if (auto chosen = environment("KESTROW_JOURNEY"); !chosen.empty()) return {chosen};
+  List<Text> files;
+  for (const auto& file : fs::directory_iterator("tests/journeys")) files.push_back(file.path());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+Text testName(const Text& file) {
+  Text name = fs::path(file).stem();
+  std::ranges::replace_if(name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
+  return name;
+}
+
+Vec2 screen() {
+  Vec2 size = phone;
+  std::sscanf(environment("KESTROW_SCREEN").c_str(), "%fx%f", &size.x, &size.y);
+  return size;
 }
 
 void edit(GameServer& server, const Text& path, const Text& change) {
@@ -140,7 +159,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   });
   const char* pictures = std::getenv("KESTROW_PICTURES");
   auto open = [] { Template("Prefabs/StartScene").instantiate(Screen::current().canvas()); };
-  EXPECT_EQ(app::run({.journey = "tests/journeys/" + GetParam() + ".txt", .pictures = pictures ? pictures : "", .pixels = phone}, open), 0);
+  EXPECT_EQ(app::run({.journey = GetParam(), .pictures = pictures ? pictures : "", .pixels = screen()}, open), 0);
   if (!HasFailure() && !allowed.contains("overlay")) expectFreeScreen();
   const auto& own = *MainServerData::Own();
   if (!HasFailure() && own.IsMy && !allowed.contains("difference")) expectSameBelongings(own, server.player.main);
@@ -148,7 +167,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   Scene::current().clear();
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
 
 // The same by the program that players start.
 TEST(Program, PlaysAJourney) {

@@ -86,6 +86,9 @@ void passOnToSystem(Device& device) {
 
 int playForPerson(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  if ((driver == "offscreen" || driver == "dummy") && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
+    throw std::runtime_error("There is no display to play on. A journey needs none.");
   input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
   SDL_StopTextInput();
   passOnToSystem(Device::current());

@@ -27,9 +27,18 @@ Task<bool> Content::initialise(Text address) {
   addResourceFolder(folder());
   auto known = folder() + catalogueName;
   auto answer = co_await http::get(address + catalogueName);
-  if (answer.isGood() && take(answer.body)) writeFile(known, answer.body);
+  isBehind_ = !answer.isGood() || !hasMemberOf(answer.body, ContentCatalogue::type()) || !take(answer.body);
+  if (!isBehind_) writeFile(known, answer.body);
   else if (fileExists(known)) take(readFile(known));
   co_return ready_;
+}
+
+Task<bool> Content::catchUp() {
+  if (!isBehind_) co_return false;
+  if (!catchingUp_ || catchingUp_->isDone()) catchingUp_ = share(initialise(address_));
+  auto attempt = *catchingUp_;
+  co_await attempt;
+  co_return !isBehind_;
 }
 
 bool Content::take(const Text& json) {

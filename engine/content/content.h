@@ -37,6 +37,8 @@ class Content : public Object {
   // False when there is none at all.
   Task<bool> initialise(Text address);
   bool isReady() const { return ready_; }
+  // Asks for the catalogue again if the last time brought none. Whether it has come now.
+  Task<bool> catchUp();
 
   List<Text> keys() const;                                  // in the order of the catalogue
   bool has(std::string_view key) const { return catalogue_.find(key); }
@@ -97,6 +99,8 @@ class Content : public Object {
 
   Text address_;
   bool ready_ = false;
+  bool isBehind_ = false;                                   // the server didn't give its catalogue
+  std::optional<Later<bool>> catchingUp_;
   ContentCatalogue catalogue_;
   Map<Text, Text> checked_;                                 // files in the data folder with their hashes, as far as read
   Map<Text, Ptr<ContentDownload>> downloads_;               // under way, by key

@@ -433,6 +433,16 @@ Text writeJson(const void* record, const Type& type) {
   return out;
 }
 
+bool hasMemberOf(std::string_view json, const Type& type) {
+  error_code error;
+  auto read = boost::json::parse(withoutMark(json), error, {}, options());
+  if (error || !read.is_object()) return false;
+  for (const auto* level = &type; level; level = level->base)
+    for (const auto& field : level->fields)
+      if (read.get_object().contains(field.name)) return true;
+  return false;
+}
+
 std::optional<TextTable> readTable(std::string_view json) {
   error_code error;
   auto read = boost::json::parse(withoutMark(json), error, {}, options());

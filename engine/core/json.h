@@ -30,6 +30,9 @@ void readData(std::string_view json, T& record, UnknownMembers unknown = Unknown
   readData(json, &record, typeOf<T>(), unknown);
 }
 
+// Whether the text is a JSON object with at least one of this record's members.
+bool hasMemberOf(std::string_view json, const Type& type);
+
 // Keys in declaration order, those of base records first; enumerations as numbers; a real number reads back the same.
 Text writeJson(const void* record, const Type& type);
 template <class T>

@@ -12,6 +12,9 @@ inline void logInfo(const Text& text) { log(LogLevel::info, text); }
 inline void logWarning(const Text& text) { log(LogLevel::warning, text); }
 inline void logError(const Text& text) { log(LogLevel::error, text); }
 
+const char* markOf(LogLevel level);                // what stands before a line: "error: "
+void showLogOnTerminal(bool isShown);              // it is until somebody says otherwise
+
 // Logs what a flow ended with.
 void logException(std::exception_ptr error, const Text& where);
 

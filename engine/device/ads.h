@@ -2,12 +2,13 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/enum.h"
+#include "engine/device/ad_info.h"
 #include "engine/device/remembered.h"
 
-struct AdInfo {
-  Text unit, format, network, networkPlacement, placement, creative;
-  double revenue = 0;                        // US dollars
-};
+// What becomes of an advertisement here: watched to its end, followed to its sponsor, closed early, broken when it should
+// show, up until somebody calls end(), or never loaded.
+ENUM(AdOutcome, watched, clicked, closed, failing, silent, none);
 
 // One kind of advertisement. Its callbacks may come at any time; here they come within the call that causes them.
 struct AdKind {
@@ -15,19 +16,22 @@ struct AdKind {
   std::function<void(const Text& error)> onLoadFailed, onShowFailed;
 
   Text unit, format;
-  bool isOnOffer = true;                     // the setting: watched at once, or never ready
+  AdOutcome outcome = AdOutcome::watched;
   bool isRewarded = false;
   bool isLoaded = false;
   Remembered<Text> shown;                    // the placements
 
   void load();
-  bool isReady() const { return isLoaded && isOnOffer; }
+  bool isReady() const { return isLoaded && outcome != AdOutcome::none; }
   void show(const Text& placement);
+  void end(AdOutcome how);                   // of the one that is up
+
+  AdInfo showing;
 };
 
 struct Ads {
   bool isInitialized = false;
-  Text user;
+  Text key, user;
   Text country = "US";
   std::optional<bool> consent;
   AdKind rewarded{.unit = "rewarded", .format = "REWARDED", .isRewarded = true};
@@ -35,6 +39,6 @@ struct Ads {
 
   int debuggersShown = 0;
 
-  void initialize(const std::function<void()>& ready);
+  void initialize(const Text& gameKey, const std::function<void()>& ready);
   void showDebugger() { ++debuggersShown; }      // the service's own screen for developers
 };

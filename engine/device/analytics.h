@@ -42,11 +42,12 @@ struct Attribution {
   };
   bool isDebugging = false;
   bool isStarted = false;
-  Text user;
+  Text key, store, user;
   List<Text> mediations;                     // the names it knows; any other counts as the game's own
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;
 
+  void initialize(const Text& developerKey, const Text& storeId) { key = developerKey, store = storeId; }
   void start() { isStarted = true; }
   void log(const Text& name, Map<Text, Text> values) { events.add({name, std::move(values)}); }
   void report(AdRevenue revenue) { revenues.add(std::move(revenue)); }

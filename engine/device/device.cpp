@@ -22,6 +22,12 @@ Text newId() {
   return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c & 0x3fff), c >> 16, d);
 }
 
+// Takes a copy: a callback may set itself anew.
+template <class Callback, class Told>
+void tell(Callback callback, const Told& told) {
+  if (callback) callback(told);
+}
+
 void tellReceived() { Device::current().notifications.tellReceived(); }
 FrameStep step(Phase::input, tellReceived);
 
@@ -83,24 +89,30 @@ int Analytics::count(std::string_view name) const {
 }
 
 void AdKind::load() {
-  isLoaded = isOnOffer;
+  isLoaded = outcome != AdOutcome::none;
   if (isLoaded && onLoaded) onLoaded({.unit = unit, .format = format});
   if (!isLoaded && onLoadFailed) onLoadFailed("no advertisement");
 }
 
 void AdKind::show(const Text& placement) {
-  if (!isReady()) {
-    if (onShowFailed) onShowFailed("not ready");
-    return;
-  }
+  bool canShow = isReady() && outcome != AdOutcome::failing;
   isLoaded = false;
+  if (!canShow) return tell(onShowFailed, Text("The video could not be played."));
   shown.add(placement);
-  AdInfo info{unit, format, "local", "local", placement, "", adRevenue};
-  for (const auto* callback : {&onShown, &onRevenue, isRewarded ? &onReward : nullptr, &onHidden})
-    if (auto tell = callback ? *callback : nullptr) tell(info);      // a copy: it may set itself anew
+  showing = {unit, format, "local", "local", placement, "", adRevenue};
+  tell(onShown, showing);
+  tell(onRevenue, showing);
+  if (outcome != AdOutcome::silent) end(outcome);
 }
 
-void Ads::initialize(const std::function<void()>& ready) {
+void AdKind::end(AdOutcome how) {
+  if (how == AdOutcome::clicked) tell(onClicked, showing);
+  if (isRewarded && how != AdOutcome::closed) tell(onReward, showing);
+  tell(onHidden, showing);
+}
+
+void Ads::initialize(const Text& gameKey, const std::function<void()>& ready) {
+  key = gameKey;
   isInitialized = true;
   if (ready) ready();
 }

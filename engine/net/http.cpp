@@ -1,11 +1,13 @@
 #include "engine/net/http.h"
 
 #include <list>
+#include <random>
 
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 
+#include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/scene/scene.h"
 
@@ -20,7 +22,9 @@ constexpr int pollMilliseconds = 5;
 
 struct Exchange {
   CURL* handle = curl_easy_init();
+  curl_slist* headers = nullptr;
   Text host;
+  int64_t roomLeft = 0;
   HttpAnswer answer;
   std::unique_ptr<NewFile> file;
   Ptr<Transfer> transfer;
@@ -30,7 +34,10 @@ struct Exchange {
 
   Exchange() = default;
   Exchange(const Exchange&) = delete;
-  ~Exchange() { curl_easy_cleanup(handle); }
+  ~Exchange() {
+    curl_easy_cleanup(handle);
+    curl_slist_free_all(headers);
+  }
 };
 
 struct Exchanges {
@@ -51,6 +58,8 @@ Exchanges& exchanges() {
 
 size_t receive(const char* data, size_t, size_t size, void* user) {
   auto& exchange = *static_cast<Exchange*>(user);
+  exchange.roomLeft -= static_cast<int64_t>(size);
+  if (exchange.roomLeft < 0) return 0;
   if (exchange.file) return exchange.file->write({data, size}) ? size : 0;
   exchange.answer.body.append(data, size);
   return size;
@@ -62,10 +71,34 @@ int follow(void* user, curl_off_t total, curl_off_t received, curl_off_t, curl_o
   return 0;
 }
 
-Exchange& prepare(const Text& url) {
+// "https://example.org:443", however the address spells that.
+Text hostOf(const char* address) {
+  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+  if (curl_url_set(url.get(), CURLUPART_URL, address, 0) != CURLUE_OK) return "";
+  auto part = [&](CURLUPart which) {
+    char* letters = nullptr;
+    curl_url_get(url.get(), which, &letters, CURLU_DEFAULT_PORT);
+    Text text = letters ? letters : "";
+    curl_free(letters);
+    return text;
+  };
+  return part(CURLUPART_SCHEME) + "://" + lowered(part(CURLUPART_HOST)) + ":" + part(CURLUPART_PORT);
+}
+
+// Asked before anything is sent, also after a redirection.
+int refuseOtherHosts(void* user, char*, char*, int, int) {
+  auto& exchange = *static_cast<Exchange*>(user);
+  char* address = nullptr;
+  curl_easy_getinfo(exchange.handle, CURLINFO_EFFECTIVE_URL, &address);
+  return address && hostOf(address) == exchange.host ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
+
+Exchange& prepare(const Text& url, const http::Limits& limits) {
   auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
   auto* handle = exchange.handle;
-  exchange.host = url.substr(0, url.find('/', url.find("//") + 2));
+  exchange.host = hostOf(url.c_str());
+  exchange.roomLeft = limits.bytes;
+  curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(limits.seconds * 1000));
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -84,10 +117,17 @@ Exchange& prepare(const Text& url) {
   return exchange;
 }
 
-// A kept connection may have died meanwhile, and the request would be sent a second time: a purchase made twice.
-void sendOnlyOnce(Exchange& exchange) {
-  curl_easy_setopt(exchange.handle, CURLOPT_FRESH_CONNECT, 1L);
-  curl_easy_setopt(exchange.handle, CURLOPT_FORBID_REUSE, 1L);
+Exchange& prepareRequest(const Text& url, const Text& repeatKey) {
+  auto& exchange = prepare(url, http::answerLimits);
+  auto* handle = exchange.handle;
+  // A kept connection may have died meanwhile, and the request would be sent a second time: a purchase made twice.
+  curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, 1L);
+  curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
+  curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, refuseOtherHosts);
+  curl_easy_setopt(handle, CURLOPT_PREREQDATA, &exchange);
+  if (!repeatKey.empty()) exchange.headers = curl_slist_append(nullptr, ("Idempotency-Key: " + repeatKey).c_str());
+  curl_easy_setopt(handle, CURLOPT_HTTPHEADER, exchange.headers);
+  return exchange;
 }
 
 // Each host gets its requests in the order of their start, only so many at once.
@@ -179,30 +219,33 @@ void encode(Text& out, std::string_view text) {
 }
 }  // namespace
 
-Task<HttpAnswer> http::post(Text url, Form form) {
-  auto& exchange = prepare(url);
+Task<HttpAnswer> http::post(Text url, Form form, Text repeatKey) {
+  auto& exchange = prepareRequest(url, repeatKey);
   auto body = encoded(form);
   curl_easy_setopt(exchange.handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
   curl_easy_setopt(exchange.handle, CURLOPT_COPYPOSTFIELDS, body.c_str());
-  sendOnlyOnce(exchange);
   auto result = start(exchange);
   co_return co_await result;
 }
 
-Task<HttpAnswer> http::get(Text url) {
-  auto& exchange = prepare(url);
-  sendOnlyOnce(exchange);
+Task<HttpAnswer> http::get(Text url, Text repeatKey) {
+  auto& exchange = prepareRequest(url, repeatKey);
   auto result = start(exchange);
   co_return co_await result;
 }
 
 Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
-  auto& exchange = prepare(url);
+  auto& exchange = prepare(url, downloadLimits);
   exchange.transfer = transfer;
   exchange.file = std::make_unique<NewFile>(path);
   curl_easy_setopt(exchange.handle, CURLOPT_FAILONERROR, 1L);
   auto result = start(exchange);
   co_return co_await result;
+}
+
+Text http::newRepeatKey() {
+  std::random_device random;
+  return fmt::format("{:08x}{:08x}{:08x}{:08x}", random(), random(), random(), random());
 }
 
 Text http::encoded(const Form& form) {

@@ -22,9 +22,19 @@ struct Transfer {
 };
 
 namespace http {
-// Each is sent exactly once, on a connection of its own, and never answered from a cache.
-Task<HttpAnswer> post(Text url, Form form);
-Task<HttpAnswer> get(Text url);
+// What takes more room or time than this fails.
+struct Limits {
+  int64_t bytes;
+  double seconds;
+};
+inline Limits answerLimits{.bytes = 16 << 20, .seconds = 60};
+inline Limits downloadLimits{.bytes = 256 << 20, .seconds = 600};
+
+// Each is sent exactly once, on a connection of its own, never answered from a cache, and never led to another host or port.
+// By `repeatKey` the server knows the repeats of a request that it has served already.
+Task<HttpAnswer> post(Text url, Form form, Text repeatKey = "");
+Task<HttpAnswer> get(Text url, Text repeatKey = "");
+Text newRepeatKey();
 
 // Fetches a file. What stands at `path` is replaced only after the whole download has succeeded.
 Task<HttpAnswer> download(Text url, Text path, Ptr<Transfer> transfer = nullptr);

@@ -35,16 +35,18 @@ Task<bool> ISettingData::UploadFile() const {
   }(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
 }
 
-bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type) {
+bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type, bool skipsMisfits) {
   if (json.empty()) return false;
   try {
     readData(json, record, type);
     return true;
   } catch (const BadData& problem) {
     logError(name + ".json: " + problem.what());
-    return false;
+    return skipsMisfits && readAnswer(json, record, type);
   }
 }
+
+bool ISettingData::IsOfKind(const Text& json, const Type& type) { return hasMemberOf(json, type); }
 
 Task<Text> ISettingData::Request(Text address) { co_return co_await NetworkController::Request(address, std::nullopt, false); }
 

@@ -41,7 +41,11 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
 
  protected:
   // False, and the log says why, when that is no such record.
-  static bool Read(const Text& name, const Text& json, void* record, const Type& type);
+  static bool Read(const Text& name, const Text& json, void* record, const Type& type, bool skipsMisfits = false);
+  // An empty object, or one that tells of an error, can be read as any record, and is none.
+  static bool IsOfKind(const Text& json, const Type& type);
+  // A file of many unrelated values loses only the one that is of a wrong type.
+  virtual bool SkipsMisfits() const { return false; }
   static Task<Text> Request(Text address);                 // something that no file holds when it fails
   void Write(const void* record, const Type& type) const;
 };
@@ -54,7 +58,7 @@ class SettingData : public ISettingData {
 
   void LoadFromFile() override {
     auto record = make<T>();
-    record->IsComplete = Read(FileName(), ReadFile(), record.get(), T::type());
+    record->IsComplete = Read(FileName(), ReadFile(), record.get(), T::type(), SkipsMisfits());
     if (!record->IsComplete) record = make<T>();
     Instance(record);
     record->OnLoaded();
@@ -64,7 +68,7 @@ class SettingData : public ISettingData {
   void OverideFromFile() const {
     auto json = ReadFile();
     auto record = Instance();
-    if (CanRead(json)) Read(FileName(), json, record.get(), T::type());
+    if (CanRead(json)) Read(FileName(), json, record.get(), T::type(), SkipsMisfits());
     record->OnLoaded();
   }
 
@@ -72,7 +76,7 @@ class SettingData : public ISettingData {
 
   bool CanRead(const Text& json) const override {
     T trial;
-    return Read(FileName(), json, &trial, T::type());
+    return Read(FileName(), json, &trial, T::type(), SkipsMisfits()) && IsOfKind(json, T::type());
   }
 
   // Straight from the server into a new record; none when that fails.

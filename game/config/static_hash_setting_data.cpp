@@ -25,13 +25,18 @@ void StaticHashSettingData::SetValue(const Text& name, uint64_t hash) {
 }
 
 void StaticHashSettingData::HashLoadFromFile() { _fileHash = readTable(ReadFile()).value_or(TextTable()); }
-void StaticHashSettingData::SaveToFile() const { writeFile(LocalFilePath(), writeTable(_fileHash)); }
 
-Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) { return fetchIndex(self(), progress); }
-Task<bool> StaticHashSettingData::UploadSetting(Ptr<ISettingData> setting) { return upload(self(), setting); }
-Task<bool> StaticHashSettingData::OverrideSetting(Text name, Ptr<DownloadProgress> progress) { return override_(self(), progress, name); }
+// Lost with the power, it only costs a download: the start needn't wait for the disk after every file.
+void StaticHashSettingData::SaveToFile() const {
+  NewFile file(LocalFilePath());
+  if (file.write(writeTable(_fileHash))) file.finish(false);
+}
 
-Task<bool> StaticHashSettingData::fetchIndex(Self self, Ptr<DownloadProgress> progress) {
+Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) { return FetchIndex(Shared(), progress); }
+Task<bool> StaticHashSettingData::UploadSetting(Ptr<ISettingData> setting) { return Upload(Shared(), setting); }
+Task<bool> StaticHashSettingData::OverrideSetting(Text name, Ptr<DownloadProgress> progress) { return Override(Shared(), progress, name); }
+
+Task<bool> StaticHashSettingData::FetchIndex(Self self, Ptr<DownloadProgress> progress) {
   auto index = readTable(co_await Request(self->LoadFilePath()));
   self->_serverHash = index.value_or(TextTable());
   self->HashLoadFromFile();
@@ -39,11 +44,11 @@ Task<bool> StaticHashSettingData::fetchIndex(Self self, Ptr<DownloadProgress> pr
   co_return index.has_value();
 }
 
-Task<bool> StaticHashSettingData::upload(Self self, Ptr<ISettingData> setting) {
+Task<bool> StaticHashSettingData::Upload(Self self, Ptr<ISettingData> setting) {
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
   if (progress) progress->AddWait();
-  setting->IsLoaded = co_await putInPlace(self, setting, setting->LoadFilePath());
+  setting->IsLoaded = co_await PutInPlace(self, setting, setting->LoadFilePath());
   if (setting->IsLoaded) {
     if (progress) progress->SubWait();
     setting->LoadFromFile();
@@ -51,19 +56,19 @@ Task<bool> StaticHashSettingData::upload(Self self, Ptr<ISettingData> setting) {
   co_return setting->IsLoaded;
 }
 
-Task<bool> StaticHashSettingData::override_(Self self, Ptr<DownloadProgress> progress, Text name) {
+Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;
   self->_downloadProgress = progress;
   if (progress) progress->AddWait();
-  if (!co_await putInPlace(self, global, global->FileName())) co_return false;
+  if (!co_await PutInPlace(self, global, global->FileName())) co_return false;
   if (progress) progress->SubWait();
   global->OverideFromFile();
   co_return true;
 }
 
 // The device's copy counts only with the server's hash, and only when it can be read.
-Task<bool> StaticHashSettingData::putInPlace(Self self, Ptr<ISettingData> setting, Text nameInErrors) {
+Task<bool> StaticHashSettingData::PutInPlace(Self self, Ptr<ISettingData> setting, Text nameInErrors) {
   auto name = setting->FileName();
   auto hash = self->GetServerHash(name);
   if (hash == 0) {
@@ -71,11 +76,11 @@ Task<bool> StaticHashSettingData::putInPlace(Self self, Ptr<ISettingData> settin
     co_return false;
   }
   if (hash == self->GetFileHash(name) && setting->CanRead(setting->ReadFile())) co_return true;
-  ++self->_running;
-  bool hasArrived = co_await setting->UploadFile();
-  --self->_running;
-  if (hasArrived) self->SetValue(name, hash);
-  else logError("not fount file: " + nameInErrors);
-  if (self->_running == 0) self->SaveToFile();             // files that arrive together are noted together
-  co_return hasArrived;
+  if (!co_await setting->UploadFile()) {
+    logError("not fount file: " + nameInErrors);
+    co_return false;
+  }
+  self->SetValue(name, hash);
+  self->SaveToFile();
+  co_return true;
 }

@@ -25,14 +25,13 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
 
  private:
   using Self = Ptr<StaticHashSettingData>;
-  Self self() { return std::static_pointer_cast<StaticHashSettingData>(shared_from_this()); }
-  static Task<bool> fetchIndex(Self self, Ptr<DownloadProgress> progress);
-  static Task<bool> upload(Self self, Ptr<ISettingData> setting);
-  static Task<bool> override_(Self self, Ptr<DownloadProgress> progress, Text name);
-  static Task<bool> putInPlace(Self self, Ptr<ISettingData> setting, Text nameInErrors);
+  Self Shared() { return std::static_pointer_cast<StaticHashSettingData>(shared_from_this()); }
+  static Task<bool> FetchIndex(Self self, Ptr<DownloadProgress> progress);
+  static Task<bool> Upload(Self self, Ptr<ISettingData> setting);
+  static Task<bool> Override(Self self, Ptr<DownloadProgress> progress, Text name);
+  static Task<bool> PutInPlace(Self self, Ptr<ISettingData> setting, Text nameInErrors);
 
   TextTable _serverHash;
   TextTable _fileHash;
-  int _running = 0;                                        // files on their way
   Ptr<DownloadProgress> _downloadProgress;                 // every file counts as a step on it
 };

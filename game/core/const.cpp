@@ -34,6 +34,15 @@ void Const::UniqueIdentifier(Text id) { deviceId = std::move(id); }
 void Const::ReadSettings(int count, const char* const* options) {
   if (const char* server = std::getenv("KESTROW_SERVER")) SERVER_URL(server);
   if (const char* dev = std::getenv("KESTROW_DEV")) is_dev = IsOn(dev);
+  const std::pair<const char*, Text*> names[] = {{"KESTROW_ADS_KEY", &adsKey},
+                                                 {"KESTROW_ATTRIBUTION_KEY", &attributionKey},
+                                                 {"KESTROW_SIGN_IN_CLIENT", &signInClientId},
+                                                 {"KESTROW_AD_UNIT_REWARDED", &adUnitIdRewarded},
+                                                 {"KESTROW_AD_UNIT_INTERSTITIAL", &adUnitIdInterstitial},
+                                                 {"KESTROW_AD_PLATFORM", &adPlatform},
+                                                 {"KESTROW_STORE_ID", &storeId}};
+  for (auto [name, setting] : names)
+    if (const char* value = std::getenv(name)) *setting = value;
   for (int i = 1; i < count; ++i) {
     std::string_view option = options[i];
     if (option.starts_with("--server=")) SERVER_URL(Text(option.substr(9)));

@@ -1,96 +1,79 @@
 // Publish and subscribe by the type of the value. Every channel keeps the last value sent, so that a listener which
 // joins late can have it at once. Listeners stay until the whole bus is cleared or their owner is gone.
 #pragma once
+#include <any>
 #include <typeindex>
 
 #include "engine/core/action.h"
 
 class SignalBus {
  public:
-  struct ISignal {
-    virtual ~ISignal() = default;
-    virtual void Clear() = 0;
-  };
-
-  // The channel of one type.
-  template <class T>
-  class Signal : public ISignal {
+  // The channel of one type. There are a hundred of them, so all are of one class.
+  class Signal {
    public:
-    // The same method of the same object joins once.
-    template <class Owner, class Value>
-    void Add(Owner* owner, void (Owner::*method)(Value)) {
-      auto name = Action<>::key(method);
-      if (!_actionsType.has(owner, name)) _actionsType.add(owner, [owner, method](const T& data) { (owner->*method)(data); }, name);
-    }
-    template <class Owner>
-    void Add(Owner* owner, void (Owner::*method)()) {
-      if (!_actions.has(owner, method)) _actions.add(owner, method);
-    }
-    template <class Owner, class Value>
-    void Remove(Owner* owner, void (Owner::*method)(Value)) {
-      _actionsType.remove(owner, Action<>::key(method));
-    }
-    template <class Owner>
-    void Remove(Owner* owner, void (Owner::*method)()) {
-      _actions.remove(owner, method);
-    }
-    void Clear() override {
-      _actionsType.clear();
-      _actions.clear();
-    }
-    void Invoke(const T& data) {
-      auto kept = _lastData = make<T>(data);
-      _actionsType(*kept);
-      _actions();
-    }
-    const Ptr<T>& LastData() const { return _lastData; }
+    using Typed = std::function<void(const std::any& data)>;
+
+    // The same `name` of the same owner joins once.
+    void Add(Object* owner, const void* name, Typed action);
+    void Add(Object* owner, const void* name, std::function<void()> action);
+    void Remove(const Object* owner, const void* name);
+    void Clear();
+    void Invoke(std::any data);
+    const std::any& LastData() const { return _lastData; }
+    // Hands over the last value, if there was one.
+    void InvokeLast(const Typed& action) const;
+    void InvokeLast(const std::function<void()>& action) const;
 
    private:
-    Ptr<T> _lastData;
-    Action<const T&> _actionsType;
+    std::any _lastData;
+    Action<const std::any&> _actionsType;
     Action<> _actions;
   };
 
   template <class T>
   void Fire(const T& data = T()) {
-    channel<T>()->Invoke(data);
+    Channel(typeid(T))->Invoke(data);
   }
 
   // `lastNotify`: hand over the last value now, also to a listener that had joined before.
   template <class T, class Owner, class Value>
   void Subscribe(Owner* owner, void (Owner::*method)(Value), bool lastNotify = false) {
-    auto signal = channel<T>();
-    signal->Add(owner, method);
-    if (auto last = signal->LastData(); last && lastNotify) (owner->*method)(*last);
+    Join(typeid(T), owner, method, &Unpack<T, Value>, lastNotify);
   }
   // For listeners that don't need the value. Gives the channel when this call has made it.
   template <class T, class Owner>
-  std::shared_ptr<Signal<T>> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
+  Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNew = !_listeners.contains(typeid(T));
-    auto signal = channel<T>();
-    signal->Add(owner, method);
-    if (signal->LastData() && lastNotify) (owner->*method)();
-    return isNew ? signal : nullptr;
+    Join(typeid(T), owner, Action<>::key(method), std::function<void()>([owner, method] { (owner->*method)(); }), lastNotify);
+    return isNew ? Channel(typeid(T)) : nullptr;
   }
 
-  // The last value, or none.
+  // The last value, or none; it lasts until the next one.
   template <class T>
-  Ptr<T> Get() const {
-    auto found = _listeners.find(typeid(T));
-    return found == _listeners.end() ? nullptr : static_cast<Signal<T>&>(*found->second).LastData();
+  const T* Get() const {
+    return std::any_cast<T>(LastOf(typeid(T)));
   }
 
-  void Clear() {
-    for (const auto& [type, signal] : std::exchange(_listeners, {})) signal->Clear();
-  }
+  void Clear();
 
  private:
-  template <class T>
-  std::shared_ptr<Signal<T>> channel() {
-    auto& signal = _listeners[typeid(T)];
-    if (!signal) signal = std::make_shared<Signal<T>>();
-    return std::static_pointer_cast<Signal<T>>(signal);
+  template <class T, class Value>
+  static Value Unpack(const std::any& data) {
+    return *std::any_cast<T>(&data);
   }
+  template <class Owner, class Value>
+  void Join(const std::type_info& type, Owner* owner, void (Owner::*method)(Value), Value (*unpack)(const std::any&), bool lastNotify) {
+    Signal::Typed action = [owner, method, unpack](const std::any& data) { (owner->*method)(unpack(data)); };
+    Join(type, owner, Action<>::key(method), action, lastNotify);
+  }
+  template <class Listener>
+  void Join(const std::type_info& type, Object* owner, const void* name, const Listener& action, bool lastNotify) {
+    auto signal = Channel(type);
+    signal->Add(owner, name, action);
+    if (lastNotify) signal->InvokeLast(action);
+  }
+  Ptr<Signal> Channel(const std::type_info& type);
+  const std::any* LastOf(const std::type_info& type) const;
 
-  std::map<std::type_index, std::shared_ptr<ISignal>> _listeners;
+  std::map<std::type_index, Ptr<Signal>> _listeners;
 };

@@ -7,6 +7,7 @@ namespace {
 template <class Number>
 std::optional<Number> Read(std::string_view text) {
   text = trimmed(text);
+  if (text.starts_with("+-")) return {};
   return numberOf<Number>(text.substr(text.starts_with('+')));
 }
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/template/template.h"
 #include "game/core/const.h"
 #include "game/core/string_extensions.h"
+#include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
 #include "game/publisher/user_consent_manager.h"
@@ -38,6 +39,11 @@ void OrderServer(const Text& order) {
   if (answer.body != "{}") throw std::runtime_error("the server says " + answer.error + answer.body);
 }
 
+template <AdOutcome outcome>
+void SetAds(Device& device) {
+  device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
+}
+
 // How the phone's services behave from now on: `do device consent de`.
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
@@ -48,6 +54,10 @@ const Map<Text, void (*)(Device&)> deviceStates{
        UserConsentManager::Instance().GdprConsent(false);
        device.consent.status = {.shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
      }},
+    {"ads watched", SetAds<AdOutcome::watched>},
+    {"ads closed", SetAds<AdOutcome::closed>},
+    {"ads failing", SetAds<AdOutcome::failing>},
+    {"ads none", SetAds<AdOutcome::none>},
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
@@ -79,6 +89,7 @@ void OfferDeeds() {
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {
     if (!Template(path).instantiate(Screen::current().canvas())) throw std::runtime_error("there is no template " + path);

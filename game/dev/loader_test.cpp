@@ -12,6 +12,7 @@
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/start/download_popup.h"
+#include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
 
@@ -22,9 +23,10 @@ Task<> LoaderTest::Start() {
   Misc::SetScreenResolution();
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);
+  PopupLoader::Instance().Initialization();
   progress->AddWait();
   co_await AppSettings::Initialization(progress);
-  co_await JsonLocalization::Instance().SetLanguage(AppSettings::SettingsSave()->language, progress);
+  co_await JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage(), progress);
   SoundManager::Instance().Initialization();
   ResourceBar::Initialization();
   co_await AddressablesUtility::InitializationTask();

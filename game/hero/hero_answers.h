@@ -14,7 +14,7 @@ struct HeroSheet {
   FIELD(equipment_tokens, uint64_t) = 0;
   FIELD(gadget_tokens_gold, uint64_t) = 0;
   FIELD(equipment_tokens_gold, uint64_t) = 0;
-  FIELD(ach_info, Ptr<AchInfo>) = make<AchInfo>();
+  FIELD(ach_info, Ptr<AchInfo>);
   FIELD(duel_seasons, List<Ptr<DuelSeason>>);
   FIELD(collection, List<Ptr<Collection>>);
 };

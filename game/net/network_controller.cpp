@@ -2,6 +2,10 @@
 
 #include <ctime>
 
+#include "engine/core/json.h"
+#include "engine/core/text.h"
+#include "game/core/const.h"
+
 namespace {
 constexpr double offlineCheckSeconds = 1;
 
@@ -27,24 +31,41 @@ Form Readable(Form form) {
   return form;
 }
 
-// A login's answer brings the session that every later address carries.
-void HideSession(const Text& answer) {
-  constexpr std::string_view name = "\"sid\"";
-  auto place = answer.find(name);
-  if (place == Text::npos) return;
-  auto start = answer.find('"', place + name.size());
-  if (start != Text::npos) hideInLog(answer.substr(start + 1, answer.find('"', start + 1) - start - 1));
+// Of the last login: every later address carries it.
+Text session;
+
+struct Login {
+  RECORD(Login);
+  FIELD(sid, Text);
+};
+DESCRIBE(Login);
+
+// A login's answer is told anew from what was read: however the session was spelled, it isn't in there.
+Text ReadableAnswer(const Text& url, const Text& answer) {
+  Login login;
+  if (!url.contains("/auth/") || !readAnswer(answer, login) || login.sid.empty()) return answer;
+  session = login.sid;
+  hideInLog(session);
+  auto members = readTable(answer).value_or(TextTable());
+  for (auto& [name, value] : members)
+    if (lowered(name) == "sid") value = "***";
+  return writeTable(members);
 }
 
-Task<Text> Exchange(Text url, std::optional<Form> postData) {
+Text ReadableAddress(Text url) {
+  const auto& server = Const::SERVER_URL();
+  if (!session.empty() && url.starts_with(server + session + "/")) url.replace(server.size(), session.size(), "***");
+  return url;
+}
+
+Task<Text> Exchange(Text url, std::optional<Form> postData, Text repeatKey) {
   if (postData) logInfo("post:" + http::encoded(Readable(*postData)));
-  auto answer = postData ? co_await http::post(url, *postData) : co_await http::get(url);
+  auto answer = postData ? co_await http::post(url, *postData, repeatKey) : co_await http::get(url, repeatKey);
   if (!answer.isGood()) {
     logError("www.result:" + answer.error);
     co_return NetworkController::cannotConnect;
   }
-  HideSession(answer.body);
-  logInfo("www.result:" + answer.body);
+  logInfo("www.result:" + ReadableAnswer(url, answer.body));
   co_return answer.body;
 }
 }  // namespace
@@ -61,18 +82,19 @@ Task<> NetworkController::WaitDisconnect() {
   }
 }
 
-Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent) {
-  logInfo("Time:" + UtcNow() + " url:" + url);
+Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
+  logInfo("Time:" + UtcNow() + " url:" + ReadableAddress(url));
   if (!isSilent) RequestAction(true);
-  Text result = cannotConnect;
+  AtExit ended([isSilent] {
+    if (!isSilent) RequestAction(false);
+  });
   try {
     co_await WaitDisconnect();
-    result = co_await Exchange(url, std::move(postData));
+    co_return co_await Exchange(url, std::move(postData), repeatKey);
   } catch (const std::exception& error) {
     logError(Text("failed: ") + error.what());
   }
-  if (!isSilent) RequestAction(false);
-  co_return result;
+  co_return cannotConnect;
 }
 
 Task<bool> NetworkController::Upload(Text url, Text path) {

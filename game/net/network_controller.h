@@ -10,8 +10,8 @@ class NetworkController {
   // What a failed exchange gives in place of an answer.
   static constexpr const char* cannotConnect = "cannot_connect";
 
-  // The answer's text, or "cannot_connect". Without a form it asks by GET.
-  static Task<Text> Request(Text url, std::optional<Form> postData, bool isSilent);
+  // The answer's text, or "cannot_connect". Without a form it asks by GET. A request and its repeats have one key.
+  static Task<Text> Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey = "");
   // Downloads a file; its earlier content stays when that fails.
   static Task<bool> Upload(Text url, Text path);
   static bool IsDisconnected();

@@ -37,8 +37,8 @@ struct OfferBuffer {
   FIELD(coins, List<OfferCoin>);
   FIELD(damage_level, List<OfferUpgradeLevel>);
   FIELD(health_level, List<OfferUpgradeLevel>);
-  FIELD(mainbase_mine_upg, Ptr<MainbaseMineUpg>);
-  FIELD(mainbase_capacity_upg, Ptr<MainbaseCapacityUpg>);
+  FIELD(mainbase_mine_upg, List<Ptr<MainbaseMineUpg>>);
+  FIELD(mainbase_capacity_upg, List<Ptr<MainbaseCapacityUpg>>);
 
   void Init();
   uint64_t GetResourceCount(ResourceType type) const;

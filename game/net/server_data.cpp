@@ -52,22 +52,25 @@ ErrorState CheckError(const Text& json) {
   return found == errorTypes.end() ? ErrorState::idle : found->second;
 }
 
-Text ServerRequest::address() const {
+Text ServerRequest::Address() const {
   Text unique = UniqueUrl();
   return Const::SERVER_URL() + (unique.empty() ? SessionSendServerData::Sid() + Url() : unique);
 }
 
-std::optional<Form> ServerRequest::form() const {
-  const auto* type = postType();
+std::optional<Form> ServerRequest::FormToSend() const {
+  const auto* type = PostType();
   if (!type || !_post || (type->fields.empty() && !type->base)) return {};
   return FormOf(_post.get(), *type);
 }
 
 // The address and the form are made anew for every try: a new login has changed the one, the feature perhaps the other.
-Task<Ptr<ReceiveData>> ServerRequest::send(std::shared_ptr<void> post, bool isSilent) {
+Task<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
+  auto repeatKey = http::newRepeatKey();
+  auto turn = ++_countSent;
   for (;; isSilent = false) {
-    Text json = co_await NetworkController::Request(address(), form(), isSilent);
+    Text json = co_await NetworkController::Request(Address(), FormToSend(), isSilent, repeatKey);
+    if (OnlyLatestCounts() && turn != _countSent) co_return nullptr;
     auto reaction = co_await ErrorHandle(CheckError(json), json);
     if (!reaction.repeat) co_return reaction.answer;
   }
@@ -95,11 +98,11 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
 }
 
 bool ServerRequest::Deserialize(const Text& json) {
-  auto data = newReceive();
+  auto data = NewReceive();
   _receive = nullptr;
-  if (!readAnswer(json, data.get(), receiveType())) return false;
-  _receive = keepAnswer(data);
-  postReceive(*_receive);
+  if (!readAnswer(json, data.get(), ReceiveType())) return false;
+  _receive = KeepAnswer(data);
+  Prepare(*_receive);
   InitOffersData(*_receive);
   return true;
 }

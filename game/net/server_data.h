@@ -12,7 +12,7 @@
 #include "game/net/receive_data.h"
 
 // A form field of "" or -1 stays out of the form.
-Form formOf(const void* post, const Type& type);
+Form FormOf(const void* post, const Type& type);
 
 // What all endpoints share, whatever their records are.
 class ServerRequest : public Object {
@@ -34,20 +34,23 @@ class ServerRequest : public Object {
   static constexpr Reaction again() { return {nullptr, true}; }
 
  protected:
-  virtual Ptr<ReceiveData> newReceive() const = 0;
-  virtual const Type& receiveType() const = 0;
-  virtual const Type* postType() const { return nullptr; }
-  virtual void postReceive(ReceiveData&) {}
+  virtual Ptr<ReceiveData> NewReceive() const = 0;
+  virtual const Type& ReceiveType() const = 0;
+  virtual const Type* PostType() const { return nullptr; }
+  virtual void Prepare(ReceiveData&) {}
   // The record that holds an answer from now on; usually the one that was read.
-  virtual Ptr<ReceiveData> keepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
+  virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
+  // Whether the answer to a request is dropped once another one of its kind has been sent.
+  virtual bool OnlyLatestCounts() const { return false; }
 
-  Task<Ptr<ReceiveData>> send(std::shared_ptr<void> post, bool isSilent);
-  std::optional<Form> form() const;
-  Text address() const;
+  Task<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
+  std::optional<Form> FormToSend() const;
+  Text Address() const;
 
   Ptr<ReceiveData> _receive;
   std::shared_ptr<void> _post;
   int _countRetryRequest = 0;
+  int _countSent = 0;
 };
 
 template <class Request_, class Pack_>
@@ -56,10 +59,10 @@ class ServerData : public ServerRequest {
   using Pack = Pack_;
 
   static Request_& Instance() { return singletons::only<Request_>(); }
-  static Task<Ptr<Pack>> Request(bool isSilent = false) { return ask(nullptr, isSilent); }
+  static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
   static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance()._receive); }
   static void Clear() { Instance()._receive = nullptr; }
-  static void Reset() { Instance()._receive = Instance().newReceive(); }
+  static void Reset() { Instance()._receive = Instance().NewReceive(); }
 
   // Runs once for every answer, before anybody else sees it.
   virtual void PostReceive(Pack&) {}
@@ -67,14 +70,14 @@ class ServerData : public ServerRequest {
  protected:
   ServerData() { _receive = make<Pack>(); }
   // Goes on to its end also when the screen that asked is gone: the server has done it, so its answer counts.
-  static Task<Ptr<Pack>> ask(std::shared_ptr<void> post, bool isSilent) {
-    co_return std::static_pointer_cast<Pack>(co_await share(Instance().send(post, isSilent)));
+  static Task<Ptr<Pack>> Ask(std::shared_ptr<void> post, bool isSilent) {
+    co_return std::static_pointer_cast<Pack>(co_await share(Instance().Send(post, isSilent)));
   }
 
  private:
-  Ptr<ReceiveData> newReceive() const override { return make<Pack>(); }
-  const Type& receiveType() const override { return typeOf<Pack>(); }
-  void postReceive(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
+  Ptr<ReceiveData> NewReceive() const override { return make<Pack>(); }
+  const Type& ReceiveType() const override { return typeOf<Pack>(); }
+  void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
 };
 
 // An endpoint that takes a form.
@@ -86,12 +89,12 @@ class SendServerData : public ServerData<Request_, Pack_> {
   using Post = Post_;
 
   static Task<Ptr<Pack_>> Request(Ptr<Post> post = nullptr, bool isSilent = false) {
-    return Base::ask(post ? post : make<Post>(), isSilent);
+    return Base::Ask(post ? post : make<Post>(), isSilent);
   }
   // Sends the last form again, with what it holds by now.
   static Task<Ptr<Pack_>> RetryRequest() { return Request(GetSend()); }
   static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance()._post); }
 
  private:
-  const Type* postType() const override { return &typeOf<Post>(); }
+  const Type* PostType() const override { return &typeOf<Post>(); }
 };

@@ -97,8 +97,8 @@ struct VisibleEquipmentPack;
 
 ENUM(ArenaResultType, none, win, lose);
 
-// Who listens to changes of the resources. Listeners belong to the place, not to its contents: they stay when the state
-// is refreshed.
+// Who listens to changes of the resources. A refresh of the state leaves them alone; the hub clears them when it has
+// loaded it anew.
 struct ResourceAction : Action<ResourceType, uint64_t> {
   ResourceAction() = default;
   ResourceAction(ResourceAction&&) noexcept {}

@@ -24,7 +24,7 @@ void MainServerData::PostReceive(MainPack& pack) {
   pack.InitMy();
 }
 
-Ptr<ReceiveData> MainServerData::keepAnswer(Ptr<ReceiveData> fresh) {
+Ptr<ReceiveData> MainServerData::KeepAnswer(Ptr<ReceiveData> fresh) {
   *Own() = std::move(static_cast<MainPack&>(*fresh));
   return Own();
 }

@@ -26,7 +26,8 @@ class MainServerData : public SendServerData<MainServerData, MainPack, MainPost>
   static const Ptr<MainPack>& Own();
 
  private:
-  Ptr<ReceiveData> keepAnswer(Ptr<ReceiveData> fresh) override;
+  Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override;
+  bool OnlyLatestCounts() const override { return true; }
 
   int _countMainRetry = 0;
 };

@@ -1,13 +1,17 @@
 #include "game/services/face_book_controller.h"
 
+#include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/task/waits.h"
 
 Task<> FaceBookController::InitializationTask() {
   auto& social = Device::current().social;
-  if (social.isInitialized) co_return;
-  Command ready;
-  social.initialize([ready] { ready.execute(); });
-  co_await ready;
-  social.isActivated = social.hasAutomaticEvents = social.isInitialized;
+  try {
+    if (!social.isInitialized) co_await untilCalled([&](auto ended) { social.initialize(ended); });
+  } catch (const std::exception& error) {
+    co_return logError(error.what());
+  }
+  if (!social.isInitialized) co_return logInfo("Failed to initialize the social network");
+  social.isActivated = true;
+  social.hasAutomaticEvents = true;
 }

@@ -6,15 +6,12 @@
 
 DESCRIBE_COMPONENT(RateController);
 
-namespace {
-struct ScreenLock {
-  ScreenLock() { RequestLocker::SetLockScreen(true); }
-  ~ScreenLock() { RequestLocker::SetLockScreen(false); }
-};
-}  // namespace
-
 Task<> RateController::OpenRate() {
   ScreenLock lock;
+  co_await RatePopupForGooglePlay();
+}
+
+Task<> RateController::RatePopupForGooglePlay() {
   auto& review = Device::current().review;
   if (auto error = co_await review.request(); !error.empty()) co_return;
   if (auto error = co_await review.launch(); !error.empty()) co_return;

@@ -8,4 +8,7 @@ class RateController : public SingletonComponent<RateController> {
 
   // The store's own dialog; ends when it is over.
   static Task<> OpenRate();
+
+ private:
+  static Task<> RatePopupForGooglePlay();
 };

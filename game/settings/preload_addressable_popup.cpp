@@ -51,8 +51,8 @@ Task<> PreloadAddressablePopup::DownloadAll() {
     if (!_isDownloading) break;
     _messageText->setText("Download: " + key);
     auto download = Content::current().download(key);
-    co_await AddressablesUtility::DownloadDependenciesAsync(AssetReference{key}, _handler);
-    ShowResult(key, *download, !Content::current().file(key, ".xml").empty());
+    auto loaded = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
+    ShowResult(key, *download, static_cast<bool>(loaded));
     _sliderFull->setValue(_sliderFull->value() + 1);
   }
   _isDownloading = false;

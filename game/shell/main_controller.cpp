@@ -27,6 +27,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/services/analytics/stat_apps_flyer.h"
 #include "game/settings/setting_controller.h"
+#include "game/settings/setting_requests.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/shell/start/download_popup.h"
 #include "game/ui/loading/screen_loading.h"
@@ -51,6 +52,13 @@ Ptr<SessionPost> LoginForm() {
     form->gamecenter_id = GameCenter::SocialUserId();
   }
   return form;
+}
+
+// The server knows a player's language, and the game follows it.
+Task<> SendChosenLanguage() {
+  auto form = make<LanguagePost>();
+  form->lang = std::exchange(Const::chosenLanguage, {});
+  if (!form->lang.empty()) co_await LanguageSendServerData::Request(form);
 }
 }  // namespace
 
@@ -119,6 +127,7 @@ Task<> MainController::EnterSession() {
   EventController::TechnicalAction.report("06_GameLoad", GlobalSettingData::IsFirstLaunch());
   co_await GetSession();
   co_await SetFirebaseToken();
+  co_await SendChosenLanguage();
   if (!GameCenter::GetFirstRun()) co_return;
   Command checked;
   _settingController->FirstRunCheckAccount([checked] { checked.execute(); });

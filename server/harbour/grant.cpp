@@ -5,6 +5,7 @@
 #include "server/hero.h"
 #include "server/hero/items.h"
 #include "server/mines.h"
+#include "server/timetable.h"
 
 namespace {
 constexpr int mostStars = 3, mostMineLevel = 10;
@@ -179,7 +180,7 @@ class Granting {
   void polishLens(int32_t stones) {
     auto& tower = *main_.tower_data;
     auto& amps = tower.tower_amps;
-    auto index = static_cast<size_t>(tower.TowerType()) - 1;
+    auto index = todaysLens(tower);
     auto& lens = *std::array{&amps.t1, &amps.t2, &amps.t3, &amps.t4, &amps.t5, &amps.t6}.at(index);
     auto& values = tower.tower_amp_vals;
     auto& percent = *std::array{&values.t1, &values.t2, &values.t3, &values.t4, &values.t5, &values.t6}.at(index);

@@ -19,6 +19,7 @@ struct Chests : testing::Test, MainScene {
       auto price = button->object().first<ResourcePad>();
       reported = "nothing";
       button->onClick();
+      frames.run(1);
       all += button->object().name + (price ? fmt::format(" {}", price->Count()) : "") + ": " + reported + " ";
     }
     return all;

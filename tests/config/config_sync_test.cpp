@@ -177,3 +177,19 @@ TEST_F(ConfigSync, SavesOutliveBrokenFilesAndOldVersions) {
   EXPECT_EQ(AppSettings::SettingsSave()->language, "");
   EXPECT_TRUE(AppSettings::SettingsSave()->isOnSound);
 }
+
+TEST_F(ConfigSync, WhatIsNoFileOfItsKindIsNotKept) {
+  for (const char* body : {"{}", "null", R"({"error":1,"type":"busy"})"}) {
+    server.script("/static/bots.json", {.body = body}, 3);
+    EXPECT_FALSE(startUp()) << body;
+    EXPECT_FALSE(fileExists(kept("bots")));
+    EXPECT_EQ(AppSettings::HashData()->GetFileHash("bots"), 0u);
+    EXPECT_TRUE(readFile(kept("static_hash")).contains("global")) << "the others are noted at once";
+  }
+}
+
+TEST_F(ConfigSync, AMistypedGlobalValueCostsItselfAlone) {
+  writeFile(served("global"), R"({"discord_link":[1],"airstrike_use_price":77})");
+  ASSERT_TRUE(startUp());
+  EXPECT_EQ(AppSettings::Global()->airstrike_use_price, 77);
+}

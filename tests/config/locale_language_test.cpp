@@ -126,3 +126,20 @@ TEST_F(Language, LabelsFollowTheLanguage) {
   install("DE");
   EXPECT_EQ(label->text(), "STUFE 5");
 }
+
+TEST_F(Language, WhatHoldsNoTextsIsNotKept) {
+  for (const char* body : {"{}", R"({"error":1,"type":"busy"})"}) {
+    server.script("/locale/English-locale.json", {.body = body}, 3);
+    install("EN");
+    EXPECT_EQ(JsonLocalization::LanguageKey(), "");
+  }
+  install("EN");
+  EXPECT_EQ(JsonLocalization::Localize("Level"), "Level {0}");
+}
+
+TEST_F(Language, AStoppedChangeDoesNotHoldUpTheNext) {
+  server.script("/locale/English-hash.json", {.delay = 600});
+  Routine(JsonLocalization::Instance().SetLanguage("EN")).stop();
+  install("DE");
+  EXPECT_EQ(JsonLocalization::LanguageKey(), "DE");
+}

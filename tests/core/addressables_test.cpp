@@ -147,3 +147,18 @@ TEST(AddressableHandler, AddsUpWhatIsMissing) {
     EXPECT_FLOAT_EQ(handler.GetPercent(), percent);
   }
 }
+
+TEST_F(Addressables, ACatalogueThatDidNotComeIsAskedForAgain) {
+  write("Settings/Fly.json", R"({"icon": "lures/fly"})");
+  server.script("/download/catalogue.json", {.status = 500});
+  frames.result(AddressablesUtility::InitializationTask());
+  EXPECT_TRUE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Fly")));
+}
+
+TEST_F(Addressables, ATemplateThatCannotBeReadIsNone) {
+  write("Prefabs/Torn.xml", "<Object name=");
+  frames.result(AddressablesUtility::InitializationTask());
+  auto holder = Scene::current().root().addChild("holder")->add<AddressableDisposable>();
+  EXPECT_FALSE(frames.result(holder->LoadAssetAndTrackAsync<Template>({"Prefabs/Torn"})));
+  EXPECT_TRUE(frames.result(holder->LoadAssetAndTrackAsync<Template>({"Prefabs/Weed"})));
+}

@@ -52,7 +52,7 @@ TEST_F(DeviceTest, ARewardedAdIsWatchedOrNotReady) {
   ad.load();
   ad.show("health_up");
   EXPECT_FALSE(ad.isReady()) << "each is shown once";
-  ad.isOnOffer = false;
+  ad.outcome = AdOutcome::none;
   ad.load();
   ad.show("health_up");
   EXPECT_EQ(heard, "failed loaded health_up reward hidden none failed ");

@@ -6,6 +6,7 @@
 
 #include <thread>
 
+#include "engine/core/text.h"
 #include "server/game_server.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -16,6 +17,41 @@ struct HttpTest : testing::Test {
   FreshData data;
   GameServer server;
   Frames frames;
+};
+
+// Says these things to its callers, one to each, whatever they ask. A "~" is a pause.
+struct Stranger {
+  explicit Stranger(List<Text> answers) {
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof(place);
+    EXPECT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&place), size), 0);
+    listen(listener, 1);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
+    url = fmt::format("http://127.0.0.1:{}/", ntohs(place.sin_port));
+    talk = std::thread([this, answers] {
+      for (const auto& answer : answers) say(answer);
+    });
+  }
+  ~Stranger() {
+    shutdown(listener, SHUT_RDWR);
+    talk.join();
+    close(listener);
+  }
+  void say(std::string_view answer) const {
+    int client = accept(listener, nullptr, nullptr);
+    char request[1000];
+    (void)!read(client, request, sizeof(request));
+    while (!answer.empty()) {
+      auto part = takePart(answer, '~');
+      send(client, part.data(), part.size(), MSG_NOSIGNAL);
+      if (!answer.empty()) usleep(100'000);
+    }
+    close(client);
+  }
+
+  int listener = socket(AF_INET, SOCK_STREAM, 0);
+  Text url;
+  std::thread talk;
 };
 
 Task<> collect(Task<HttpAnswer> answer, Text name, Ptr<List<Text>> ended) {
@@ -76,26 +112,24 @@ TEST_F(HttpTest, GarbageEndsOneRequest) {
                           "HTTP/1.1 200 OK\r\nContent-Length: 900\r\n\r\n{}",
                           "HTTP/1.1 200 OK\r\nContent-Length: -5\r\n\r\n{}",
                           "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\nmany\r\n{}"};
-  int listener = socket(AF_INET, SOCK_STREAM, 0);
-  sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  socklen_t size = sizeof(place);
-  ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&place), size), 0);
-  ASSERT_EQ(listen(listener, 1), 0);
-  getsockname(listener, reinterpret_cast<sockaddr*>(&place), &size);
-  std::thread stranger([&] {
-    for (const auto& answer : answers) {
-      int client = accept(listener, nullptr, nullptr);
-      char request[1000];
-      (void)!read(client, request, sizeof(request));
-      (void)!write(client, answer.data(), answer.size());
-      close(client);
-    }
-  });
-  for (const auto& answer : answers)
-    EXPECT_EQ(frames.result(http::get(fmt::format("http://127.0.0.1:{}/", ntohs(place.sin_port)))).error, "ConnectionError") << answer;
-  stranger.join();
-  close(listener);
+  Stranger stranger({std::begin(answers), std::end(answers)});
+  for (const auto& answer : answers) EXPECT_EQ(frames.result(http::get(stranger.url)).error, "ConnectionError") << answer;
   EXPECT_TRUE(frames.result(http::get(server.url() + "any")).isGood());
+}
+
+TEST_F(HttpTest, AnAnswerHasLimitsOfSizeAndTime) {
+  Scoped limits(http::answerLimits, {.bytes = 1000, .seconds = 0.25});
+  Stranger stranger({"HTTP/1.1 200 OK\r\n\r\n" + Text(1001, 'x'), "HTTP/1.1 200 OK\r\n\r\nx~x~x~x~x~x"});
+  EXPECT_EQ(frames.result(http::get(stranger.url)).error, "DataProcessingError");
+  EXPECT_EQ(frames.result(http::get(stranger.url)).error, "ConnectionError");
+}
+
+TEST_F(HttpTest, ARequestFollowsARedirectionOnlyOnItsOwnHost) {
+  auto redirect = [](const Text& to) { return "HTTP/1.1 307 Elsewhere\r\nConnection: close\r\nLocation: " + to + "\r\n\r\n"; };
+  Stranger stranger({redirect("/next"), "HTTP/1.1 200 OK\r\n\r\n{}", redirect(server.url() + "any")});
+  EXPECT_EQ(frames.result(http::get(stranger.url)).body, "{}");
+  EXPECT_FALSE(frames.result(http::post(stranger.url, {{"token", "secret"}})).isGood());
+  EXPECT_TRUE(server.received().empty());
 }
 
 TEST_F(HttpTest, ManyExchangesRunAtOnce) {

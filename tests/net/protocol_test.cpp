@@ -181,6 +181,42 @@ TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   EXPECT_EQ(MainServerData::Own()->my_top_place, 3);
 }
 
+TEST_F(Protocol, AnAbandonedLoadLeavesTheStateAlone) {
+  logIn();
+  server.script("/main", {.body = R"({"profile":{"coins":555}})", .delay = 3});
+  server.script("/main", {.body = R"({"profile":{"coins":111}})"});
+  run(MainServerData::Request());
+  frames.run(1);
+  frames.result(MainServerData::Request());
+  frames.pass(4);
+  EXPECT_EQ(MainServerData::Own()->profile->coins, 111u);
+}
+
+TEST_F(Protocol, AStoppedRequestUnlocksTheScreen) {
+  bool isLocked = false;
+  NetworkController::RequestAction.set([&](bool state) { isLocked = state; });
+  server.script("/slow", {.body = "{}", .delay = 3});
+  Routine asking([](this auto, Text url) -> Task<> { co_await NetworkController::Request(url, {}, false); }(server.url() + "slow"));
+  EXPECT_TRUE(isLocked);
+  asking.stop();
+  EXPECT_FALSE(isLocked);
+  NetworkController::RequestAction.clear();
+}
+
+TEST_F(Protocol, ASessionIsMaskedHoweverItIsSpelled) {
+  for (auto [spelled, trace] :
+       {std::pair{R"("sid":90817263)", "90817263"}, {R"("sid":"zq")", "zq"}, {R"("SID":"wxyz\u0077xyz")", "wxyz"}}) {
+    Text lines;
+    auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+    server.script("/auth/android", {.body = Text("{") + spelled + "}"});
+    logIn();
+    server.session = SessionSendServerData::Sid();
+    server.script("/test/kite", {.body = "{}"});
+    frames.result(KiteSendServerData::Request());
+    EXPECT_FALSE(lines.contains(trace)) << lines;
+  }
+}
+
 TEST_F(Protocol, SecretsDontReachTheLog) {
   Text lines;
   auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });

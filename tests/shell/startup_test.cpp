@@ -129,6 +129,16 @@ TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
   }
 }
 
+TEST_F(StartUp, DoesNotOpenWithoutTexts) {
+  server.script("/locale/English-locale.json", {.status = 500}, 3);
+  Open();
+  frames.pass(20);
+  EXPECT_FALSE(IsAtHub());
+  EXPECT_TRUE(RetryPanel()->isActive());
+  frames.pass(20);
+  EXPECT_TRUE(IsAtHub());
+}
+
 TEST(Version, IsComparedNumberByNumber) {
   struct Case {
     const char *required, *running;

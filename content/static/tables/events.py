@@ -9,10 +9,10 @@ LONG_ROUND = [("crab", 0, 2, 3), ("toad", 1, 2, 3), ("angler", 1, 3, 4), ("ram",
 TRICKS = dict(
     additional_boss_resist=(2, 1, 0), boss_damage=(3, 10, 0), boss_health=(3, 15, 0), boss_vortex=(1, 3, 0),
     line_x_soft_blocks=(2, 2, 0), boss_hit_counts=(2, 1, 0), boss_double_dam_off=(1, 1, 0), boss_take_health=(2, 5, 0),
-    boss_fixed_hits=(1, 8, 0), soft_block_double_durability=(1, 2, 0), gadget_slow_recovery=(2, 3, 0),
+    boss_fixed_hits=(1, 8, 0), soft_block_double_durability=(1, 2, 0), gadget_slow_recovery=(1, 2, 0),
     boss_increase_damage=(2, 5, 0), boss_damage_low_health=(1, 50, 30), boss_rage_at_start=(1, 20, 0),
     boss_mine_field=(2, 3, 0), boss_turn_health_recovery=(2, 2, 0), boss_rage_health_recovery=(1, 5, 0),
-    boss_create_soft_blocks=(2, 3, 0), boss_crushing_hit=(1, 4, 50), boss_hits_to_serial=(1, 5, 0),
+    boss_create_soft_blocks=(2, 3, 0), boss_crushing_hit=(1, 4, 50), boss_hits_to_serial=(1, 15, 0),
     boss_poison_blocks=(2, 2, 0), boss_player_heal_weak=(2, 25, 0),
 )
 
@@ -22,9 +22,9 @@ PICKS = dict(
     vampiric_hit=(5, 4), reflection=(5, 4), boss_reduction=(5, 3), gadget_add_attack=(3, 5), gadget_reload_all=(5, 1),
     gadget_damage_all=(5, 10), gadget_damage_fire=(3, 20), gadget_damage_ice=(3, 20), gadget_damage_poison=(3, 20),
     gadget_damage_electro=(3, 20), gadget_damage_beast=(3, 20), boss_miss_first_turn=(1, 1), health_before_turn=(3, 2),
-    damage_from_health=(2, 3), resurect_once=(1, 30), damage_grows_before_turn=(3, 2), boss_resist_off=(2, 1),
+    damage_from_health=(2, 3), resurect_once=(1, 30), damage_grows_before_turn=(3, 2), boss_resist_off=(1, 1),
     rage_health_recovery=(2, 3), booster_heal=(2, 10), soft_blocks_start_destroy=(3, 3), soft_blocks_turn_destroy=(2, 1),
-    start_with_shield=(1, 50), rage_damage_start=(2, 10), start_with_aidkit=(1, 1), start_with_x5_bonus=(2, 1),
+    start_with_shield=(1, 50), rage_damage_start=(2, 10), start_with_aidkit=(1, 4), start_with_x5_bonus=(2, 1),
     boss_health_sub=(3, 5),
 )
 

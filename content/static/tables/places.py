@@ -1,5 +1,4 @@
 """Where Pip fights and against whom: opponents, the campaign, the map, its chests and the colours of the board."""
-from .balance import pay
 
 # Who resists what: each folk has got used to one element
 FOLK = dict(alien="ice", bandit="beast", engineer="electro", security="poison", miner="fire")
@@ -37,29 +36,28 @@ def bots():
 
 def strength(level):
     """Health that opponents are measured by; a blow takes a sixth of it."""
-    return 1.1 * level * level + 50 * level + 250
+    return 1.35 * level * level + 41 * level + 250
 
 
 def stage(level):
-    """One stage of the campaign: who waits where, with how much health and how hard a blow."""
+    """One stage of the campaign: who waits where, and how strong they are."""
     chapter, step = divmod((level - 1) % (STAGES * len(CHAPTERS)), STAGES)
     location, boss, own = CHAPTERS[chapter]
     own, before = list(own), list(CHAPTERS[chapter - 1][2])
     if step == STAGES - 1:
-        names, health, blows = [own[0], own[1], boss[0]], [0.6, 0.8, 1.5], [0.7, 0.8, 0.9]
+        names = [own[0], own[1], boss[0]]
     else:
         count = 2 if level <= 4 else 3 if level <= 10 else 4
         names = [own[(step + place) % len(own)] for place in range(count)]
         if level > STAGES and step < 6:  # some of the chapter before still hang about
             names[0] = before[step % len(before)]
-        health, blows = [0.6, 0.8, 1.0, 1.2][:count], [0.7, 0.8, 0.9, 1.0][4 - count:]
-    full = strength(level)
-    return dict(level=level, location=location, bots=names, health=[round(full * share) for share in health],
-                blow=[round(full / 6 * share) for share in blows], coins=pay(level))
+    return dict(level=level, location=location, bots=names, strength=round(strength(level)))
 
 
 def campaign():
-    return dict(stages=[stage(level) for level in range(1, ROUNDS * STAGES * len(CHAPTERS) + 1)])
+    return dict(stages=[stage(level) for level in range(1, ROUNDS * STAGES * len(CHAPTERS) + 1)],
+                plain=dict(health=[0.6, 0.8, 1.0, 1.2], blows=[0.7, 0.8, 0.9, 1.0]),
+                with_champion=dict(health=[0.6, 0.8, 2.0], blows=[0.7, 0.8, 0.9]))
 
 
 WINDMILLS = {3: 8, 2: 13, 4: 19, 5: 27, 6: 36}  # place on the map: level

@@ -117,7 +117,7 @@ def leagues():
 # Rooms of the sea fort: perk and what each level adds. The Winch Room oils another element's gadgets at every level.
 FORT_LEVELS = 5
 ROOMS = dict(
-    fort=("clan_place", 2), barracks=("health", 1), lab=("gadget_damage_all", 2), gym=("damage", 1),
+    fort=("health", 1), barracks=("clan_place", 2), lab=("gadget_damage_all", 2), gym=("damage", 1),
     research=("crit_chance", 1), ring=("pvp_damage", 2), vault=("win_coins", 3), intel=("timeactivity_reduce_rare", 4),
     engineering=None, factory=("gm_capacity_base", 10),
 )
@@ -166,14 +166,19 @@ BUNDLES = dict(
     tailor=("equipment:rare,equipment_tokens:1,equipment_tokens_gold:1", "equipment_rare,equipment_tokens", "140%"),
     tinker=("gadget:rare,gadget_tokens:1,gadget_tokens_gold:1", "gadget_rare,gadget_tokens", "140%"),
     miller=("mainbase_mine_upg:2,mainbase_capacity_upg:2,coins", "coins", "150%"),
+    welcome=("ruby:100,gadget:rare,coins", "ruby:100,gadget_rare,coins", "200%"),
 )
+ONCE = ["welcome"]  # without a timer: shown once, until it is waved away
 
 
 def offers():
+    def look(key):
+        return "harbour" if key in ONCE else key
     return dict(items=[
         dict(id=number, name=key, keyword=f"OfferTitle.{key}", marker="", goods=goods, triggers="", marker_triggers="",
-             stars="3", skin=key, icon=key, bestval_key="value", bestval_val=worth, sequence=number, category="bundle",
-             expire="86400", cooldown="604800", state="on", delete_triggers="", group="", type="", size="", goods_mini=mini)
+             stars="3", skin=look(key), icon=look(key), bestval_key="value", bestval_val=worth, sequence=number, category="bundle",
+             expire="0" if key in ONCE else "86400", cooldown="0" if key in ONCE else "604800",
+             state="on", delete_triggers="", group="", type="", size="", goods_mini=mini)
         for number, (key, (goods, mini, worth)) in enumerate(BUNDLES.items(), 1)])
 
 

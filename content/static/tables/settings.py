@@ -114,7 +114,7 @@ def platform():
 def battle():
     return dict(
         battle_health_recovery_nextopp=15,
-        battle_bonus_hit_count=dict(X3=3, X5=5, X9=9),
+        battle_bonus_hit_count=dict(X3=2, X5=4, X9=8),  # beyond the one that every figure has
         battle_revive_max=2,
         revive_price=20,
         premium_revive_day_limit=3,
@@ -123,7 +123,7 @@ def battle():
         battle_crystals_slot_effects=dict(_1="fire", _2="ice", _3="poison", _4="electro", _5="beast"),
         battle_vampiric_hit=10, battle_block=50, battle_dodge=100, battle_reflection=30, battle_crit_hit=50,
         battle_bonus_coins_koef=1, battle_overkill_coins_koef=1, battle_boss_double_dam=100, battle_boss_resist=50,
-        gadget_load_count=20,
+        gadget_load_count=12,
         boosters_open_level=OPENS["boosters"],
         boosters_turn_use_limit=1,
         boosters_config=[
@@ -136,7 +136,7 @@ def battle():
             dict(keyword="battery", vars=[], price_format="ruby,15", open_level=16),
             dict(keyword="clock", vars=[1], price_format="ruby,20", open_level=20),
         ],
-        boosters_discount_state=True, boosters_discount_value=30, boosters_discount_day_limit=2,
+        boosters_discount_state=True, boosters_discount_value=50, boosters_discount_day_limit=2,
         airstrike_damage_from_health=25, airstrike_use_price=15, airstrike_battle_use_count=1,
         airstrike_day_discount=50, airstrike_discount_count=1,
         airstrike_rivals_arr=[4],  # the last of four opponents, so nobody meets it before level 11
@@ -145,7 +145,7 @@ def battle():
         anomaly_supermutant_limit=15,
         anomaly_blockage_limit=12, anomaly_blockage_weight=3, anomaly_blockage_height=3,
         anomaly_hits_amp_prcnt=20,
-        pvp_battle_rage_cycles=6, pvp_battle_rage_start_damage=20, pvp_battle_rage_add_damage=20,
+        pvp_battle_rage_cycles=3, pvp_battle_rage_start_damage=20, pvp_battle_rage_add_damage=20,
         hunt_battle_rage_cycles=10, hunt_battle_rage_start_damage=20, hunt_battle_rage_add_damage=10,
         hunt_my_buff_start_with_shield=1,
         pvp_battle_health_up_prcnt=50, pvp_battle_valor_marks_win=10, pvp_battle_valor_marks_lose=3,
@@ -198,7 +198,7 @@ def shop_and_map():
             dict(keyword="ruby_equipment", price_format="ruby,280", special=False, min_level=5, pack=0),
             dict(keyword="advert", price_format="ads,5", special=False, min_level=5, pack=0),
             dict(keyword="daily", price_format="daily,0", special=False, min_level=5, pack=0),
-            dict(keyword="premium", price_format="premium,0", special=False, min_level=5, pack=0),
+            dict(keyword="premium", price_format="premium,2", special=False, min_level=5, pack=0),  # two a day
             dict(keyword="predator", price_format="ruby,150", special=True, min_level=12, pack=10),
             dict(keyword="warrior", price_format="ruby,150", special=True, min_level=20, pack=10),
             dict(keyword="alien", price_format="ruby,150", special=True, min_level=12, pack=10),
@@ -277,7 +277,9 @@ def rivals():
         arena_add_hd_prcnt=20, arena_add_hd_price=["ruby", "15"],
         arena_master_id_dev="1", arena_master_id_real="1",
         arena_week_top_awards=week_awards(),
-        arena_shop=[],
+        arena_shop=[dict(keyword=key, limit=limit, price=price) for key, limit, price in [
+            ("chest", 2, 120), ("gadget_tokens", 3, 30), ("equipment_tokens", 3, 30), ("tal_pcs", 3, 40),
+            ("booster_random", 5, 20), ("rating_booster", 3, 25)]],
         duels_enabled=True,
         duels_clan_min_players=5, duels_clan_min_level=2, duels_attacks_count=3, duels_hour_till_end=24,
         duels_rival_change_prices=[0, 10, 20, 40],

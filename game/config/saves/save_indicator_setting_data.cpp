@@ -18,17 +18,21 @@ ItemSignal& Unseen() { return SaveIndicatorSettingData::Instance()->items; }
 void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
 
 const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
-  for (const auto& indicator : indicators) Add(indicator);
+  for (const auto& indicator : indicators)
+    if (!IsSave(indicator)) data.push_back(indicator);
+  SaveToFile();
   return data;
 }
 
 void SaveIndicatorSettingData::Add(const Text& indicator) {
-  if (IsSave(indicator)) return;
-  data.push_back(indicator);
+  if (!IsSave(indicator)) data.push_back(indicator);
   SaveToFile();
 }
 
-void SaveIndicatorSettingData::Remove(const Text& indicator) { SaveIf(std::erase(data, indicator) > 0); }
+void SaveIndicatorSettingData::Remove(const Text& indicator) {
+  std::erase(data, indicator);
+  SaveToFile();
+}
 
 void SaveIndicatorSettingData::Clear() {
   data.clear();

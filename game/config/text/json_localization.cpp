@@ -43,7 +43,10 @@ Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHash
   co_return std::exchange(Instance()->locale, remote->locale) != remote->locale;
 }
 
-bool LanguageSettingData::CanRead(const Text& json) const { return readTable(json).has_value(); }
+bool LanguageSettingData::CanRead(const Text& json) const {
+  auto table = readTable(json).value_or(TextTable());
+  return !table.empty() && std::ranges::find(table, "error", &TextTable::value_type::first) == table.end();
+}
 
 // The hash is written only after the texts, so it never claims texts that the device hasn't got.
 Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
@@ -51,12 +54,13 @@ Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text 
   self->_language = language;
   bool isThere = self->CanRead(self->ReadFile());
   if ((isUpload || !isThere) && co_await self->UploadFile()) hash->SaveToFile();
-  co_return self->ReadFile();
+  auto texts = self->ReadFile();
+  co_return self->CanRead(texts) ? texts : "";
 }
 
 Text JsonLocalization::GetStartLanguage() const {
   auto saved = AppSettings::SettingsSave()->language;
-  if (!saved.empty()) return saved;
+  if (!AppSettings::Global()->GetLanguageLocale(saved).empty()) return saved;
   auto device = AppSettings::Global()->GetLanguageKey(Device::language());
   return device.empty() ? defaultLanguage : device;
 }
@@ -64,13 +68,15 @@ Text JsonLocalization::GetStartLanguage() const {
 Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> progress) {
   while (_isInstalling) co_await _installed;
   _isInstalling = true;
+  AtExit installed([this] {
+    _isInstalling = false;
+    _installed.execute();
+  });
   try {
     co_await Install(languageKey);
   } catch (...) {
     logException(std::current_exception(), "language " + languageKey);
   }
-  _isInstalling = false;
-  _installed.execute();
   if (progress) progress->SubWait();
 }
 

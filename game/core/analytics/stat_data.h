@@ -2,6 +2,7 @@
 // parameters: numbers and texts. A feature fills a record and raises the hook of its kind in EventController.
 #pragma once
 #include "engine/core/type.h"
+#include "engine/device/ad_info.h"
 #include "game/core/enums.h"
 
 struct AwardItem;
@@ -190,10 +191,6 @@ struct OfferStatData : StatData {
 
 // What an advertisement has earned.
 struct AdRevenuePaidStatData : StatData {
-  struct AdInfo {
-    Text AdUnitIdentifier, NetworkName, Placement, AdFormat, CountryCode;
-    double Revenue = 0;
-  };
   STAT_DATA(AdRevenuePaidStatData);
   FIELD(id, Text);
 

@@ -14,7 +14,7 @@ class AddressableDisposable : public Component {
 
   // The asset, or none; also none when the component was disposed meanwhile.
   template <class T>
-  Task<Ptr<T>> LoadAssetAndTrackAsync(AssetReference reference) {
+  Task<AddressablesUtility::Asset<T>> LoadAssetAndTrackAsync(AssetReference reference) {
     auto asset = co_await AddressablesUtility::DownloadAsync<T>(reference);
     AddressableDisposer disposer{reference.AssetGUID};
     if (asset && !_isDisposed) {
@@ -22,7 +22,7 @@ class AddressableDisposable : public Component {
       co_return asset;
     }
     disposer.Dispose();
-    co_return nullptr;
+    co_return AddressablesUtility::Asset<T>();
   }
   // Anything that has a Dispose().
   template <class T>

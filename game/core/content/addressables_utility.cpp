@@ -9,6 +9,16 @@ namespace {
 constexpr const char* contentAddress = "download/";
 
 Text BackgroundOf(const Text& keyword) { return LoadPath::BACKGROUND_BATTLE_DIR + keyword + "_bg"; }
+
+// Files that are all here already don't join the group.
+Task<bool> Download(Text key, Ptr<AddressableHandler> handler) {
+  auto download = Content::current().download(key);
+  if (handler && download->totalBytes() != download->receivedBytes()) handler->Add(download);
+  AtExit leave([handler, download] {
+    if (handler) handler->Remove(download);
+  });
+  co_return co_await download->finished();
+}
 }  // namespace
 
 bool parseValue(std::string_view text, AssetReference& value) {
@@ -28,14 +38,18 @@ Task<> AddressablesUtility::InitializationTask() {
   }
 }
 
-// Files that are all here already don't join the group.
+// A key may be unknown only because the catalogue didn't come at the start.
 Task<bool> AddressablesUtility::Fetch(Text key, Ptr<AddressableHandler> handler) {
   if (key.empty()) co_return false;
-  auto download = Content::current().download(key);
-  if (handler && download->totalBytes() != download->receivedBytes()) handler->Add(download);
-  bool isHere = co_await download->finished();
-  if (handler) handler->Remove(download);
-  co_return isHere;
+  if (co_await Download(key, handler)) co_return true;
+  if (!co_await Content::current().catchUp()) co_return false;
+  IsAvailable = true;
+  co_return co_await Download(key, handler);
+}
+
+Template AddressablesUtility::Downloaded(const Text& key) {
+  Template downloaded(key);
+  return !Content::current().file(key, ".xml").empty() && downloaded.model() ? downloaded : Template();
 }
 
 Task<bool> AddressablesUtility::DownloadDependenciesAsync(Text key, Ptr<AddressableHandler> handler) {

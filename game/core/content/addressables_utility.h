@@ -67,9 +67,10 @@ class AddressablesUtility {
   static Task<Asset<T>> Load(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (!co_await Fetch(key, handler)) co_return Asset<T>();
     cancellation.check();
-    if constexpr (std::is_same_v<T, Template>) co_return Content::current().file(key, ".xml").empty() ? Template() : Template(key);
+    if constexpr (std::is_same_v<T, Template>) co_return Downloaded(key);
     else co_return co_await Content::current().load<T>(key);
   }
+  static Template Downloaded(const Text& key);   // none when it can't be read
   static Task<bool> Fetch(Text key, Ptr<AddressableHandler> handler);
   static Ref<SceneObject> Instantiate(const Text& path, const Ref<SceneObject>& parent);
 };

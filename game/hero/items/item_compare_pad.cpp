@@ -71,10 +71,10 @@ void ItemComparePad::CompareOfferedItem(const MainPack& main) {
 
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
   const auto& contents = data.offer->GetBuffer();
-  if (awardType == AwardType::mainbase_mine_upg && contents && contents->mainbase_mine_upg)
-    SetBaseMineUpg(*contents->mainbase_mine_upg, main);
-  if (awardType == AwardType::mainbase_capacity_upg && contents && contents->mainbase_capacity_upg)
-    SetBaseCapacityUpg(*contents->mainbase_capacity_upg, main);
+  if (awardType == AwardType::mainbase_mine_upg && contents && !contents->mainbase_mine_upg.empty())
+    SetBaseMineUpg(*contents->mainbase_mine_upg.front(), main);
+  if (awardType == AwardType::mainbase_capacity_upg && contents && !contents->mainbase_capacity_upg.empty())
+    SetBaseCapacityUpg(*contents->mainbase_capacity_upg.front(), main);
   if (awardType != AwardType::damage_level && awardType != AwardType::health_level) return;
 
   uint64_t offered = data.offer->GetResourceCount(awardType);

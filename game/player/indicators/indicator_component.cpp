@@ -8,7 +8,7 @@ void IndicatorExtensions::Show(const Ref<IndicatorComponent>& indicator, bool st
   if (indicator) indicator->object().setActive(state);
 }
 
-void IndicatorComponent::Listen(std::type_index signal) {
+void IndicatorComponent::Listen(const std::type_info& signal) {
   if (_signals.empty()) IndicatorExtensions::Show(this, false);
   _signals.emplace(signal, false);
 }

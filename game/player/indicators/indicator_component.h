@@ -26,7 +26,7 @@ class IndicatorComponent : public Component {
     Listen(typeid(T));
     IndicatorController::SignalBus().Subscribe<T>(this, &IndicatorComponent::OnSignal, true);
   }
-  void Listen(std::type_index signal);
+  void Listen(const std::type_info& signal);
 
   std::map<std::type_index, bool> _signals;
 };

@@ -105,6 +105,18 @@ bool CanUpgrade(const MainPack& main, EquipmentType type) {
   return main.GetEquipEquipment(type) && IsAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens,
                                                       profile.GetGoldTokenUpgradeArmor(type), ResourceType::equipment_tokens_gold);
 }
+
+void SetPlaces(const MainPack& pack) {
+  int level = pack.profile->level;
+  const auto& places = AppSettings::Map()->globalmap;
+  auto mainBase = FindFirst(places, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
+  auto mainMine = mainBase ? pack.GetGmDatumById(mainBase->id) : nullptr;
+  Fire<MapMainBaseSignal>(mainMine && mainMine->IsFull());
+  Fire<MapBaseAttackSignal>(std::any_of(places.begin(), places.end(), [&](const auto& place) {
+    bool isTarget = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
+    return isTarget && place->level <= level && !pack.GetGmDatumById(place->id);
+  }));
+}
 }  // namespace
 
 void IndicatorController::SetMain(MainPack& main) {
@@ -218,15 +230,7 @@ void IndicatorController::SetMapData(const MainPack& pack) {
     return;
   }
 
-  const auto& places = AppSettings::Map()->globalmap;
-  auto mainBase = FindFirst(places, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
-  auto mainMine = mainBase ? pack.GetGmDatumById(mainBase->id) : nullptr;
-  Fire<MapMainBaseSignal>(mainMine && mainMine->IsFull());
-  Fire<MapBaseAttackSignal>(std::any_of(places.begin(), places.end(), [&](const auto& place) {
-    bool isTarget = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
-    return isTarget && place->level <= level && !pack.GetGmDatumById(place->id);
-  }));
-
+  if (!pack.gm_data.empty()) SetPlaces(pack);
   if (pack.premium) Fire<MapRubyMineSignal>(pack.premium->ruby_amount >= global.premium_ruby_mine_capacity);
 
   const auto& activities = pack.time_activities_new;

@@ -6,13 +6,41 @@
 
 DESCRIBE_COMPONENT(AdsButton);
 
+namespace {
+constexpr float dimmedAlpha = 0.5f;
+}
+
 Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()> clickAction, AdsManager::PlacementType placement) {
   if (!button) return nullptr;
-  button->onClick.set([clickAction, placement] {
-    if (!AdsManager::IsRewardAvailability()) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
-    AdsManager::ShowRewardAds(placement, [clickAction](bool isEarned) {
-      if (isEarned && clickAction) clickAction();
-    });
+  auto adsButton = button->object().getOrAdd<AdsButton>();
+  adsButton->Init(button, std::move(clickAction), placement);
+  return adsButton;
+}
+
+void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction, AdsManager::PlacementType placement) {
+  _clickAction = std::move(clickAction);
+  _placement = placement;
+  button->onClick.set(this, [this] { OnClick(); });
+  if (std::exchange(_button, button)) return;
+  if (auto image = get<Image>()) _normalColor = image->color();
+  AdsManager::AvailableAction.add(this, &AdsButton::OnAvailable);
+  OnAvailable(AdsManager::IsRewardAvailability());
+}
+
+void AdsButton::OnAvailable(bool state) {
+  if (_isLock) return;
+  _isAvailable = state;
+  Color color = _normalColor;
+  if (!state) color.a = dimmedAlpha;
+  _button->setTint(color);
+}
+
+// What the action would touch has gone with the button.
+void AdsButton::OnClick() {
+  if (!std::exchange(_isAvailable, false)) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
+  AdsManager::ShowRewardAds(_placement, [self = Ref(this), clickAction = _clickAction](bool isEarned) {
+    if (!self) return;
+    self->_isAvailable = AdsManager::IsRewardAvailability();
+    if (isEarned && clickAction) clickAction();
   });
-  return button->object().getOrAdd<AdsButton>();
 }

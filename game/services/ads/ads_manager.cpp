@@ -1,23 +1,114 @@
 #include "game/services/ads/ads_manager.h"
 
 #include "engine/device/device.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/net/network_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/services/ads/app_lovin_controller.h"
 
-void AdsManager::Initialization(const Text& profileId, const Text& identity) {
-  auto& ads = Device::current().ads;
-  ads.user = identity.empty() ? profileId : identity;
-  if (!ads.isInitialized) ads.initialize([&ads] { ads.rewarded.load(); });
+DESCRIBE_COMPONENT(AdsManager);
+
+namespace {
+using AdsType = AdsManager::AdsType;
+using Result = VideoAdsStatData::ResultType;
+
+VideoAdsStatData Record(AdsType type, const Text& placement, Result result) {
+  return {nameOf(type), placement, result, !NetworkController::IsDisconnected()};
 }
 
-bool AdsManager::IsRewardAvailability() { return Device::current().ads.rewarded.isReady(); }
+void Report(const EventController::Hook<VideoAdsStatData>& hook, AdsType type, const Text& placement, Result result) {
+  hook.report(Record(type, placement, result));
+}
 
-void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> result) {
-  auto& ad = Device::current().ads.rewarded;
-  auto isEarned = std::make_shared<bool>(false);
-  ad.onReward = [isEarned](const AdInfo&) { *isEarned = true; };
-  ad.onHidden = [&ad, isEarned, result](const AdInfo&) {
-    ad.load();
-    result(*isEarned);
+void ReportAvailable(AdsType type, const Text& placement, bool isAvailable) {
+  Report(EventController::VideoAdsAvailable, type, placement, isAvailable ? Result::success : Result::not_available);
+}
+
+void ReportRevenue(const Text& adUnitId, const AdInfo& info) { EventController::AdRevenuePaidAction.report(adUnitId, info); }
+
+// Who watches by choice meets the next interstitial later.
+void PutOffInterstitial() {
+  if (const auto& profile = MainServerData::Own()->profile) GlobalSettingData::Instance()->ShowAds(profile->level);
+}
+
+Task<> Refuse(std::function<void(bool)> resultAction) {
+  co_await nextFrame();
+  if (resultAction) resultAction(false);
+}
+}  // namespace
+
+AdsManager::AdsManager() = default;
+AdsManager::~AdsManager() = default;
+
+void AdsManager::Initialization(const Text& profileId, const Text& pellionIdentityId) {
+  auto& ads = Instance();
+  if (!ads._service) ads._service = makeObject<AppLovinController>();
+  ads._service->Initialization(ads, profileId, pellionIdentityId);
+}
+
+void AdsManager::IsRewardAvailability(bool state) {
+  Instance()._isRewardAvailability = state;
+  AvailableAction(state);
+}
+
+void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
+  auto& ads = Instance();
+  auto name = nameOf(placement);
+  bool canAsk = ads._service && !ads._service->IsBusy();
+  bool isAvailable = canAsk && IsRewardAvailability();
+  ReportAvailable(AdsType::rewarded, name, isAvailable);
+  if (!canAsk) return run(Refuse(std::move(resultAction)));
+
+  ads.AdsWatchData = isAvailable ? make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled)) : nullptr;
+  ads.ListenToRewarded(name);
+  ads.IsCompleteReward = false;
+  ads._service->ShowReward(name, [resultAction](bool isEarned) {
+    if (isEarned) PutOffInterstitial();
+    if (resultAction) resultAction(isEarned);
+  });
+}
+
+void AdsManager::ListenToRewarded(const Text& placement) {
+  OnAdsShow = [placement](auto...) { Report(EventController::VideoAdsStarted, AdsType::rewarded, placement, Result::start); };
+  OnAdsClicked = [this](auto...) {
+    if (AdsWatchData) AdsWatchData->result = nameOf(Result::clicked);
   };
-  ad.onShowFailed = [result](const Text&) { result(false); };
-  ad.show(nameOf(placement));
+  OnAdsReceivedReward = [this](auto...) {
+    if (AdsWatchData && AdsWatchData->result == nameOf(Result::canceled)) AdsWatchData->result = nameOf(Result::watched);
+  };
+  OnAdsClose = [this](auto...) {
+    if (auto record = std::exchange(AdsWatchData, nullptr)) EventController::VideoAdsWatch(*record);
+  };
+  OnRewardAdRevenuePaidEvent = ReportRevenue;
+}
+
+void AdsManager::ListenToInterstitial(const Text& placement) {
+  OnInterstitialShow = [placement](auto...) { Report(EventController::VideoAdsStarted, AdsType::interstitial, placement, Result::start); };
+  OnInterstitialClose = [placement](auto...) { Report(EventController::VideoAdsWatch, AdsType::interstitial, placement, Result::watched); };
+  OnInterstitialAdRevenuePaidEvent = ReportRevenue;
+}
+
+void AdsManager::LoadInterstitial(const Text& placement) {
+  auto& ads = Instance();
+  if (!ads._service || ads._service->IsBusy()) return;
+  ads.ListenToInterstitial(placement);
+  ads._service->LoadInterstitial2();
+}
+
+Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
+  auto& ads = Instance();
+  auto name = nameOf(placement);
+  if (!ads._service || ads._service->IsBusy()) co_return ReportAvailable(AdsType::interstitial, name, false);
+  ads.ListenToInterstitial(name);
+  auto available = [name](bool isAvailable) { ReportAvailable(AdsType::interstitial, name, isAvailable); };
+  co_await untilCalled([&](auto complete) { ads._service->ShowInterstitial(name, complete, available); });
+  co_await endOfFrame();
+}
+
+// Each flag is cleared first: whoever learns a result may begin the next attempt, and that may end at once.
+void AdsManager::update() {
+  if (!_service) return;
+  if (std::exchange(IsCompleteReward, false)) _service->CompleteReward();
+  if (std::exchange(IsCompleteInterstitial, false)) _service->CompleteInterstitial();
 }

@@ -2,13 +2,76 @@
 
 #include "engine/device/device.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/const.h"
 
-void StatAppsFlyer::Initialization() { Device::current().attribution.start(); }
+namespace {
+constexpr const char* currency = "USD";
+constexpr const char* country = "US";            // of the culture that the game runs in, wherever it is played
 
+bool IsMilestone(int level) {
+  if (level < 10) return level == 6;
+  if (level <= 140) return level % 5 == 0;
+  if (level <= 200) return level % 20 == 0;
+  return level <= 900 && level % 100 == 0;
+}
+}  // namespace
+
+void StatAppsFlyer::Initialization() {
+  auto& attribution = Device::current().attribution;
+  attribution.initialize(Const::attributionKey, Const::storeId);
+  attribution.isDebugging = Const::is_dev;
+  attribution.start();
+  EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyer::AdRevenuePaidAction);
+  EventController::LevelUp.add(&Instance(), &StatAppsFlyer::LevelUpEvent);
+}
+
+// LATER: the publisher's identity.
 Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() { co_return Text(); }
 
+void StatAppsFlyer::LevelUpEvent(LevelUpStatData& data) {
+  if (!IsMilestone(data.level)) return;
+  auto level = std::to_string(data.level);
+  Device::current().attribution.log("af_level_achieved_" + level, {{"af_level", level}});
+}
+
+void StatAppsFlyer::AdRevenuePaidAction(AdRevenuePaidStatData& data) {
+  const auto& ad = data.adInfo;
+  if (ad.revenue < 0) return;
+  auto& device = Device::current();
+  device.analytics.log("purchase", {{"value", ad.revenue},
+                                    {"currency", currency},
+                                    {"location", device.ads.country},
+                                    {"networkName", ad.network},
+                                    {"adUnitIdentifier", ad.unit}});
+}
+
 void StatAppsFlyerConnector::Initialization() {
-  EventController::AdRevenuePaidAction.add(&Instance(), [](AdRevenuePaidStatData& data) {
-    Device::current().attribution.report({.network = data.adInfo.NetworkName, .currency = "USD", .amount = data.adInfo.Revenue});
-  });
+  EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyerConnector::AppsAdEvent);
+  EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyerConnector::FireBaseAdEvent);
+}
+
+void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
+  const auto& ad = data.adInfo;
+  if (ad.revenue < 0) return;
+  auto& attribution = Device::current().attribution;
+  attribution.report({.network = ad.networkPlacement,
+                      .mediation = attribution.mediations.has(ad.network) ? ad.network : Const::adPlatform,
+                      .currency = currency,
+                      .amount = ad.revenue,
+                      .details = {{"country", country},
+                                  {"ad_unit", ad.unit},
+                                  {"ad_type", ad.format},
+                                  {"placement", ad.placement},
+                                  {"creativeIdentifier", ad.creative},
+                                  {"af_quantity", "1"}}});
+}
+
+void StatAppsFlyerConnector::FireBaseAdEvent(AdRevenuePaidStatData& data) {
+  const auto& ad = data.adInfo;
+  Device::current().analytics.log("ad_impression", {{"ad_platform", Const::adPlatform},
+                                                    {"ad_source", ad.network},
+                                                    {"ad_unit_name", ad.unit},
+                                                    {"ad_format", ad.format},
+                                                    {"value", ad.revenue},
+                                                    {"currency", currency}});
 }

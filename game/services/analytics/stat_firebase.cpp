@@ -1,10 +1,13 @@
 #include "game/services/analytics/stat_firebase.h"
 
+#include "engine/core/language.h"
+#include "engine/core/text.h"
 #include "engine/device/device.h"
 #include "game/config/saves/battle_stat_data.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/const.h"
+#include "game/ui/popups/popup_manager.h"
 
 namespace {
 int64_t WholeOf(const void* value, const Type& type) {
@@ -22,6 +25,35 @@ AnalyticsParameter ParameterOf(const Field& field, const void* record) {
     case Type::text: return {field.name, *static_cast<const Text*>(value)};
     default: return {field.name, Text()};
   }
+}
+
+// "shop_action{ACTION:buy, VALUE:40}"
+void EditorDebugLog(const Text& key, const List<AnalyticsParameter>& parameters) {
+  Text pairs;
+  List<Text> names;
+  for (const auto& [name, value] : parameters) {
+    if (names.has(name)) continue;
+    names.push_back(name);
+    if (!pairs.empty()) pairs += ", ";
+    pairs += upperCase(name) + ":" + std::visit([](const auto& each) { return fmt::format("{}", each); }, value);
+  }
+  logInfo(key + "{" + pairs + "}");
+}
+
+void Deliver(const Text& key, List<AnalyticsParameter> parameters, bool addGlobal) {
+  if (const auto& global = StatFirebase::GlobalStat(); addGlobal && global.IsInit()) {
+    auto common = FirebaseExtensions::GetParameters(global, Analytics::mostParameters - parameters.size());
+    parameters.insert(parameters.end(), common.begin(), common.end());
+  }
+  if (Const::is_dev) EditorDebugLog(key, parameters);
+  Device::current().analytics.log(key, std::move(parameters));
+}
+
+void DeliverCurrency(const Text& key, const ResourceStatData& data) {
+  if (data.category == CategoryType::none) return;
+  auto popup = PopupManager::GetLastPopup();
+  auto screen = popup ? lowered(popup->dynamicType().name) : Text();
+  Deliver(key, {{"category", nameOf(data.category)}, {"item_id", nameOf(data.reason)}, {"value", data.value}, {"screen", screen}}, true);
 }
 }  // namespace
 
@@ -50,11 +82,68 @@ void StatFirebase::CheckSaveStats() {
   }
 }
 
-void StatFirebase::AddListener() {
-  EventController::TechnicalAction.add(this, [this](TechnicalStatData& data) { SendLogEvent("technical", data); });
+template <class Hook>
+void StatFirebase::Listen(Hook& hook, const char* key, bool addGlobal) {
+  hook.add(this, [this, key, addGlobal](StatData& data) { SendLogEvent(key, data, addGlobal); });
 }
 
-void StatFirebase::SendLogEvent(const Text& key, StatData& data) {
+void StatFirebase::AddListener() {
+  using namespace EventController;
+  Listen(VideoAdsAvailable, "video_ads_available");
+  Listen(VideoAdsStarted, "video_ads_started");
+  Listen(VideoAdsWatch, "video_ads_watch");
+  Listen(RateUsAction, "rate_us");
+  Listen(TalentResetAction, "talents_reset");
+  Listen(InventoryAction, "inventory");
+  Listen(TalentAction, "talents");
+  Listen(AchievementAction, "achievements");
+  Listen(MapAction, "map");
+  Listen(LevelStartAction, "level_start");
+  Listen(LevelFinishAction, "level_finish");
+  Listen(StageStartAction, "stage_start");
+  Listen(StageFinishAction, "stage_finish");
+  Listen(OpenMenuAction, "open_tab");
+  Listen(ResultWindowAction, "result_window");
+  Listen(QuestAction, "quest");
+  Listen(ShopAction, "shop_action");
+  Listen(ClanAction, "clan_action");
+  Listen(TopAction, "leaderboard_action");
+  Listen(UpgradeHeroAction, "upgrade_stats");
+  Listen(PvpChangeEnemyAction, "pvp_change_enemy");
+  Listen(BattleCurrencyAction, "battle_currency");
+  Listen(ChestAction, "chest_action");
+  Listen(TechnicalAction, "technical", false);
+  Listen(SettingAction, "settings");
+  OfferAction.add(this, &StatFirebase::Offer);
+  ResourceChangeAction.add(this, &StatFirebase::SoftCurrency);
+  ResourceChangeAction.add(this, &StatFirebase::HardCurrency);
+}
+
+void StatFirebase::SendLogEvent(const Text& key, StatData& data, bool addGlobal) {
+  if (key.empty()) return;
   data.CalculateFinish();
-  if (Const::IS_STAT) Device::current().analytics.log(key, FirebaseExtensions::GetParameters(data, Analytics::mostParameters));
+  GlobalStat().CalculateFinish();
+  if (Const::IS_STAT) Deliver(key, FirebaseExtensions::GetParameters(data, Analytics::mostParameters), addGlobal);
+}
+
+void StatFirebase::Offer(OfferStatData& data) {
+  Deliver("offer",
+          {{"offer_action", data.action},
+           {"offer_name", data.name},
+           {"offer_id", int64_t{data.id}},
+           {"offer_source", data.source},
+           {"offer_content", data.content},
+           {"offer_duration", data.duration},
+           {"offer_currency", data.currency},
+           {"offer_purchase_time", data.purchase_time},
+           {"show_duration", data.show_duration}},
+          true);
+}
+
+void StatFirebase::SoftCurrency(ResourceStatData& data) {
+  if (data.resource == ResourceType::coins) DeliverCurrency("soft_currency", data);
+}
+
+void StatFirebase::HardCurrency(ResourceStatData& data) {
+  if (data.resource == ResourceType::ruby) DeliverCurrency("hard_currency", data);
 }

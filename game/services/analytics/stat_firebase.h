@@ -13,7 +13,15 @@ class StatFirebase : public Singleton<StatFirebase> {
   // Sends what a battle that was cut short has left behind, once.
   static void CheckSaveStats();
   void AddListener();
-  void SendLogEvent(const Text& key, StatData& data);
+  // `addGlobal`: what goes with nearly every event fills the places that the record leaves.
+  void SendLogEvent(const Text& key, StatData& data, bool addGlobal = true);
+
+ private:
+  template <class Hook>
+  void Listen(Hook& hook, const char* key, bool addGlobal = true);
+  void Offer(OfferStatData& data);
+  void SoftCurrency(ResourceStatData& data);
+  void HardCurrency(ResourceStatData& data);
 };
 
 namespace FirebaseExtensions {

@@ -48,6 +48,14 @@ List<int> VersionNumbers(std::string_view text) {
   }
   return numbers.size() >= 2 && numbers.size() <= 4 ? numbers : List<int>();
 }
+
+// Ends when it is time for the next try.
+Task<> OfferRetry(Ptr<DownloadProgress> progress) {
+  Command again;
+  progress->clickRetry.set([again] { again.execute(); });
+  progress->Error();
+  co_await again;
+}
 }  // namespace
 
 bool IsNewerVersion(std::string_view required, std::string_view running) { return VersionNumbers(required) > VersionNumbers(running); }
@@ -111,6 +119,10 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   auto language = JsonLocalization::Instance().GetStartLanguage();
   LoadingMessage("SetLanguage");
   co_await JsonLocalization::Instance().SetLanguage(language, progress);
+  while (JsonLocalization::LanguageKey().empty()) {
+    co_await OfferRetry(progress);
+    co_await JsonLocalization::Instance().SetLanguage(language);
+  }
 
   ReportStep("03_MaintenanceCheck");
   if (AppSettings::Global()->maintenance) co_return ShowMaintenance();

@@ -25,3 +25,10 @@ class RequestLocker : public Component {
   FIELD(awaitPanel, Ref<SceneObject>);
   FIELD(_awaitPanelDelay, float) = 4;            // seconds
 };
+
+// Nothing can be touched for as long as this lives.
+struct ScreenLock {
+  ScreenLock() { RequestLocker::SetLockScreen(true); }
+  ScreenLock(const ScreenLock&) = delete;
+  ~ScreenLock() { RequestLocker::SetLockScreen(false); }
+};

@@ -1,0 +1,49 @@
+#include "game/core/signal_bus.h"
+
+void SignalBus::Signal::Add(Object* owner, const void* name, Typed action) {
+  if (!_actionsType.has(owner, name)) _actionsType.add(owner, std::move(action), name);
+}
+
+void SignalBus::Signal::Add(Object* owner, const void* name, std::function<void()> action) {
+  if (!_actions.has(owner, name)) _actions.add(owner, std::move(action), name);
+}
+
+void SignalBus::Signal::Remove(const Object* owner, const void* name) {
+  _actionsType.remove(owner, name);
+  _actions.remove(owner, name);
+}
+
+void SignalBus::Signal::Clear() {
+  _actionsType.clear();
+  _actions.clear();
+}
+
+// Listeners get a copy: one of them may send the next value.
+void SignalBus::Signal::Invoke(std::any data) {
+  _lastData = data;
+  _actionsType(data);
+  _actions();
+}
+
+void SignalBus::Signal::InvokeLast(const Typed& action) const {
+  if (auto data = _lastData; data.has_value()) action(data);
+}
+
+void SignalBus::Signal::InvokeLast(const std::function<void()>& action) const {
+  if (_lastData.has_value()) action();
+}
+
+Ptr<SignalBus::Signal> SignalBus::Channel(const std::type_info& type) {
+  auto& signal = _listeners[type];
+  if (!signal) signal = make<Signal>();
+  return signal;
+}
+
+const std::any* SignalBus::LastOf(const std::type_info& type) const {
+  auto found = _listeners.find(type);
+  return found == _listeners.end() ? nullptr : &found->second->LastData();
+}
+
+void SignalBus::Clear() {
+  for (const auto& [type, signal] : std::exchange(_listeners, {})) signal->Clear();
+}

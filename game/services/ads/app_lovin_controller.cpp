@@ -1,0 +1,173 @@
+#include "game/services/ads/app_lovin_controller.h"
+
+#include "engine/device/device.h"
+#include "game/core/application_pause.h"
+#include "game/core/const.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/ui/widgets/hint.h"
+
+namespace {
+constexpr int mostDoublings = 6;                 // of the wait before a failed load is tried again
+
+Ads& Service() { return Device::current().ads; }
+
+template <class Callback, class... Args>
+void Tell(Callback callback, const Args&... args) {
+  if (callback) callback(args...);
+}
+
+void Load(AdKind& ad) {
+  guarded("loading an advertisement", [&] { ad.load(); });
+}
+
+Task<> LoadAfter(AdKind* ad, double wait) {
+  co_await realSeconds(wait);
+  if (!ad->isReady()) Load(*ad);
+}
+}  // namespace
+
+template <class Handler>
+auto AppLovinController::WhileAlive(Handler handler) {
+  return [events = _events, handler](const auto&... told) {
+    if (events) handler(told...);
+  };
+}
+
+void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
+  _events = adsManager;
+  if (!profileId.empty() || !_initUserId.empty()) {
+    Service().user = pellionIdentityId.empty() ? profileId : pellionIdentityId;
+    _initUserId = profileId;
+  }
+  if (_isInit) return;
+  Service().rewarded.unit = Const::adUnitIdRewarded;
+  Service().interstitial.unit = Const::adUnitIdInterstitial;
+  try {
+    Service().initialize(Const::adsKey, WhileAlive([this] { OnInitialized(); }));
+  } catch (const std::exception& error) {
+    Tell(_events->OnInit, false, Text(error.what()));
+  }
+  AdsManager::IsRewardAvailability(Service().rewarded.isReady());
+}
+
+void AppLovinController::OnInitialized() {
+  Tell(_events->OnInit, true, Text());
+  _isInit = true;
+  Service().consent = Const::IsTrack;
+  ListenToInterstitial(Service().interstitial);
+  Load(Service().interstitial);
+  ListenToRewarded(Service().rewarded);
+  Load(Service().rewarded);
+}
+
+// A load that fails ends no attempt: it is the next advertisement's, and one that is up goes on to its own end.
+void AppLovinController::ListenToRewarded(AdKind& ad) {
+  ad.onLoaded = WhileAlive([this](const AdInfo& info) {
+    Tell(_events->OnAdsLoaded, info.unit, info.text());
+    retryAttempt = 0;
+    AdsManager::IsRewardAvailability(true);
+  });
+  ad.onLoadFailed = WhileAlive([this, &ad](const Text& error) {
+    Tell(_events->OnAdsLoadFailed, ad.unit, error);
+    LoadLater(ad, _rewardedRetry);
+  });
+  ad.onShown = WhileAlive([this](const AdInfo& info) { Tell(_events->OnAdsShow, info.unit, info.text()); });
+  ad.onShowFailed = WhileAlive([this, &ad](const Text& error) {
+    _error = error;
+    _events->IsCompleteReward = true;
+    Load(ad);
+    Tell(_events->OnAdsShowFailed, ad.unit, error);
+  });
+  ad.onClicked = WhileAlive([this](const AdInfo& info) { Tell(_events->OnAdsClicked, info.unit, info.text()); });
+  ad.onReward = WhileAlive([this](const AdInfo& info) {
+    Tell(_events->OnAdsReceivedReward, info.unit, info.text());
+    _isResult = true;
+  });
+  ad.onHidden = WhileAlive([this, &ad](const AdInfo& info) {
+    Tell(_events->OnAdsClose, info.unit, info.text());
+    _events->IsCompleteReward = true;
+    Load(ad);
+  });
+  ad.onRevenue = WhileAlive([this](const AdInfo& info) { Tell(_events->OnRewardAdRevenuePaidEvent, info.unit, info); });
+}
+
+void AppLovinController::ListenToInterstitial(AdKind& ad) {
+  ad.onLoaded = WhileAlive([this](const AdInfo& info) {
+    Tell(_events->OnInterstitialLoaded, info.unit, info.text());
+    retryAttempt = 0;
+  });
+  ad.onLoadFailed = WhileAlive([this, &ad](const Text& error) {
+    Tell(_events->OnInterstitialLoadFailed, error);
+    LoadLater(ad, _interstitialRetry);
+  });
+  ad.onShown = WhileAlive([this](const AdInfo& info) { Tell(_events->OnInterstitialShow, info.unit, info.text()); });
+  ad.onShowFailed = WhileAlive([this, &ad](const Text& error) {
+    _events->IsCompleteInterstitial = true;
+    Tell(_events->OnInterstitialShowFailed, ad.unit, error);
+    Load(ad);
+  });
+  ad.onHidden = WhileAlive([this, &ad](const AdInfo& info) {
+    Tell(_events->OnInterstitialClose, info.unit, info.text());
+    _events->IsCompleteInterstitial = true;
+    Load(ad);
+  });
+  ad.onRevenue = WhileAlive([this](const AdInfo& info) { Tell(_events->OnInterstitialAdRevenuePaidEvent, info.unit, info); });
+}
+
+void AppLovinController::LoadLater(AdKind& ad, Routine& retry) {
+  retry.stop();
+  retry = _events->start(LoadAfter(&ad, 1 << std::min(mostDoublings, ++retryAttempt)));
+}
+
+bool AppLovinController::Show(AdKind& ad, const Text& placement) {
+  ApplicationPause::Pause(true);
+  _hasStoppedTime = true;
+  return guarded("showing an advertisement", [&] { ad.show(placement); });
+}
+
+void AppLovinController::ResumeTime() {
+  if (std::exchange(_hasStoppedTime, false)) ApplicationPause::Pause(false);
+}
+
+void AppLovinController::ShowReward(const Text& placement, std::function<void(bool)> resultAction) {
+  _resultAction = std::move(resultAction);
+  _isResult = false;
+  _error.clear();
+  if (!_isInit || !AdsManager::IsRewardAvailability() || !Service().rewarded.isReady()) {
+    logInfo("Reward not ready!");
+    _events->IsCompleteReward = true;
+    return;
+  }
+  AdsManager::IsRewardAvailability(false);
+  if (!Show(Service().rewarded, placement)) _events->IsCompleteReward = true;
+}
+
+void AppLovinController::CompleteReward() {
+  if (!_resultAction) return;
+  ResumeTime();
+  auto error = std::exchange(_error, {});
+  AdsManager::IsRewardAvailability(Service().rewarded.isReady());
+  guarded("an advertisement's result", [this] { std::exchange(_resultAction, nullptr)(_isResult); });
+  if (!error.empty()) Hint::Show(error);
+}
+
+void AppLovinController::LoadInterstitial2() {
+  if (_isInit && !Service().interstitial.isReady()) Load(Service().interstitial);
+}
+
+void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
+                                          const std::function<void(bool)>& availableAction) {
+  _completeAction = std::move(completeAction);
+  bool isReady = _isInit && Service().interstitial.isReady();
+  if (_isInit && !isReady) logInfo("Interstitial not ready! ");
+  availableAction(isReady);
+  if (isReady && Show(Service().interstitial, placement)) return;
+  if (isReady) availableAction(false);
+  _events->IsCompleteInterstitial = true;
+}
+
+void AppLovinController::CompleteInterstitial() {
+  if (!_completeAction) return;
+  ResumeTime();
+  std::exchange(_completeAction, nullptr)();
+}

@@ -1,0 +1,37 @@
+#include "game/services/debug_controller.h"
+
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "game/battle/battle_answers.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/core/const.h"
+
+DESCRIBE(DebugLogPost);
+DESCRIBE(DebugLogPack);
+
+namespace {
+struct BattleInvalidMap {
+  RECORD(BattleInvalidMap);
+  FIELD(battleData, Ptr<BattleData>);
+  FIELD(lastData, Ptr<BattleStepPack>);    // stays empty: it follows the report
+  FIELD(correct_map, Text);
+  FIELD(send_chain, Text);
+  FIELD(type_chain, Text);
+};
+DESCRIBE(BattleInvalidMap);
+}  // namespace
+
+Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState errorState, Text json) {
+  if (errorState != ErrorState::none) co_return {};
+  co_return co_await SendServerData::ErrorHandle(errorState, json);
+}
+
+void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData, const Text& correctMap,
+                                     const Text& chain, const List<FigureType>& figures) {
+  BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};
+  for (auto figure : figures) report.type_chain += (report.type_chain.empty() ? "" : ",") + nameOf(figure);
+  auto form = make<DebugLogPost>();
+  form->log = writeJson(report) + " lastData: " + (lastData ? writeJson(*lastData) : "");
+  if (Const::is_dev) logError(form->log);
+  run(DebugLogSendServerData::Request(form, true));
+}

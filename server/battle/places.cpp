@@ -1,0 +1,321 @@
+// Where ordinary battles are fought: the campaign, the map, the lighthouse, an event's map. Each has its price, its opponents and
+// its spoils.
+#include "game/config/files/map_setting_data.h"
+#include "game/core/find.h"
+#include "server/battle/event_files.h"
+#include "server/battle/fight.h"
+#include "server/campaign.h"
+#include "server/hero/bonuses.h"
+#include "server/mines.h"
+#include "server/timetable.h"
+
+STATE(campaign, CampaignState);
+STATE(event_map, EventMapState);
+
+using StringExtensions::ToStrings;
+
+namespace {
+constexpr int mostMercyPercent = 20;       // each lost try takes one off the opponents
+constexpr size_t championsCompany = 2;
+constexpr int workshopBoxes = 6, levelsPerFloor = 2, brassStairsLevel = 5, giftFight = 3;
+constexpr int nodesPerAnomaly = 3, anomaliesPerEvent = 3;
+constexpr const char* eventsByAnomalies[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
+
+const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
+
+List<Text> company(List<Text> bots, const Text& champion) {
+  if (champion.empty()) return bots;
+  bots.resize(championsCompany);
+  bots.push_back(champion);
+  return bots;
+}
+
+Battle battleOf(BattleType type, int level, const List<Text>& bots, const Text& location = "") {
+  return {
+      .kind = type, .level = level, .location = location.empty() ? stageAt(level).location : location, .opponents = lineUp(level, bots)};
+}
+
+void payEnergy(Player& player, uint64_t price) {
+  if (global().IsUsedEnergy()) pay(player, ResourceType::energy, price);
+}
+
+void needLevel(const Player& player, int level) {
+  if (player.level() < level) throw Refusal("low_level");
+}
+
+// --- The campaign ---
+
+Battle atStage(Player& player) {
+  payEnergy(player, global().energy_price_arr().campaign);
+  auto battle = battleOf(BattleType::campaign, player.level(), stageAt(player.level()).bots);
+  battle.is_gentle = player.level() == 1;
+  int mercy = std::min(player.state<CampaignState>().lost_tries, mostMercyPercent);
+  for (auto& opponent : battle.opponents) {
+    opponent.health = opponent.full_health = opponent.share(100 - mercy);
+    opponent.damage *= less(mercy);
+  }
+  return battle;
+}
+
+// A slot opens with something to put in it.
+Text firstItems(int level) {
+  Text prizes;
+  for (auto colour : colours)
+    if (global().gadget_slot_from_camp_level.LockLevel(colour) == level) prizes += ";gadget:common:" + nameOf(colour);
+  const auto& slots = global().equipment_type_from_camp_level;
+  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
+    if (slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level)) prizes += ";equipment:common:" + nameOf(piece);
+  for (auto jewel : {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace})
+    if (global().jewelry_type_from_camp_level.GetByType(jewel) == level) prizes += ";jewelry:common:" + nameOf(jewel);
+  return prizes;
+}
+
+Awards winStage(GameServer& server, const Battle& battle) {
+  auto chapter = config<Campaign>().chapter(battle.level);
+  int level = server.player.main.profile->level = battle.level + 1;
+  server.player.state<CampaignState>().lost_tries = 0;
+  auto awards = roll(server, firstItems(level));
+  if (!chapter->is_boss || battle.level != chapter->last_camp) return awards;
+  int number = battle.level / chapter->StepCount();
+  reach(server, Feat::chapter, static_cast<uint64_t>(number));
+  announce(server, "camp_level", std::to_string(level));
+  append(awards, loot(server, ChestType::campaign));
+  append(awards, gift(server, "champion", number));
+  return awards;
+}
+
+// --- The map ---
+
+Battle atActivity(const TimeActivity& activity) {
+  const auto& visit = *config<MapSettingData>().GetByType(activity.MapIconType());
+  auto battle = battleOf(BattleType::globalmap, activity.level, company(visit.bots, visit.boss_key));
+  battle.place_type = activity.MapIconType();
+  battle.key = activity.uniq_id;
+  return battle;
+}
+
+Battle atPlace(const Player& player, int id) {
+  auto place = config<MapSettingData>().GetById(id);
+  bool isFoughtFor = place && (place->MapType() == MapType::baza || place->MapType() == MapType::boss);
+  if (!isFoughtFor || player.main.GetGmDatumById(id)) throw Refusal("unknown_place", std::to_string(id));
+  needLevel(player, place->level);
+  auto battle = battleOf(BattleType::globalmap, place->level, company(stageAt(place->level).bots, place->boss_key));
+  battle.place_type = place->MapIconType();
+  return battle;
+}
+
+Battle onMap(Player& player, int id) {
+  auto activity = player.main.GetTimeActiveById(id);
+  auto battle = activity ? atActivity(*activity) : atPlace(player, id);
+  battle.place = id;
+  payEnergy(player, global().energy_price_arr().Get(battle.place_type));
+  return battle;
+}
+
+Awards winOnMap(Fight& fight) {
+  auto& server = fight.server;
+  auto& battle = fight.battle;
+  auto& main = server.player.main;
+  count(server, Feat::map_win);
+  if (battle.place_type == MapIconType::baza) {
+    mineAt(main, battle.place);
+    count(server, Feat::windmill);
+    return loot(server, ChestType::globalmap);
+  }
+  if (battle.place_type == MapIconType::boss) {
+    main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = battle.place}));      // a place of his own that grinds nothing
+    count(server, Feat::rematch);
+    return loot(server, config<MapSettingData>().GetById(battle.place)->ChestType());
+  }
+  server.player.finished.push_back(battle.key);
+  count(server, Feat::activity);
+  switch (battle.place_type) {
+    case MapIconType::enemy_workshop:
+      battle.boxes = workshopBoxes;
+      fight.answer.box_mode = true;
+      fight.answer.ads_box_day_cnt = usedToday(server.player, "workshop_box");
+      return {};
+    case MapIconType::jewelry:
+      ++main.JewelryBox->free_open;
+      fight.answer.jewelry_mode = true;
+      fight.answer.jewelry_box = *main.JewelryBox;
+      return {};
+    case MapIconType::takeover:
+    case MapIconType::takeover_main: count(server, Feat::thief); [[fallthrough]];
+    default: return loot(server, enumOf<ChestType>(nameOf(battle.place_type)));
+  }
+}
+
+// --- The lighthouse ---
+
+// The next one to climb under today's lens.
+int32_t& floorOf(TowerData& tower) {
+  auto& floors = tower.tower_levels;
+  auto& floor = *std::array{&floors.t1, &floors.t2, &floors.t3, &floors.t4, &floors.t5, &floors.t6}.at(todaysLens(tower));
+  return floor = std::max(floor, 1);
+}
+
+Battle inTower(Player& player) {
+  needLevel(player, global().tower_open_level);
+  pay(player, ResourceType::tower_keys, static_cast<uint64_t>(global().tower_battle_keys));
+  int floor = floorOf(*player.main.tower_data), level = global().tower_opp_offset_level + levelsPerFloor * floor;
+  auto battle = battleOf(BattleType::tower, level, stageAt(level).bots, "lighthouse");
+  battle.place = floor;
+  return battle;
+}
+
+Awards winFloor(Fight& fight) {
+  auto& tower = *fight.server.player.main.tower_data;
+  auto& answer = fight.answer;
+  ++floorOf(tower);
+  count(fight.server, Feat::floor);
+  tower.box_free_open += answer.tower_box_free_open_add = 1;
+  answer.tower_id = static_cast<int32_t>(todaysLens(tower) + 1);
+  for (const auto& prize : global().tower_boxes_loot) answer.tower_box_loot += (answer.tower_box_loot.empty() ? "" : ";") + prize;
+  if (tower.path_level == std::ssize(global().tower_path_list) || ++tower.path_battle_cnt < global().tower_path_battle_limit) return {};
+  tower.path_battle_cnt = 0;
+  return ++tower.path_level == brassStairsLevel ? gift(fight.server, "path") : Awards();
+}
+
+// --- Events ---
+
+Ptr<EventMapInfo> nodeOf(const Player& player, const Text& key) {
+  const auto* nodes = config<EventMapsFile>().nodesOf(player.main.current_event->keyword);
+  return nodes ? FindFirst(*nodes, &EventMapInfo::key, key) : nullptr;
+}
+
+int& lastWon(Player& player, const EventMapInfo& node) {
+  auto& state = player.state<EventMapState>();
+  return node.IsCommon() ? state.common_id : state.eventpass_id;
+}
+
+// Each event has three, and they come one after the other along its way.
+AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
+  auto first = anomaliesPerEvent * (std::ranges::find(eventsByAnomalies, event) - eventsByAnomalies);
+  return static_cast<AnomalyType>(1 + first + (node.id - 1) / (node.IsCommon() ? nodesPerAnomaly : 1) % anomaliesPerEvent);
+}
+
+Battle atNode(Player& player, const Text& key) {
+  const auto& event = *player.main.current_event;
+  auto node = nodeOf(player, key);
+  if (!node || node->id != lastWon(player, *node) + 1) throw Refusal("unknown_place", key);
+  if (!node->IsCommon() && event.event_pass[0] <= 0) throw Refusal("no_event_pass");
+  pay(player, ResourceType::event_tickets, static_cast<uint64_t>(global().moon_event_tickets_to_battle));
+  int level = std::max(player.level() + node->level_offset, 1);
+  auto battle = battleOf(BattleType::eventmap, level, company(ToStrings(node->bots_arr, ','), node->boss_keyword), "open_sea");
+  battle.key = key;
+  battle.anomaly = anomalyAt(event.keyword, *node);
+  return battle;
+}
+
+// Every champion of an event brings a free box.
+Awards winEventFight(Fight& fight, const Text& prizes, int number, bool isLast, int& freeBoxes) {
+  auto awards = roll(fight.server, prizes);
+  if (number == giftFight) append(awards, gift(fight.server, "third_fight"));
+  if (isLast) append(awards, gift(fight.server, "last_fight"));
+  if (!fight.battle.opponents.back().is_champion) return awards;
+  ++freeBoxes;
+  awards.push_back(make<AwardItem>(AwardType::free_open, 1));
+  return awards;
+}
+
+// An event that has ended meanwhile has nothing more to give.
+Awards winNode(Fight& fight) {
+  auto& player = fight.server.player;
+  auto node = nodeOf(player, fight.battle.key);
+  if (!node) return {};
+  lastWon(player, *node) = node->id;
+  bool isCommon = node->IsCommon();
+  return winEventFight(fight, node->awards, isCommon ? node->id : 0, isCommon && node->IsBoss(), player.state<EventMapState>().free_boxes);
+}
+
+Awards winRound(Fight& fight) {
+  const auto& file = config<LongRoundFile>();
+  auto& round = fight.server.player.state<LongRoundState>();
+  int number = fight.battle.place;
+  round.champion = number + 1;
+  round.tricks.clear();
+  round.weakenings.clear();
+  return winEventFight(fight, file.GetById(number)->awards, number, number == file.BossIdMax(), round.free_boxes);
+}
+
+Battle battleAt(Player& player, const BattlePost& post) {
+  switch (post.type_.empty() ? BattleType::campaign : enumOf<BattleType>(post.type_)) {
+    case BattleType::campaign: return atStage(player);
+    case BattleType::globalmap: return onMap(player, post.glo_id);
+    case BattleType::tower: return inTower(player);
+    case BattleType::eventmap: return atNode(player, post.moo_key);
+    default: throw Refusal("unknown_battle", post.type_);
+  }
+}
+}  // namespace
+
+Awards winSpoils(Fight& fight) {
+  switch (fight.battle.kind) {
+    case BattleType::campaign: return winStage(fight.server, fight.battle);
+    case BattleType::globalmap: return winOnMap(fight);
+    case BattleType::tower: return winFloor(fight);
+    case BattleType::eventmap: return winNode(fight);
+    default: return winRound(fight);
+  }
+}
+
+void countLoss(GameServer& server, BattleStepPack& answer) {
+  const auto& battle = server.player.state<Battle>();
+  if (battle.isAgainstRival()) loseToRival(server, answer);
+  if (battle.kind == BattleType::campaign && battle.revives == 0) ++server.player.state<CampaignState>().lost_tries;
+}
+
+// Who walks out on a rival has lost.
+void leaveBattle(GameServer& server) {
+  auto& battle = server.player.state<Battle>();
+  BattleStepPack untold;
+  if (battle.stage == BattleStage::running && battle.isAgainstRival()) loseToRival(server, untold);
+  battle = {};
+}
+
+ENDPOINT("/battle/play/", BattlePost, BattlePack) {
+  auto& player = server.player;
+  const auto& event = *player.main.current_event;
+  bool isMapOn = event.EventType() == GameEventType::eventmap && event.State() == EventState::inprogress;
+  answer.no_event = post.type_ == nameOf(BattleType::eventmap) && !isMapOn;
+  if (answer.no_event) return;
+  auto battle = battleAt(player, post);
+  battle.hero = fighterOf(player.main, bonusesOf(server, player.main));
+  if (auto ordered = player.state<Rigging>().anomaly; ordered != AnomalyType::none) battle.anomaly = ordered;
+  begin(server, battle, answer);
+}
+
+// Neither of the next two says "party_expired": that would take the result off the screen.
+ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
+  answer.coins_add = std::exchange(server.player.state<Battle>().video_coins, 0);
+  if (answer.coins_add == 0) throw Refusal("no_win");
+  useToday(server.player, "win_coins", global().battle_ads_win_coins_day_limit());
+  stock(server.player, ResourceType::coins) += answer.coins_add;
+}
+
+// Six on a table, the first one free.
+ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
+  auto& boxes = server.player.state<Battle>().boxes;
+  if (boxes == 0) throw Refusal("no_box");
+  BoxRules rules{.name = "workshop_box", .price = global().workshop_box_ruby_price, .videosADay = global().workshop_box_ads_limit()};
+  rules.hasFree = boxes-- == workshopBoxes;
+  const auto& odds = global().workshop_box_lut;
+  auto add = [&](int times, const Text& prize) { rules.prizes.insert(rules.prizes.end(), static_cast<size_t>(times), prize); };
+  add(odds.resources, "common_resource:1");
+  add(odds.coins, fmt::format("coins:{}", global().workshop_box_coins_koef * server.player.level()));
+  add(odds.boosters, "booster_random:1");
+  PaidPack paid;
+  answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
+  // The client takes these totals after it has shown the prizes.
+  tellRubies(server.player, answer);
+  answer.resources_cnt = static_cast<int64_t>(stock(server.player, ResourceType::common_resource));
+}
+
+// Events run from Thursday to Monday; what was won in one is forgotten before the next begins.
+AS_TIME_PASSES {
+  constexpr int64_t tuesday = daySeconds;
+  if (numberOf(Period::week, before - tuesday) == numberOf(Period::week, now - tuesday)) return;
+  server.player.state<EventMapState>() = {};
+  server.player.state<LongRoundState>() = {};
+}

@@ -1,0 +1,154 @@
+#include "server/harbour/sailors.h"
+
+#include "server/harbour.h"
+#include "server/typical_hero.h"
+
+namespace {
+constexpr int firstLoner = 2, lastLoner = 61;
+constexpr int firstCrew = 501, crewCount = 120, smallestCrew = 3, largestCrew = 30;
+constexpr int seatsOfCrew = 100;           // a member's id is his crew's and his seat: 50107
+constexpr int highestLevel = 80, levelSpread = 12;
+constexpr int firstMates = 2, bosuns = 4;
+
+constexpr const char* firstHalves[] = {"Salt", "Gull", "Rope", "Tide", "Fog", "Kelp",  "Dusk", "Brine", "Cork",  "Reef", "Mast", "Wick",
+                                       "Crab", "Gale", "Knot", "Pier", "Eel", "Flint", "Moth", "Tar",   "Drift", "Bell", "Net",  "Squall"};
+constexpr const char* secondHalves[] = {"whisker", "runner", "button", "mitten", "biscuit", "hopper", "tail",  "boots", "wing", "spoon",
+                                        "pocket",  "kettle", "thumb",  "sock",   "feather", "bucket", "patch", "nose",  "jack", "belle"};
+// Long ones, and those of other scripts, keep the screens honest.
+constexpr const char* rareNicks[] = {
+    "Wilhelmina Wharf", "MMMMMMMMMMMMMMMM", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء", "Ærlig Måke", "Jo"};
+constexpr int rareNickOneIn = 12;
+constexpr const char* looks[] = {"male", "female", "male", "female", "puffin", "diver", "keeper", "baker"};
+constexpr const char* crewKinds[] = {"Knot",     "Soggy",  "Merry",   "Patched", "Late",     "Windward",
+                                     "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Полярные"};
+constexpr const char* crewThings[] = {"Again",    "Gulls",     "Kettles",  "Kites",    "Mittens",
+                                      "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
+constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
+                                  "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
+
+// The same for the same sailor or crew, and for nobody else.
+Dice diceOf(int id) { return Dice(Dice(static_cast<uint64_t>(id)).next()); }
+
+bool isCrew(int id) { return id >= firstCrew && id < firstCrew + crewCount; }
+int sizeOf(int crew) { return diceOf(-crew).between(smallestCrew, largestCrew); }
+// Large crews are old ones, and their sailors have come far.
+int levelOf(int crew) { return global().clans_open_level + 2 * (sizeOf(crew) - smallestCrew); }
+
+ClanRankType rankAt(int seat) {
+  if (seat == 0) return ClanRankType::OWNER;
+  return seat <= firstMates ? ClanRankType::SUPERVISOR : seat <= firstMates + bosuns ? ClanRankType::OFFICER : ClanRankType::USER;
+}
+
+List<int> sailorsOf(int crew, int count) {
+  List<int> ids;
+  for (int seat = 0; seat < count; ++seat) ids.push_back(crew * seatsOfCrew + seat);
+  return ids;
+}
+
+Text emblemOf(Dice& dice) {
+  const auto& parts = global().clans_emblem_parts;
+  auto colors = StringExtensions::ToStrings(dice.pick(global().clans_emblem_colors), '/');
+  int form = dice.below(parts[0]), symbol = dice.below(parts[1]), pattern = dice.below(parts[2]);
+  return fmt::format("{},{},{},#{},#{}", form, symbol, pattern, colors[0], colors[1]);
+}
+
+Ptr<Clan> clanOf(int id) {
+  constexpr ClanType types[] = {ClanType::public_, ClanType::public_, ClanType::request, ClanType::private_};
+  constexpr int sailorsPerFortLevel = 7, placesPerLevel = 2, tokensPerSailor = 90, ratingPerSailor = 20;
+  auto dice = diceOf(id);
+  auto clan = make<Clan>();
+  auto number = static_cast<size_t>(id - firstCrew);
+  clan->id = std::to_string(id);
+  clan->id_base = "CREW-" + clan->id;
+  clan->name = fmt::format("{} {}", crewKinds[number % std::size(crewKinds)], crewThings[number / std::size(crewKinds)]);
+  clan->descr = dice.pick(mottos);
+  clan->users = sizeOf(id);
+  clan->level = 1 + clan->users / sailorsPerFortLevel;
+  clan->users_max = std::max(clan->users, global().clans_users_max_default + placesPerLevel * clan->level);
+  clan->type_ = nameOf(dice.pick(types));
+  clan->min_level = std::max(global().clans_open_level, levelOf(id) - levelSpread);
+  clan->emblem = emblemOf(dice);
+  clan->emblem_exp = dice.chance(70) ? global().clans_emblem_exp_days * daySeconds : 0;
+  clan->rooms = fmt::format("fort_{0},barracks_{0},gym_{0}", clan->level);
+  clan->clan_tokens_all = static_cast<uint64_t>(clan->users * clan->level * tokensPerSailor + dice.below(tokensPerSailor));
+  clan->rating = clan->users * ratingPerSailor + dice.below(ratingPerSailor);
+  clan->victories = clan->users / smallestCrew;
+  return clan;
+}
+}  // namespace
+
+bool isSailor(int id) { return (id >= grandmaTackle && id <= lastLoner) || (isCrew(id / seatsOfCrew) && id % seatsOfCrew < largestCrew); }
+
+Sailor sailor(int id) {
+  if (!isSailor(id)) throw Refusal("unknown_player", std::to_string(id));
+  if (id == grandmaTackle) return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "female"};
+  auto dice = diceOf(id);
+  Sailor sailor{.id = id, .nick = dice.pick(firstHalves), .level = id, .skin = dice.pick(looks)};
+  sailor.nick += dice.pick(secondHalves);
+  if (dice.below(rareNickOneIn) == 0) sailor.nick = dice.pick(rareNicks);
+  if (id <= lastLoner) return sailor;
+  sailor.crew = id / seatsOfCrew;
+  sailor.rank = rankAt(id % seatsOfCrew);
+  sailor.level = std::clamp(levelOf(sailor.crew) + dice.between(-levelSpread, levelSpread), global().clans_open_level, highestLevel);
+  return sailor;
+}
+
+const List<int>& allSailors() {
+  static const auto all = [] {
+    List<int> ids;
+    for (int id = firstLoner; id <= lastLoner; ++id) ids.push_back(id);
+    for (int crew : allCrews())
+      for (int id : sailorsOf(crew, sizeOf(crew))) ids.push_back(id);
+    return ids;
+  }();
+  return all;
+}
+
+int sailorOfLevel(int level) {
+  return *std::ranges::min_element(allSailors(), {}, [level](int id) { return std::abs(sailor(id).level - level); });
+}
+
+MainPack heroOf(const Sailor& sailor) {
+  constexpr int ratingPerLevel = 25;
+  auto hero = std::move(newPlayer().main);
+  auto dice = diceOf(sailor.id);
+  int lastItem = 0;
+  makeTypicalHero(hero, sailor.level, dice, lastItem);
+  auto& profile = *hero.profile;
+  profile.id = std::to_string(sailor.id);
+  profile.id_enc = "SAIL-" + profile.id;
+  profile.nick = sailor.nick;
+  profile.skin = hero.skins = sailor.skin;
+  profile.rating = std::max(0, sailor.level - global().arena_open_level) * ratingPerLevel;
+  if (!hero.banners.empty()) profile.banner_id = dice.pick(hero.banners)->id;
+  if (sailor.crew) {
+    hero.clan = clanOf(sailor.crew);
+    hero.clan->priv_lvl = static_cast<int32_t>(sailor.rank);
+  }
+  return hero;
+}
+
+Text wornText(const MainPack& hero) {
+  Text text;
+  for (const auto& piece : hero.GetWearingEquipment(true))
+    text += fmt::format("{}{}:{}:{}", text.empty() ? "" : ",", piece->type_, piece->keyword, piece->rarity);
+  return text;
+}
+
+const List<int>& allCrews() {
+  static const auto all = [] {
+    List<int> ids;
+    for (int id = firstCrew; isCrew(id); ++id) ids.push_back(id);
+    return ids;
+  }();
+  return all;
+}
+
+Crew crew(const Player& player, int id) {
+  const auto& own = player.main.clan;
+  // Those who join a crew that he has founded come from those without one.
+  if (own->Id() == id && !isCrew(id)) return {own, {allSailors().begin(), allSailors().begin() + std::max(own->users - 1, 0)}};
+  if (own->Id() == id) return {own, sailorsOf(id, std::min(own->users - 1, largestCrew))};
+  if (!isCrew(id)) throw Refusal("unknown_clan", std::to_string(id));
+  return {clanOf(id), sailorsOf(id, sizeOf(id))};
+}

@@ -1,0 +1,294 @@
+// The server's battles. KESTROW_BALANCE=N plays N stages at each of some levels and prints the tries that they took.
+#include "game/core/find.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct ServerBattle : testing::Test, Ringside {
+  void expectSeen(std::initializer_list<const char*> words) {
+    for (const char* word : words) EXPECT_TRUE(seen.contains(word)) << word << " never came";
+  }
+  static Ptr<BattleArr> find(const BattleStepPack& step, ActionType type) {
+    return FindFirst(step.battle_arr, &BattleArr::action, nameOf(type));
+  }
+  static int64_t blowIn(const BattleStepPack& step) { return static_cast<int64_t>(find(step, ActionType::hit_opp)->damage); }
+  static Text kinds(const Awards& awards) {
+    Text text;
+    for (const auto& award : awards) text += award->type_ + " ";
+    return text;
+  }
+  Ptr<BattleStepPack> winAt(const Form& place) {
+    begin("/battle/play/", place);
+    orders("win");
+    return chain();
+  }
+  void takeAllArtifacts() {
+    for (auto type : valuesOf<ArtifactType>())
+      if (type != ArtifactType::none) orders("artifact " + nameOf(type) + " 3");
+  }
+};
+
+// Five fire figures in the top row and a Wild after them; no perks, so that only the spread is left to chance.
+constexpr const char* fireBoard = "board 1,1,1,1,1,X5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3";
+constexpr const char* fiveFire = "0:0,1:0,2:0,3:0,4:0";
+}  // namespace
+
+TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
+  auto start = begin();
+  EXPECT_EQ(start->battle_data->bots, "deckhand,chip_gull");
+  EXPECT_EQ(server.player.main.energy->count, 25);
+  EXPECT_TRUE(chain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
+  battle().hero.health = myHealth = 2;
+  auto last = playOut(1);
+  auto win = find(*last, ActionType::you_win);
+  ASSERT_TRUE(win);
+  EXPECT_EQ(win->win_coins, 60u);
+  EXPECT_EQ(win->fight_coins, 30u);
+  EXPECT_EQ(last->new_level, 2);
+  EXPECT_EQ(last->coins, profile().coins);
+  EXPECT_EQ(last->awards.at(0)->data->slot, "fire");
+  EXPECT_EQ(ask<AdsWinPack>("/battle/ads_win_coins")->coins_add, 30u);
+  EXPECT_EQ(refusal("/battle/ads_win_coins"), "no_win");
+  EXPECT_EQ(refusal("/battle/turn", {{"path", fiveFire}}), "party_expired");
+  EXPECT_EQ(refusal("/battle/exit"), "");
+}
+
+TEST_F(ServerBattle, AChainThatIsNoneChangesNothing) {
+  orders(Text("level 5|") + fireBoard);
+  begin();
+  auto before = writeSave(server.player);
+  for (const char* path : {"", "0:0", "0:0,0:0", "0:0,2:0", "0:0,0:1", "0:0,-1:0", "0:0,1:0,x"}) {
+    auto step = chain(path);
+    EXPECT_FALSE(step->valid) << path;
+    EXPECT_EQ(step->invalid, battle().map);
+  }
+  EXPECT_EQ(refusal("/battle/use_gadget", {{"slot", "fire"}}), "not_charged");
+  EXPECT_EQ(refusal("/battle/hunt_turn", {{"path", fiveFire}}), "party_expired");
+  EXPECT_EQ(refusal("/battle/airstrike"), "no_airstrike");
+  EXPECT_EQ(writeSave(server.player), before);
+}
+
+TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
+  struct {
+    const char* weakTo;
+    List<Text> resists;
+    const char* booster;
+    double hit, blow;
+  } cases[] = {
+      {"", {}, "", 1, 1}, {"fire", {}, "", 2, 1}, {"", {"ice", "fire"}, "", 0.5, 1}, {"", {}, "rage", 1.5, 1}, {"", {}, "shield", 1, 0.3}};
+  for (const auto& each : cases) {
+    orders(Text("level 30|") + fireBoard);
+    begin();
+    battle().hero.perks.clear();
+    opponent().weak_to = each.weakTo;
+    opponent().resists = each.resists;
+    opponent().health = opponent().full_health = hisHealth = 100000;
+    if (*each.booster) booster(each.booster);
+    auto step = chain(Text(fiveFire) + ",5:0");
+    double hit = battle().hero.damage / 5 * each.hit, blow = opponent().damage * each.blow;
+    EXPECT_NEAR(static_cast<double>(step->battle_arr[0]->damage), hit, hit * 0.05 + 1);
+    EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage), 5 * hit, hit * 0.25 + 1);
+    EXPECT_EQ(step->battle_arr[5]->bonus_coins, 4u);
+    EXPECT_NEAR(static_cast<double>(blowIn(*step)), blow, blow * 0.05 + 1);
+    EXPECT_EQ(step->gadgets_load->fire, 6);
+    EXPECT_TRUE(battle().boosters_on.empty());
+  }
+}
+
+TEST_F(ServerBattle, BoostersComeFromStockOrAtTheirPriceOnceBetweenBlows) {
+  orders("level 30|give booster:clock:1|set main.profile.ruby 100");
+  begin();
+  EXPECT_EQ(booster("clock")->ruby, -1);
+  EXPECT_FALSE(find(*chain(1), ActionType::hit_opp));
+  EXPECT_EQ(refusal("/battle/use_booster", {{"keyword", "battery"}, {"slot", "ice"}}), "booster_limit");
+  chain(1);
+  while (server.player.main.booster_discount_keyword != "battery") orders("until day");
+  auto charged = booster("battery", {{"slot", "ice"}});
+  EXPECT_EQ(charged->ruby, 92);
+  EXPECT_EQ(charged->bd_day_count, 1);
+  EXPECT_EQ(charged->gadgets_load->ice, 12);
+  EXPECT_EQ(gadget("ice")->gadgets_load->ice, 0);
+}
+
+TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
+  orders("level 30|give premium:1");
+  auto health = begin()->battle_data->health_opp;
+  auto fall = [&] {
+    orders("lose");
+    EXPECT_TRUE(find(*chain(), ActionType::you_lose));
+  };
+  EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired");
+  fall();
+  EXPECT_EQ(revive("ads")->ads_revive_day_cnt, 1);
+  EXPECT_NEAR(myHealth, battle().hero.full_health / 2, 1);
+  fall();
+  auto rubies = static_cast<int64_t>(profile().ruby);
+  EXPECT_EQ(revive("ruby")->ruby, rubies - 20);
+  fall();
+  EXPECT_EQ(refusal("/battle/revive", {{"currency", "ruby"}}), "revive_limit");
+  EXPECT_EQ(revive("premium")->battle_arr[0]->revive, 3);
+  EXPECT_NEAR(static_cast<double>(begin()->battle_data->health_opp), static_cast<double>(health) * 0.99, 1);
+}
+
+TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
+  orders("level 33|prize coins:1000");
+  begin();
+  battle().index = 3;
+  opponent().health = 5;
+  auto rubies = static_cast<int64_t>(profile().ruby);
+  auto rocket = ask<BattleAirstrikePack>("/battle/airstrike");
+  EXPECT_EQ(rocket->health_opp, 0);
+  EXPECT_EQ(rocket->ruby, rubies - 8);
+  EXPECT_EQ(rocket->battle_arr.at(0)->action, "you_win");
+  EXPECT_EQ(kinds(rocket->awards), "coins ");
+  EXPECT_EQ(rocket->coins + 1000, profile().coins);        // the client adds the prize when it shows it
+}
+
+TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
+  auto visit = [&](const Text& kind) {
+    orders("until visit " + kind);
+    auto id = FindFirst(server.player.main.time_activities_new, &TimeActivity::type_, kind)->glo_id;
+    auto step = winAt({{"type", "globalmap"}, {"glo_id", std::to_string(id)}});
+    EXPECT_EQ(refusal("/battle/play/", {{"type", "globalmap"}, {"glo_id", std::to_string(id)}}), "unknown_place");
+    return step;
+  };
+  orders("level 40");
+  EXPECT_TRUE(kinds(winAt({})->awards).ends_with("premium airstrikes "));
+  EXPECT_EQ(kinds(winAt({{"type", "globalmap"}, {"glo_id", "7"}})->awards).substr(0, 4), "ruby");
+  EXPECT_TRUE(server.player.main.GetGmDatumById(7));
+  EXPECT_EQ(refusal("/battle/play/", {{"type", "globalmap"}, {"glo_id", "13"}}), "low_level");
+  EXPECT_EQ(kinds(visit("gold_mine")->awards), "coins ");
+  EXPECT_EQ(visit("jewelry")->jewelry_box.free_open, 1);
+
+  EXPECT_TRUE(visit("enemy_workshop")->box_mode);
+  for (const char* method : {"free", "ads"}) {
+    EXPECT_EQ(ask<ChestPartPack>("/battle/box_open", {{"method", method}})->prize_ret.size(), 1u);
+    EXPECT_NE(refusal("/battle/box_open", {{"method", method}}), "");
+  }
+
+  EXPECT_EQ(winAt({{"type", "tower"}})->tower_box_free_open_add, 1);
+  EXPECT_EQ(begin("/battle/play/", {{"type", "tower"}})->battle_data->level, 12);
+
+  orders("until volcano announce|give event_tickets:3");
+  EXPECT_TRUE(ask<BattlePack>("/battle/play/", {{"type", "eventmap"}, {"moo_key", "common_1"}})->no_event);
+  orders("until volcano inprogress|set event_map.common_id 2");
+  EXPECT_TRUE(kinds(winAt({{"type", "eventmap"}, {"moo_key", "common_3"}})->awards).ends_with("hunt_pass_common free_open "));
+  EXPECT_EQ(begin("/battle/play/", {{"type", "eventmap"}, {"moo_key", "eventpass_1"}})->AnomalyType(), AnomalyType::volcano);
+  EXPECT_EQ(begin("/battle/play/", {{"type", "eventmap"}, {"moo_key", "common_4"}})->AnomalyType(), AnomalyType::lava);
+}
+
+TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
+  for (auto anomaly : valuesOf<AnomalyType>())
+    for (int seed = 1; seed <= 2; ++seed) {
+      SCOPED_TRACE(nameOf(anomaly));
+      orders(fmt::format("seasoned|seed {}|anomaly {}", seed, nameOf(anomaly)));
+      if (seed == 2) takeAllArtifacts();
+      begin();
+      booster(dice.pick(List<Text>{"hammer", "vortex", "paint", "aidkit"}), {{"from", "fire"}, {"to", "ice"}});
+      playOut(seed);
+    }
+  expectSeen({"next_opp",     "you_win",         "you_lose",       "resurect_my", "radia_bar", "radiation", "antigravity", "secsys_bar",
+              "ritual_knife", "supermutant_bar", "healing_potion", "lava_damage", "turret",    "artifact",  "crit",        "bonus",
+              "supermutant",  "block",           "dodge",          "kill",        "scan",      "init",      "refresh",     "heal",
+              "recovery",     "tick_and_deton",  "spawn",          "dynamit_hp"});
+}
+
+TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
+  auto tricks = valuesOf<BossBuffType>();
+  auto picks = valuesOf<PlayerBuffType>();
+  for (size_t round = 1; round < picks.size(); ++round) {
+    auto trick = nameOf(tricks[1 + round % (tricks.size() - 1)]);
+    SCOPED_TRACE(trick + " against " + nameOf(picks[round]));
+    orders(fmt::format("level 30|hunt {}|trick boss_health 3|trick {} 2|pick {} 2", 1 + round % 10, trick, nameOf(picks[round])));
+    EXPECT_TRUE(begin("/battle/hunt_play")->GetCountBossBuff(enumOf<BossBuffType>(trick)));
+    playOut();
+  }
+  orders("hunt 10");
+  for (size_t i = 1; i < tricks.size(); ++i) orders("trick " + nameOf(tricks[i]));
+  for (size_t i = 1; i < picks.size(); ++i) orders("pick " + nameOf(picks[i]));
+  begin("/battle/hunt_play");
+  playOut();
+  expectSeen({"boss_vortex", "line_x_soft_blocks", "boss_mine_field", "mine", "boss_create_soft_blocks", "boss_poison_blocks", "aidkit",
+              "boss_turn_health_recovery", "boss_rage_health_recovery", "soft_blocks_start_destroy", "soft_blocks_turn_destroy", "vampiric",
+              "reflection"});
+}
+
+// The client shows both counters, and resets them by the same rules.
+TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
+  orders(Text("level 30|hunt 1|trick boss_hits_to_serial|trick boss_crushing_hit|") + fireBoard);
+  begin("/battle/hunt_play");
+  battle().hero.perks.clear();
+  battle().payback_count = 10;
+  battle().crush_count = 4;
+  auto step = chain(fiveFire);
+  ASSERT_EQ(step->battle_arr.size(), 7u);
+  EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage) / opponent().damage, 1.5, 0.08);
+  EXPECT_NEAR(static_cast<double>(step->battle_arr[6]->damage) / opponent().damage, 0.5, 0.03);
+  EXPECT_EQ(battle().payback_count, 0);
+  EXPECT_EQ(battle().crush_count, 1);
+  EXPECT_EQ(step->cycle, 1);
+}
+
+TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
+  orders("level 14");
+  EXPECT_EQ(begin("/battle/pvp_play", {{"id", "1"}})->nick_opp, "Grandma Tackle");
+  EXPECT_EQ(chain()->path_opp_1, "");
+  auto second = chain();
+  auto board = BattleGrid(second->ret_map);
+  EXPECT_EQ(second->turn, 2);
+  EXPECT_TRUE(board.isChain(cellsOf(second->path_opp_1)));
+  EXPECT_TRUE(BattleGrid(second->ret_map_opp_1).isChain(cellsOf(second->path_opp_2)));
+  auto last = playOut();
+  EXPECT_TRUE(last->IsFistLeague());
+  EXPECT_EQ(last->rating, 25);
+  EXPECT_EQ(server.player.main.arena_tickets, 5u);
+
+  begin("/battle/pvp_play", {{"id", "20"}});
+  server.ask("/battle/exit");
+  EXPECT_EQ(profile().rating, 15);
+
+  for (int seed = 1; seed <= 4; ++seed) {
+    orders(fmt::format("seed {}|level 40|duel", seed));
+    takeAllArtifacts();
+    begin("/battle/duel_play");
+    opponent().artifacts[static_cast<size_t>(ArtifactType::ankh)] = 20;
+    EXPECT_EQ(playOut()->trophies_add > 0, battle().stage == BattleStage::won);
+  }
+  expectSeen({"hit_opp_gadget", "resurect_opp", "resurect_my"});
+}
+
+TEST_F(ServerBattle, TheSameSeedGivesTheSameGame) {
+  auto play = [&](int seed) {
+    dice = Dice(1);
+    orders(fmt::format("seed {}|level 20", seed));
+    begin();
+    return writeJson(*playOut());
+  };
+  EXPECT_EQ(play(5), play(5));
+  EXPECT_NE(play(5), play(6));
+}
+
+TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
+  const char* asked = std::getenv("KESTROW_BALANCE");
+  int stages = asked ? std::atoi(asked) : 3;
+  for (int level : {1, 5, 9, 10, 19, 20, 29, 30, 49, 50, 59, 60}) {
+    if (!asked && level != 1 && level != 10 && level != 30) continue;
+    for (int walks : {3, 60}) {
+      int tries = 0, turns = 0, firstTries = 0;
+      for (int stage = 0; stage < stages; ++stage) {
+        orders(fmt::format("seed {}|level {}", stage, level));
+        for (int before = tries; profile().level == level; firstTries += profile().level > level && tries == before + 1) {
+          ASSERT_LT(++tries - before, 60);
+          server.player.main.energy->count = 30;
+          begin();
+          playOut(walks);
+          turns += battle().turns;
+        }
+      }
+      if (asked)
+        fmt::print("level {:2} hero {}/{:.0f} walks {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} figures a chain\n", level,
+                   battle().hero.full_health, battle().hero.damage, walks, 1.0 * tries / stages, 100 * firstTries / stages,
+                   1.0 * turns / tries, 1.0 * static_cast<double>(tally(server.player, Feat::figure, Period::ever)) / turns * stages);
+      if (level == 1) EXPECT_EQ(tries, stages);
+    }
+  }
+}
