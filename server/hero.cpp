@@ -81,31 +81,6 @@ ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
 }
 
-ENDPOINT("/hero", NoForm, HeroPack) {
-  const auto& main = server.player.main;
-  auto& sheet = answer.hero_data;
-  sheet.gadgets = main.gadgets;
-  sheet.equipment = main.equipment;
-  sheet.jewelry = main.jewelry;
-  sheet.gadget_tokens = main.profile->gadget_tokens;
-  sheet.equipment_tokens = main.profile->equipment_tokens;
-  sheet.gadget_tokens_gold = main.profile->gadget_tokens_gold;
-  sheet.equipment_tokens_gold = main.profile->equipment_tokens_gold;
-  sheet.ach_info = main.ach_info;
-  sheet.duel_seasons = main.duel_seasons;
-  sheet.collection = main.collection;
-}
-
-// Only this one player is known here.
-ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
-  if (post.id != server.player.main.profile->id) throw Refusal("unknown_player", post.id);
-  readData(writeJson(server.player.main), answer);
-}
-
-ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) {
-  answer.banner_vis = server.player.main.profile->banner_vis = post.vis == 1;
-}
-
 ENDPOINT("/hero/visible_equipment", VisibleEquipmentPost, VisibleEquipmentPack) {
   auto& hero = *server.player.main.profile;
   int32_t vis = post.vis == 1;

@@ -87,6 +87,8 @@ void OfferDeeds() {
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // From now on on this phone, see SimDevice.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
+  // The sheet of the player with this id.
+  Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
   Journey::offer("board", BoardGallery::Order);

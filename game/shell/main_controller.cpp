@@ -32,7 +32,6 @@
 #include "game/shell/start/download_popup.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
-#include "game/ui/popups/empty_popup.h"
 #include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(MainController);
@@ -92,8 +91,6 @@ void MainController::created() {
     Initialization();
   });
   ::BattleController::Ended.add(this, [this] { InitMain(); });
-  // LATER: the settings open the choice of looks themselves.
-  ::SettingController::OpenCharacters.add(this, [](const ::SettingController::SelectSkin&) { EmptyPopup::Open("hero"); });
   ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
   ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
     PopupManager::Close<MainPopup>();
