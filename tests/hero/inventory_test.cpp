@@ -59,7 +59,7 @@ struct Inventory : testing::Test {
   // How many parts of this name the top dialog shows.
   static size_t Shown(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
   static size_t Count(const SceneObject& object, const Text& name) {
-    size_t count = object.isActive() && object.name() == name;
+    size_t count = object.isActive() && object.name == name;
     for (const auto& child : object.children()) count += Count(*child, name);
     return count;
   }

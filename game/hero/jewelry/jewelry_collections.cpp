@@ -1,6 +1,5 @@
 #include "game/hero/jewelry/jewelry_collections.h"
 
-#include "engine/core/language.h"
 #include "engine/motion/animator.h"
 #include "engine/ui/parts.h"
 #include "game/board/fighters/camera_image.h"
@@ -115,7 +114,7 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
 void JewelryProgressBlock::Init(const MainPack& main) {
   _partProgressBar->Init(static_cast<uint64_t>(std::max(AppSettings::Global()->jewelry_collection_parts_cnt, 0)), true);
   _partProgressBar->SetValue(main.GetResource(ResourceType::legendary_part));
-  setClick(_partButton, this, [this] { Tooltip::Show(_partButton, upperCase(LocalizeKey::GetResourceName(AwardType::legendary_jewelry))); });
+  setClick(_partButton, this, [this] { Tooltip::Show(_partButton, LocalizeKey::GetResourceName(AwardType::legendary_jewelry)); });
 }
 
 void JewelryProgressBlock::SetProgress(const MainPack& main, uint64_t added) {
