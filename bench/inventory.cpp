@@ -27,7 +27,7 @@ void openFullInventory(benchmark::State& state) {
       renderer.drawScene();
       longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
     });
-    for (const char* step : {"tap _gadgetSlotContainer/SkillGradientSlot", "wait InventoryPopup", "pass 0.5"}) person.step(step);
+    for (const char* step : {"tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "pass 0.5"}) person.step(step);
     for (const char* step : {"tap closeButton", "gone InventoryPopup", "pass 0.5"}) client.person.step(step);
     if (first == 0) first = std::exchange(longest, 0);
   }

@@ -23,10 +23,12 @@
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
+#include "engine/task/waits.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
 #include "game/awards/award_controler.h"
@@ -35,6 +37,7 @@
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/prizes.h"
+#include "server/harbour/chat.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
@@ -112,14 +115,26 @@ void goHome() {
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
 }
 
-// As an answer would bring them.
+// As an answer would bring them; items are of a level that the player can wear.
 void receive(GameServer& server, const Text& prizes) {
-  http::waitForAll();
   JsonPackData sent;
-  sent.awards = give(server, prizes);
+  server.change([&] { sent.awards = grant(server, roll(server, prizes, std::max(server.player.main.profile->level - 2, 1))); });
   auto awards = readAnswer<JsonPackData>(writeJson(sent))->awards;
   for (const auto& award : awards) award->Init();
   run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
+}
+
+// `do device push on`: from now on, what the server queues for this phone arrives.
+Task<> deliverPushes(GameServer* server) {
+  for (bool isOld = true;; isOld = false) {
+    List<QueuedPush> queued;
+    server->change([&] { queued = takePushes(server->player); });
+    auto& push = Device::current().push;
+    for (const auto& each : queued)
+      if (!isOld && (each.topic.empty() || push.topics.has(each.topic)))
+        push.received({{"keyword", each.keyword}, {"data_str", each.data_str}});
+    co_await realSeconds(1);
+  }
 }
 
 // What the player owns, a line for each thing.
@@ -166,6 +181,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
   Journey::offer("receive", [&](const Text& prizes) { receive(server, prizes); });
+  Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("home", [](const Text&) { goHome(); });
   auto listener = listenToLog([](LogLevel level, const Text& line) {
     EXPECT_NE(level, LogLevel::exception) << line;

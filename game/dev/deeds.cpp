@@ -5,9 +5,7 @@
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
-#include "engine/scene/scene.h"
 #include "engine/template/template.h"
-#include "game/core/const.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
@@ -26,17 +24,6 @@ Task<> SetLevel(int level) {
   if (!answer || !answer->done) co_return;
   PopupManager::CloseAll();
   MainController::Instance().InitMain();
-}
-
-// An order for the local server, which takes them when it was started for a journey.
-void OrderServer(const Text& order) {
-  auto exchange = http::post(Const::SERVER_URL() + "/order", {{"order", order}});
-  while (!exchange.isDone()) {
-    http::waitForAll();
-    Scene::current().frame();
-  }
-  auto answer = exchange.await_resume();
-  if (answer.body != "{}") throw std::runtime_error("the server says " + answer.error + answer.body);
 }
 
 template <AdOutcome outcome>
@@ -58,9 +45,11 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"ads closed", SetAds<AdOutcome::closed>},
     {"ads failing", SetAds<AdOutcome::failing>},
     {"ads none", SetAds<AdOutcome::none>},
+    {"language ar", [](Device&) { setenv("LC_ALL", "ar_EG.UTF-8", true); }},
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
+}  // namespace
 
 void SetDevice(const Text& state) {
   if (auto found = deviceStates.find(state); found != deviceStates.end()) return found->second(Device::current());
@@ -68,12 +57,10 @@ void SetDevice(const Text& state) {
   for (const auto& each : deviceStates) known += ", " + each.first;
   throw std::runtime_error("no device can do that, only" + known.substr(1));
 }
-}  // namespace
 
 void SettleDevice() { UserConsentManager::Instance().GdprConsent(true); }
 
 void OfferDeeds() {
-  Journey::offer("server", OrderServer);
   Journey::offer("device", SetDevice);
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });

@@ -148,6 +148,7 @@ class Granting {
     shown->old_damage = hero.damage;
     shown->new_level = StringExtensions::ToUlong(level) + award.Value();
     level = std::to_string(shown->new_level);
+    reach(server_, award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level, shown->new_level);
     updateHero(hero);
     shown->health_level = hero.health_level;
     shown->health = hero.health;

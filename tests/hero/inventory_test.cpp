@@ -42,6 +42,8 @@ struct Inventory : testing::Test {
     main.gadgets = main.equipment = main.jewelry = {};
     main.collection.clear();
     if (!owns.empty()) server.order("give " + owns);
+    for (const auto& items : {main.gadgets, main.equipment, main.jewelry})
+      for (const auto& item : items) item->level = 1;
     for (const auto& order : orders) server.order(order);
     SettleDevice();
     Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
@@ -77,14 +79,14 @@ struct Inventory : testing::Test {
 TEST_F(Inventory, WearsIntoAnEmptySlotAndTellsOnceThatAnItemWasSeen) {
   Arrive(5, "gadget:common:fire;gadget:rare:fire", {"set main.gadgets.1.level 6"});
   Open(FigureType::fire);
-  Do({"see Upgrades open at level 12", "tap _slotContainer/GradientSlot", "tap _slotContainer/GradientSlot"});
+  Do({"see Upgrades open at level 12", "tap _slotContainer/GradientSlot#1", "tap _slotContainer/GradientSlot#1"});
   EXPECT_EQ(Asked("clear_gadget_new"), 1u);
   EXPECT_EQ(Shown("_notificationSwitch"), 1u);
   EXPECT_EQ(Shown("upgradeInventory"), 0u);
 
   Do({"tap _slotContainer/GradientSlot#2", "tap _equipButton", "see level 6"});
   EXPECT_EQ(Asked("wear_gadget"), 0u);
-  Do({"tap _slotContainer/GradientSlot", "tap _equipButton"});
+  Do({"tap _slotContainer/GradientSlot#1", "tap _equipButton"});
   EXPECT_EQ(own.GetEquipGadget(FigureType::fire), own.gadgets[0]);
   EXPECT_EQ(Shown("_equipSwitch"), 1u);
   EXPECT_EQ(Shown("_sellButton"), 0u);
@@ -128,17 +130,17 @@ TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
 TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   Arrive(32, "jewelry:common:necklace;jewelry:legendary:necklace:kraken_necklace",
          {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});
-  auto before = bonusesOf(server, server.player.main).FullDamage();
+  auto before = bonusesOf(server.player.main).FullDamage();
   Open(JewelrySlotType::necklace);
-  Do({"tap _slotContainer/GradientSlot", "tap _equipButton"});
+  Do({"tap _slotContainer/GradientSlot#1", "tap _equipButton"});
   EXPECT_EQ(Shown("_lockLevelSwitch"), 2u);
   own.BonusPlayer->Init(own);
-  EXPECT_EQ(own.BonusPlayer->FullDamage(), bonusesOf(server, server.player.main).FullDamage());
+  EXPECT_EQ(own.BonusPlayer->FullDamage(), bonusesOf(server.player.main).FullDamage());
   EXPECT_GT(own.BonusPlayer->FullDamage(), before);
 
   Do({"tap upgrageButton", "see +25%"});
   EXPECT_EQ(Shown("_lockLevelSwitch"), 1u);
-  Do({"tap _slotContainer/GradientSlot", "tap _sellButton"});
+  Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
   EXPECT_EQ(own.profile->jewelry_tokens, 5u);
   EXPECT_EQ(Shown("_equipSwitch"), 1u);
 }
