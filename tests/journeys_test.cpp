@@ -25,7 +25,6 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
-#include "engine/draw/sprite.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
 #include "engine/task/waits.h"
@@ -172,7 +171,6 @@ TEST_P(Journeys, LeadsToItsEnd) {
   FreshData data;
   GameServer server;
   Online online(server);
-  setSpriteCache(data.folder + "/sprites");
   gameClock.driveByHand();
   server.order("level 1");
   OfferDeeds();
