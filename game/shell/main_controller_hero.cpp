@@ -57,7 +57,8 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
     if (auto page = menu->GetPage<MainHeroPage>()) {
       SetHeroActions(*page, _mainData);
       page->SetClickBannerVisibility([this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
-      page->SetClickEquipmentVisibility([this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
+      page->SetClickEquipmentVisibility(
+          [this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
       page->SetClickGloves([this](const Done&) { _gloveController->Init(_character); });
       page->SetClickBattleBanner([this](const Done&) { _battleBannerController->Open(_mainData); });
       page->SetClickSkin([this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });

@@ -7,7 +7,8 @@
 namespace {
 Text textOf(const TalentData& talents) {
   Text text;
-  for (const auto& talent : talents.talentItems) text += fmt::format("{}{}:{}:{}", text.empty() ? "" : ",", talent->id, talent->level, talent->type);
+  for (const auto& talent : talents.talentItems)
+    text += fmt::format("{}{}:{}:{}", text.empty() ? "" : ",", talent->id, talent->level, talent->type);
   return text;
 }
 

@@ -42,7 +42,8 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   auto data = begun([&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
   for (const auto& datum : data) {
     auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum->ach_id);
-    for (int goal = claimed ? claimed->goals : 0; goal < datum->iteration; ++goal) datum->stars += table().GetById(datum->ach_id)->GetStar(goal);
+    for (int goal = claimed ? claimed->goals : 0; goal < datum->iteration; ++goal)
+      datum->stars += table().GetById(datum->ach_id)->GetStar(goal);
   }
   return data;
 }

@@ -20,7 +20,8 @@ Task<> BattleBannerController::OpenBanners(Ptr<MainPack> main) {
   auto handler = make<AddressableHandler>();
   List<Task<>> loads;
   for (const auto& banner : main->banners)
-    if (banner->lvl > 0 && !BannerInfo::GetBanner(banner->id)) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, {}, handler)));
+    if (banner->lvl > 0 && !BannerInfo::GetBanner(banner->id))
+      loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, {}, handler)));
   co_await LoadBehindOverlay(std::move(loads), handler);
   if (!popup) co_return;
   popup->Init(main);

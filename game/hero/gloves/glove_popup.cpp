@@ -31,7 +31,9 @@ void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.HideStars(record.id == firstPair);
 }
 
-bool IsCollectionReward(int id) { return FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::gloves_id, id) != nullptr; }
+bool IsCollectionReward(int id) {
+  return FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::gloves_id, id) != nullptr;
+}
 }  // namespace
 
 void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character) {
@@ -178,11 +180,12 @@ void GlovePopup::ManualFitter() {
 
 void GlovePopup::SetCharacter() {
   const auto& hero = *_main->profile;
-  _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(), [popup = Ref(this)] {
-    if (!popup) return;
-    popup->_character->SetParent(popup->_characterContainer);
-    popup->StartPose();
-  });
+  _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(),
+                 [popup = Ref(this)] {
+                   if (!popup) return;
+                   popup->_character->SetParent(popup->_characterContainer);
+                   popup->StartPose();
+                 });
 }
 
 // The wait ends with the screen.

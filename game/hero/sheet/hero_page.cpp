@@ -192,7 +192,8 @@ void HeroPage::InitLeague() {
   auto league = hero.league >= 1 ? AppSettings::Leagues()->GetById(hero.league) : nullptr;
   if (!league) return;
   setSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
-  Text text = upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" + JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
+  Text text =
+      upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" + JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
   setClick(_leagueButton, this, [this, text] { Tooltip::Show(_leagueButton, text); });
 }
 
@@ -250,7 +251,9 @@ void HeroPage::PlaceCharacter(bool hasBanner) {
   body->setScale(hasBanner ? _characterScale : 1);
 }
 
-void HeroPage::SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) { _jewelrySlotContainer->SetClickSlot(std::move(action)); }
+void HeroPage::SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) {
+  _jewelrySlotContainer->SetClickSlot(std::move(action));
+}
 void HeroPage::SetClickJewelry(Done action) { setClick(_jewelryButton, this, std::move(action)); }
 void HeroPage::SetClickArtifact(Done action) { setClick(_artifactButton, this, std::move(action)); }
 void HeroPage::SetClickInvite(Ask action) { _inviteBlock->SetClickInvite(std::move(action)); }

@@ -1,6 +1,7 @@
 #include "game/hero/skins/select_character_block.h"
 
 #include "engine/motion/animator.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/parts.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
@@ -18,14 +19,12 @@ DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-constexpr size_t mostCentredTiles = 8;
 constexpr int noBanner = 0;
 
-// A row that is too long for its shelf begins at the left end, and scrolls.
-void BeginAtLeft(SceneObject& box) {
-  auto place = box.placement();
-  place.anchorMin.x = place.anchorMax.x = place.pivot.x = place.position.x = 0;
-  box.place(place);
+// Few tiles stand in the middle of their shelf; more than fit begin at its left end, and scroll.
+void FitShelf(SceneObject& box) {
+  float shelf = box.parent()->size().x;
+  box.setSize({std::max(shelf, box.get<Row>()->contentSize(shelf).x), box.size().y});
 }
 }  // namespace
 
@@ -36,10 +35,8 @@ void SelectCharacterBlock::Init(bool isGuide) {
   for (const auto& tile : std::exchange(_skinItems, {})) tile->object().destroy();
   for (const auto& info : _skinInfos) Createtem(*info);
   setClick(_selectButton, this, [this] { OnClickSelect(); });
-  if (_skinItems.size() > mostCentredTiles) {
-    BeginAtLeft(*_maleBox);
-    BeginAtLeft(*_femaleBox);
-  }
+  FitShelf(*_maleBox);
+  FitShelf(*_femaleBox);
   show(_selectButton, false);
   show(_selectButtonCurrent, false);
 }

@@ -67,7 +67,9 @@ int TalentPage::LevelOf(const TalentInfo& item) const {
   return learnt ? learnt->level : 0;
 }
 
-int64_t TalentPage::MissingPoints(const TalentInfo& item) const { return item.open_pts - static_cast<int64_t>(_main->profile->tal_used_pts); }
+int64_t TalentPage::MissingPoints(const TalentInfo& item) const {
+  return item.open_pts - static_cast<int64_t>(_main->profile->tal_used_pts);
+}
 
 void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   auto slot = _container->Create<TalentSlot>();

@@ -29,7 +29,8 @@ void ShowGoal(ProgressBar& bar, int value, int goal, bool runsUp) {
 }
 }  // namespace
 
-void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int)> claimAction, bool isUpdate) {
+void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int)> claimAction,
+                                    bool isUpdate) {
   _item = item;
   _arhData = data;
   int tier = data ? data->iteration : 0;

@@ -16,7 +16,9 @@ AchRankProgress ProgressOf(const AchInfo& info) { return AppSettings::Achievemen
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
 }  // namespace
 
-void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete) { run(Fill(main, &page, complete)); }
+void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete) {
+  run(Fill(main, &page, complete));
+}
 
 Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete) {
   auto form = make<AchievementPost>();
@@ -81,8 +83,8 @@ void AchievementsController::ReportClaimAll() const {
     if (!datum || datum->stars <= 0) continue;
     info.stars += datum->stars;
     auto [earned, needed] = ProgressOf(info);
-    EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id), nameOf(achievement->groupType), datum->stars,
-                                              info.rank, Fraction(std::min(earned, needed), needed), Claim::claim_all);
+    EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id), nameOf(achievement->groupType),
+                                              datum->stars, info.rank, Fraction(std::min(earned, needed), needed), Claim::claim_all);
     if (earned >= needed) ++info.rank;
   }
 }

@@ -166,7 +166,8 @@ void AchievementsPage::SetClickClaimReward(ClaimReward action) {
 Task<> AchievementsPage::UpdateProgressBlock(uint64_t coins, uint64_t talents) {
   auto block = _progressBlock;
   block->LockRewardButton();
-  co_await all(ResourceBar::FlyToResourceTask(ResourceType::coins, block->CoinsResPad()->IconTransform(), block->AwardCoins(), coins),
-               ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), block->AwardTalents(), talents));
+  co_await all(
+      ResourceBar::FlyToResourceTask(ResourceType::coins, block->CoinsResPad()->IconTransform(), block->AwardCoins(), coins),
+      ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), block->AwardTalents(), talents));
   if (block) block->Init(true);
 }
