@@ -2,6 +2,7 @@
 #include "game/battle/gadgets/ability_controller.h"
 
 #include "engine/device/device.h"
+#include "game/battle/gadgets/ability_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/config/text/json_localization.h"

@@ -27,7 +27,6 @@ struct StartUp : testing::Test {
     Device::reset();
   }
   ~StartUp() override {
-    http::forgetAll();                       // or the server would wait for the rest of a request
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
     ResetSingletons();
