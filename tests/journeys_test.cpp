@@ -35,8 +35,8 @@
 #include "game/player/main_server_data.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
-#include "server/harbour/prizes.h"
 #include "server/harbour/chat.h"
+#include "server/harbour/prizes.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 

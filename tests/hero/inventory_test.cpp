@@ -249,7 +249,8 @@ TEST(TalentShards, RunAlongTheirBar) {
     uint64_t stock, gain, whole;
     bool isCounted;
     uint64_t from, to;
-  } cases[] = {{3, 25, 10, true, 8, 10}, {3, 25, 10, false, 3, 28}, {7, 4, 10, true, 3, 7}, {0, 4, 10, true, 6, 10}, {3, 25, 0, true, 0, 0}};
+  } cases[] = {
+      {3, 25, 10, true, 8, 10}, {3, 25, 10, false, 3, 28}, {7, 4, 10, true, 3, 7}, {0, 4, 10, true, 6, 10}, {3, 25, 0, true, 0, 0}};
   for (const auto& each : cases) {
     auto way = ScreenTalentShardsPopup::WayOf(each.stock, each.gain, each.whole, each.isCounted);
     EXPECT_EQ(std::pair(way.from, way.to), std::pair(each.from, each.to)) << each.stock << " with " << each.gain;

@@ -32,7 +32,9 @@ void BannerAwardScreen::ShowReward(const Text& name, int stars) {
   _levelPad->Show(true);
 }
 
-void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) { _bonusText->setText(upperCase(LocalizeKey::GetBonusDescription(bonus, value))); }
+void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
+  _bonusText->setText(upperCase(LocalizeKey::GetBonusDescription(bonus, value)));
+}
 
 Task<> BannerAwardScreen::SetBanner(int id) {
   auto look = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);

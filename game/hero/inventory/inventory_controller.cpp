@@ -171,7 +171,8 @@ Task<> InventoryController::OnClickNewJewelry(Text id) {
 // --- Selling. The lists may have been loaded anew since the screen was filled: items are found by their id. ---
 
 void InventoryController::SellGadgetConfirm(const Item& gadget) {
-  ConfirmSale(*gadget, SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(), [this, gadget] { run(OnClickGadgetSell(gadget)); });
+  ConfirmSale(*gadget, SalePrice::Of(*gadget), LocalizeKey::GetConfirmSellGadgetReview(),
+              [this, gadget] { run(OnClickGadgetSell(gadget)); });
 }
 
 void InventoryController::SellJewelryConfirm(const Item& item, const Sold& completeAction) {

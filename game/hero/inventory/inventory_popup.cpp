@@ -253,7 +253,9 @@ void InventoryPopup::ShowDetails(const Item& item) {
   for (const auto& row : _rowContainer->Infos()) {
     int level = _page->LockLevel(*item, line++, *_main);
     row->SetLockLevel(level > 0, level);
-    fadeTo(row->object().getOrAdd<Tint>(), 0, styleNumber("row_seconds")).fromGoal().delay(styleNumber("row_delay") * static_cast<double>(line));
+    fadeTo(row->object().getOrAdd<Tint>(), 0, styleNumber("row_seconds"))
+        .fromGoal()
+        .delay(styleNumber("row_delay") * static_cast<double>(line));
   }
 }
 
@@ -280,7 +282,8 @@ void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, u
   RemoveSold(soldId);
   PadGrid();
   if (HasTab(page)) {
-    if (tokens || goldTokens) ResourceBar::FlyToResource(resources[tokens ? 0 : 1], _sellResPad->IconTransform(), std::max(tokens, goldTokens));
+    if (tokens || goldTokens)
+      ResourceBar::FlyToResource(resources[tokens ? 0 : 1], _sellResPad->IconTransform(), std::max(tokens, goldTokens));
     return;
   }
   auto tab = std::ranges::find_if(_tabs, [&](const Tab& each) { return each.page->Name() == page.Name(); });
