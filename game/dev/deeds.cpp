@@ -7,6 +7,7 @@
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/core/string_extensions.h"
+#include "game/dev/auto_player.h"
 #include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
@@ -78,6 +79,7 @@ void OfferDeeds() {
   Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {
