@@ -9,6 +9,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/board/grid/board.h"
+#include "game/config/app_settings.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
@@ -156,6 +157,9 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _battleData->AddUseBooster();
   _popup->ShowBoosterItem(type, true);
   _mainData->SetFromUseBooster(answer, type);
+  // The answer's coins may hold an opponent's already, which are still to fly.
+  if (useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins)
+    ChangeCoins(_mainData->profile->coins - std::min(price, _mainData->profile->coins));
 }
 
 Task<> BattleController::OnAutoVortex() {
