@@ -157,9 +157,12 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _battleData->AddUseBooster();
   _popup->ShowBoosterItem(type, true);
   _mainData->SetFromUseBooster(answer, type);
-  // The answer's coins may hold an opponent's already, which are still to fly.
-  if (useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins)
-    ChangeCoins(_mainData->profile->coins - std::min(price, _mainData->profile->coins));
+
+  // An answer without coins reads 0; one with actions holds an opponent's, which are still to fly.
+  uint64_t coins = _mainData->profile->coins;
+  bool costsCoins = useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
+  if (answer.coins > 0 && answer.battle_arr.empty()) ChangeCoins(answer.coins);
+  else if (costsCoins) ChangeCoins(coins - std::min(price, coins));
 }
 
 Task<> BattleController::OnAutoVortex() {
