@@ -8,6 +8,7 @@
 #include "engine/template/template.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/auto_player.h"
+#include "game/dev/battle_starter.h"
 #include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
@@ -75,6 +76,7 @@ void OfferDeeds() {
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // From now on on this phone, see SimDevice.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
+  Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
   // The sheet of the player with this id.
   Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
