@@ -160,9 +160,9 @@ TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
   };
   auto bare = inTheRing();
   EXPECT_FALSE(wearsGlacier());
-  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton", "tap upgrageButton",
-      "tap closeButton", "tap _equipmentSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton", "tap closeButton",
-      "tap homeTab", "pass 1"});
+  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton",
+      "tap upgrageButton", "tap closeButton", "tap _equipmentSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton",
+      "tap closeButton", "tap homeTab", "pass 1"});
   EXPECT_TRUE(wearsGlacier());
 
   auto dressed = inTheRing();

@@ -26,7 +26,6 @@ class HeroPage : public PopupPage {
   using Ask = std::function<void(std::function<void(bool)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
-
   void Init(const Ptr<MainPack>& main);
   void InitDuelsEmblem();
   void ChangeEquipmentVisibility(EquipmentType type);
