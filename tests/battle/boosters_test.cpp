@@ -108,7 +108,7 @@ TEST_F(Boosters, FirstAidAndHammerAreLockedWithoutWork) {
 
 TEST_F(Boosters, ATalentRaisesTheNumberInTheDescription) {
   int id = AppSettings::Talents()->GetIdTalentBooster("aidkit");
-  LoadSetting<TalentsSettingData>(fmt::format(R"({{"items": [{{"id": {}, "max_lvl": 2, "values": "3,6", "points": "1,1"}}]}})", id));
+  LoadSetting<TalentsSettingData>(fmt::format(R"({{"items": [{{"id": {}, "state": "on", "values": "3,6", "points": "1,1"}}]}})", id));
   main.TalentData = TalentData(fmt::format("{}:2:none", id));
   EXPECT_TRUE(texts(*row("aidkit")).contains("Heals 41%"));
 }

@@ -1,10 +1,12 @@
 #include "game/board/grid/board.h"
 
+#include "engine/app/paint_ahead.h"
 #include "engine/ui/parts.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board_clicker.h"
 #include "game/board/grid/board_colors.h"
+#include "game/config/assets/icon_setting.h"
 
 DESCRIBE_COMPONENT(Board);
 
@@ -107,6 +109,20 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
 }
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
+
+Task<> Board::PaintAhead() {
+  const auto& icons = IconSetting::Icons().figures;
+  List<Sprite> sprites;
+  for (auto type : valuesOf<FigureType>()) {
+    if (FigureKind::IsFigure(type)) sprites.insert(sprites.end(), {icons.GetSprite(type), icons.borders.Get(type)});
+    if (!FigureKind::IsSoftBlock(type)) continue;
+    for (auto mark : valuesOf<ExtBlockType>()) sprites.push_back(icons.softBlock.GetSprite(GetHealthByType(type), mark));
+  }
+  co_await paintAhead(sprites);
+  for (const auto& comesLater :
+       {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab, _settings.hammerPrefab, _settings.paintPrefab})
+    co_await paintAhead(comesLater, _itemsContainer);
+}
 
 FigureChain Board::Figures() const {
   FigureChain figures;

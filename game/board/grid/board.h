@@ -46,6 +46,7 @@ class Board : public Component {
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
+  Task<> PaintAhead();                                     // all that it may come to show, while the loading overlay is up
   void SetColors(const Text& location);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
