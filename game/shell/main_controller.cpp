@@ -91,12 +91,6 @@ void MainController::created() {
     ScreenLoading::Show(true);
     Initialization();
   });
-<<<<<<< HEAD
-  // LATER: the settings open the choice of looks themselves.
-  ::SettingController::OpenCharacters.add(this, [](const ::SettingController::SelectSkin&) { EmptyPopup::Open("hero"); });
-=======
-  ::BattleController::Ended.add(this, [this] { InitMain(); });
->>>>>>> trunk
   ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
   ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
     PopupManager::Close<MainPopup>();

@@ -74,7 +74,9 @@ class Plan {
 
 class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
  protected:
-  SeededBattle() { player.BeforeMove = [this](Board& board) { Compare(board); }; }
+  SeededBattle() {
+    player.BeforeMove = [this](Board& board) { Compare(board); };
+  }
 
   void Compare(Board& board) {
     constexpr double healing = 1.5;
@@ -109,7 +111,8 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     for (bool goesOn = true; goesOn;) {
       player.PlayToEnd();
       person.pass(2);
-      auto buy = BattleController::Instance && Client().BattleMatchPopup() ? Client().BattleMatchPopup()->object().find("_limitBuyButton") : nullptr;
+      auto buy = BattleController::Instance && Client().BattleMatchPopup() ? Client().BattleMatchPopup()->object().find("_limitBuyButton")
+                                                                           : nullptr;
       goesOn = buy && buy->isActive() && Own().GetResource(ResourceType::ruby) >= AppSettings::Global()->revive_price;
       if (goesOn) Do("tap _limitBuyButton|pass 0.2");
     }
@@ -139,8 +142,8 @@ class Mishaps : public SeededBattle {
     app::paused(false);
   }
   void Spoil(const ScriptedAnswer& answer) {
-    const List<Text> requests{"turn", "pvp_turn", "hunt_turn", "use_gadget", "pvp_use_gadget", "hunt_use_gadget", "use_booster",
-                              "auto_vortex", "airstrike", "revive", "exit"};
+    const List<Text> requests{"turn",        "pvp_turn",  "hunt_turn", "use_gadget", "pvp_use_gadget", "hunt_use_gadget", "use_booster",
+                              "auto_vortex", "airstrike", "revive",    "exit"};
     server.clearScripts();
     for (const auto& request : requests) server.script("/battle/" + request, answer);
   }
