@@ -86,8 +86,8 @@ GUST = [band(' '.join(f'{p.real} {p.imag}' for p in (polar(64, 64, near + (far -
 icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
 icon('effects/flash', flat(star(64, 64, 62, 34, 11), 'ember+'), flat(star(64, 64, 46, 28, 11, 16), 'spark'),
      flat(star(64, 64, 28, 18, 9), 'canvas+'))
-icon('effects/halo', flat(ring(64, 64, 63, 52, 12, 15), 'white', .9), flat(ngon(64, 64, 52, 12, 15), 'white', .35), fit=0)
-icon('ui/move', fold('fist', 'white'), pen=8)
+icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
+icon('ui/move', glove('white', 'white'), pen=9)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 icon('effects/splash', flat('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
      'white'))

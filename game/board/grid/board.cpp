@@ -146,17 +146,20 @@ List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
   return cells;
 }
 
+bool Board::ShowsData(const Cell& cell) const {
+  auto type = TypeAt(cell);
+  auto item = cell.ContainedItem;
+  auto crate = cell.Item<SoftBlock>();
+  if (!item || (crate && crate->IsDestroy())) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
+  return item->ItemType == type && item->ExtItemType == ExtTypeAt(cell) && cell.IsLockDrop != cell.ContainFigure();
+}
+
 List<CellPosition> Board::CheckMap() const {
   List<CellPosition> wrong;
   for (const auto& cell : _cells) {
-    auto type = TypeAt(*cell);
-    auto block = cell->Item<SoftBlock>();
-    bool isBare = !cell->HasContainAnything() || (block && block->IsDestroy());
-    bool isRight = isBare ? !cell->IsOpen || type == FigureType::none || type == FigureType::empty_block
-                          : cell->ContainedItem->ItemType == type && cell->IsLockDrop != cell->ContainFigure();
-    if (isRight) continue;
+    if (ShowsData(*cell)) continue;
     wrong.push_back(cell->Position);
-    logError(fmt::format("figure {} {}", nameOf(type), cell->object().name));
+    logError(fmt::format("figure {} {}", nameOf(TypeAt(*cell)), cell->object().name));
   }
   return wrong;
 }

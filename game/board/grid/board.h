@@ -152,6 +152,7 @@ class Board : public Component {
   Vec2 Pitch() const;
   FigureType TypeAt(const Cell& cell) const { return _data->BlockTypes()[cell.Position]; }
   ExtBlockType ExtTypeAt(const Cell& cell) const { return _data->BlockExtTypes()[cell.Position]; }
+  bool ShowsData(const Cell& cell) const;
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
   Task<bool> Wait(double time);                            // false when the board has gone meanwhile
 
