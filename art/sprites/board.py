@@ -34,9 +34,12 @@ for hits in (1, 2, 3):
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember'))
     icon(f'blocks/crate_gold_{hits}', crate('spark', 'wood', hits, 'rose'))
 
-icon('blocks/mildew', fold('| 92 30  112 52  108 110  92 122', 'lime', 'frost: 0 0  128 0  128 60  0 60'),
-     fold('| 90 8  90 30', 'wood'),
-     [flat(ngon(x, y, r, 8), 'lime--') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))])
+# What stays where it is stands in an open box, so that nobody takes it for a figure.
+BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
+icon('blocks/box', BOX)
+icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'lime', 'frost: 0 0  128 0  128 60  0 60', outline=5),
+     fold('| 90 8  90 30', 'canvas', outline=5),
+     [flat(ngon(x, y, r, 8), 'lime--') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 64, 64, 92))
 icon('blocks/kelp', fold(plate(14, 78, 100, 42, 10), 'wood'),
      fold('40 92  44 62  22 56  12 34  30 40  46 46  38 14  52 10  60 42  70 4  84 8  76 46  98 18  108 28  92 58  '
          '88 92', 'leaf', outline=6))
