@@ -143,7 +143,8 @@ TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   using namespace EventController;
   LevelStartAction.add(listener.get(), [&](LevelStartStatData& data) { heard.push_back("level " + data.level_type); });
   StageStartAction.add(listener.get(), [&](StageStartStatData& data) { heard.push_back(fmt::format("stage {}", data.stage_number)); });
-  StageFinishAction.add(listener.get(), [&](StageFinishStatData& data) { heard.push_back(fmt::format("{} {}", data.result, data.stage_number)); });
+  StageFinishAction.add(listener.get(),
+                        [&](StageFinishStatData& data) { heard.push_back(fmt::format("{} {}", data.result, data.stage_number)); });
   LevelFinishAction.add(listener.get(), [&](LevelFinishStatData& data) { heard.push_back("level " + data.result); });
   ResultWindowAction.add(listener.get(), [&](ResultBattleStatData& data) { heard.push_back("window " + data.result); });
 

@@ -109,6 +109,7 @@ class InTheRing : public testing::Test {
   }};
 
  private:
-  std::shared_ptr<void> _listener = listenToLog([this](LogLevel level, const Text& line) { EXPECT_TRUE(level != LogLevel::exception || expectsFault) << line; });
+  std::shared_ptr<void> _listener =
+      listenToLog([this](LogLevel level, const Text& line) { EXPECT_TRUE(level != LogLevel::exception || expectsFault) << line; });
   Ref<SceneObject> _scene;
 };

@@ -114,8 +114,8 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     constexpr double percent = 25;
     Dice dice(static_cast<uint64_t>(GetParam()));
     for (auto perk : {booster_hammer_health_take, booster_aidkit_reduce_opp, booster_heal, booster_shield_reflect, booster_rage_health,
-                      booster_vortex_x3_bonus, booster_paint_random, booster_battery_reload_gadget, add_attack, gadget_add_attack, reflection,
-                      vampiric_hit, dodge, block})
+                      booster_vortex_x3_bonus, booster_paint_random, booster_battery_reload_gadget, add_attack, gadget_add_attack,
+                      reflection, vampiric_hit, dodge, block})
       if (dice.below(2)) OnServer().hero.perks[static_cast<size_t>(perk)] = percent;
   }
 
