@@ -3,12 +3,16 @@
 #include <functional>
 
 #include "engine/task/task.h"
+#include "engine/core/action.h"
 
 class MainPopup;
 struct MainPack;
 
 class ClanController : public Object {
  public:
+  static inline Action<const Text&> JoinClanAction;        // the clan's id
+  static inline Action<> LeaveClanAction;
+
   // What has to be known of the clan before the menu opens.
   Task<> StartMainTask(Ptr<MainPack> /*main*/) { co_return; }
   // A message of the clan has been pushed to the device.
