@@ -17,6 +17,8 @@ from pathlib import Path
 
 KIT = Path(__file__).resolve().parent
 SPRITES = KIT.parent / 'content' / 'builtin' / 'sprites'
+DOWNLOADS = KIT.parent / 'content' / 'download' / 'sprites'
+ASSEMBLIES = KIT / 'assemblies'
 output = SPRITES        # where sprites are written to; existing ones are looked for here first, then in SPRITES
 
 
@@ -339,8 +341,8 @@ def drawing(parts, pen):
     return parts.svg(pen) if isinstance(parts, Part) else '\n'.join(drawing(part, pen) for part in parts)
 
 
-def write(name, body, frame):
-    file = Path(output) / f'{name}.svg'
+def write(name, body, frame, download=False):
+    file = (DOWNLOADS if download and output == SPRITES else Path(output)) / f'{name}.svg'
     file.parent.mkdir(parents=True, exist_ok=True)
     file.write_text(document(body, frame))
     print(file)
@@ -351,7 +353,7 @@ def document(body, frame):
 
 
 def locate(name):
-    for folder in (output, SPRITES):
+    for folder in (output, SPRITES, DOWNLOADS):
         if (Path(folder) / name).exists():
             return Path(folder) / name
     raise FileNotFoundError(f'There is no sprite {name}')
@@ -368,7 +370,9 @@ def existing(name):
     try:
         return read(locate(f'{name}.svg'))
     except FileNotFoundError:
-        return assembled(locate(name))
+        if not name.startswith('fighters/'):
+            raise
+        return assembled(name.removeprefix('fighters/'))
 
 
 # ---------------------------------------------------------------- families
@@ -415,64 +419,69 @@ def chest(body, trim, stone, lid=42):
 
 # ---------------------------------------------------------------- fighters
 
-def fighter(name, body, dyes={}, **parts):
-    """Writes a fighter: an existing one (`body`) with other ramps and some of its parts replaced.
+class Eyes(list):
+    """The parts of a head that blink and wince."""
 
-    Parts go by their file's name: head, torso, arm, glove, leg, scarf. Each is
-    a list of parts, drawn in the space of 512 x 560 in which all fighters stand facing right,
-    or the name of the fighter to take it from, or None to leave it out.
-    A name that the body doesn't have (wings, tail) becomes a new part behind it that moves with the torso.
+
+class Extra:
+    """A part that the body doesn't have: it turns about its pivot and moves with `on`, behind the body or before it.
+
+    A hidden one is seen only while a clip shows it.
+    """
+
+    def __init__(self, parts, pivot, on='torso', front=False, hidden=False):
+        self.parts, self.front = parts, front
+        self.plan = dict(pivot=list(pivot), parent=on) | (dict(hidden=True) if hidden else {})
+
+
+def fighter(name, body, dyes={}, **parts):
+    """Writes the pictures of a fighter: an existing one (`body`) with other ramps and some of its parts replaced.
+
+    Parts go by their file's name: head, torso, arm, glove, leg, foot, scarf. Each is a list of parts, drawn in
+    the space of 512 x 560 in which all fighters stand facing right, or None to leave it out.
+    A name that the body doesn't have (wings, tail) is an Extra; a plain list hangs behind the torso.
     """
     plan = assembly(body)
-    pivots = {part['file']: part['pivot'] for part in plan['parts']}
-    frames = {}
-    for file in dict.fromkeys([*pivots, *(f'{part}.svg' for part in parts)]):
-        source = parts.get(file[:-4], body)
-        if source is None:
-            continue
-        if isinstance(source, str):
-            frame, drawn = read(locate(f'fighters/{source}/{file}'))
-            drawn = recoloured(drawn, dyes)
-            pivot = next(part['pivot'] for part in assembly(source)['parts'] if part['file'] == file)
-            x, y = (here - there for here, there in zip(pivots.get(file, pivot), pivot))
-            if x or y:          # the pivot lands on the pivot of the part it replaces
-                frame = [frame[0] + x, frame[1] + y, *frame[2:]]
-                drawn = f'<g transform="translate({number(x)} {number(y)})">\n{drawn}\n</g>'
+    if 'head' in parts:
+        parts['eyes'] = [part for part in parts['head'] if isinstance(part, Eyes)]
+        parts['head'] = [part for part in parts['head'] if not isinstance(part, Eyes)]
+        left, top, right, bottom = box(parts['eyes'])
+        joint(plan, 'eyes')['pivot'] = [round(left + right) // 2, round(top + bottom) // 2]
+    for file in [file for file in parts if all(part['file'] != file for part in plan)]:
+        extra = parts[file] if isinstance(parts[file], Extra) else Extra(parts[file], joint(plan, 'torso')['pivot'])
+        plan.insert(len(plan) if extra.front else 0, dict(part=file, file=file, **extra.plan))
+        parts[file] = extra.parts
+
+    plan = [part for part in plan if parts.get(part['file'], body) is not None]
+    for file in dict.fromkeys(part['file'] for part in plan):
+        if file in parts:
+            cutout(f'fighters/{name}/{file}', parts[file])
         else:
-            left, top, right, bottom = box(source)
-            frame, drawn = [left - 8, top - 8, right - left + 16, bottom - top + 16], drawing(source, pen=9)
-        frames[file] = [round(side) for side in frame]
-        write(f'fighters/{name}/{file[:-4]}', drawn, frames[file])
-
-    torso = next(part['pivot'] for part in plan['parts'] if part['part'] == 'torso')
-    new = [dict(part=file[:-4], file=file, box=[], pivot=torso, parent='torso')
-           for file in frames if file not in pivots]
-    plan['parts'] = [{**part, 'box': frames[part['file']]} for part in new + plan['parts'] if part['file'] in frames]
-    names = {part['part'] for part in plan['parts']}
-    sway = {**plan['idle'][0], 'property': 'rotate', 'from': -3, 'to': 3, 'ms': 1100}
-    plan['idle'] = [move for move in plan['idle'] if move['part'] in names]
-    plan['idle'] += [{**sway, 'part': part['part']} for part in new]
-    (Path(output) / f'fighters/{name}/assembly.json').write_text(tidy(plan))
+            frame, drawn = existing(f'fighters/{body}/{file}')
+            write(f'fighters/{name}/{file}', recoloured(drawn, dyes), frame, download=True)
+    (ASSEMBLIES / f'{name}.json').write_text('[\n' + ',\n'.join('  ' + json.dumps(part) for part in plan) + '\n]\n')
 
 
-def tidy(plan):
-    """JSON with one line for every part and every movement."""
-    def written(value):
-        if not isinstance(value[0], dict):
-            return json.dumps(value)
-        return '[\n' + ',\n'.join('    ' + json.dumps(row) for row in value) + '\n  ]'
-    return '{\n' + ',\n'.join(f'  "{key}": {written(value)}' for key, value in plan.items()) + '\n}\n'
+def cutout(name, parts, download=True):
+    """Writes a piece of a fighter, or of what he wears, in a frame just as large as it needs."""
+    left, top, right, bottom = (round(side) for side in box(parts))
+    write(name, drawing(parts, pen=9), (left - 10, top - 10, right - left + 20, bottom - top + 20), download)
 
 
 def assembly(name):
-    return json.loads(locate(f'fighters/{name}/assembly.json').read_text())
+    """The parts of a fighter, from back to front."""
+    return json.loads((ASSEMBLIES / f'{name}.json').read_text())
 
 
-def assembled(folder):
+def joint(plan, name):
+    return next(part for part in plan if part['part'] == name)
+
+
+def assembled(name):
     """The frame and the body of a fighter in its rest pose."""
     body, corners = [], []
-    for part in json.loads((folder / 'assembly.json').read_text())['parts']:
-        (x, y, width, height), drawn = read(folder / part['file'])
+    for part in (part for part in assembly(name) if not part.get('hidden')):
+        (x, y, width, height), drawn = existing(f'fighters/{name}/{part["file"]}')
         (dx, dy), (px, py) = part.get('move', (0, 0)), part['pivot']
         if 'tint' in part:
             drawn = re.sub('#[0-9A-F]{6}', lambda code: tinted(code[0], part['tint']), drawn)
@@ -497,7 +506,7 @@ def eyes(x, y, size=1, iris=None):
     else:
         looks = [flat([spot(-26, 0, 13, 21), spot(26, 0, 11, 20)], 'ink'),
                  flat([spot(-22, -10, 5.5, 5.5), spot(29, -10, 5, 5)], 'white')]
-    return moved(looks, lambda point: point * size + complex(x, y))
+    return Eyes(moved(looks, lambda point: point * size + complex(x, y)))
 
 
 # ---------------------------------------------------------------- battle backgrounds

@@ -161,6 +161,7 @@ EFFECTS = {
     'Crystal_to_Hero': lambda: [(0, wind(.22, 600, 2200, peak=.7), .6), (.12, pluck(pitch('D6'), .35), .45)],
     'Hero_Healing': lambda: [*notes('C5 E5 G5 C6', .1, level=.45, fade=1.0), (0, wind(.8, 500, 1100, .3), .35),
         (.3, reed(pitch('E5'), .5, .15), .12)],
+    'Swing': lambda: [(0, wind(.13, 700, 1900, .5, .7), .9)],
     'Block': lambda: [(0, wood(170, .16), .9), (0, bell(520, .25), .3), (0, wind(.06, 1500, 500, .8, .1), .6)],
     'Dodge': lambda: [(0, wind(.24, 500, 2000, .3, .4), .9)],
     'Damage_Fire': lambda: [(0, wind(.45, 1100, 180, .5, .12), 1), (0, drum(70, .25), .6),
@@ -180,7 +181,7 @@ EFFECTS = {
         *[(.05 * i, wood(900, .04), .3) for i in range(4)], (.28, pluck(pitch('G5'), .6), .4)],
     'RouletteSector': lambda: [(0, wood(760, .05), .7), (0, pluck(pitch('D5'), .12), .25)],
 }
-QUIET = {'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
+QUIET = {'Swing': .3, 'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
     'Crystal_to_Hero': .45}
 
 

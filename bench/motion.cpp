@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/motion/animator.h"
 #include "engine/motion/changes.h"
-#include "engine/motion/puppet.h"
 #include "engine/scene/scene.h"
+#include "engine/template/template.h"
 
 // What 200 running tweens cost in each frame.
 static void twoHundredTweens(benchmark::State& state) {
@@ -26,11 +25,7 @@ BENCHMARK(twoHundredTweens)->Unit(benchmark::kMicrosecond);
 // Two fighters that breathe.
 static void twoFighters(benchmark::State& state) {
   gameClock.driveByHand();
-  for (int i = 0; i < 2; ++i) {
-    auto fighter = Scene::current().root().addChild("fighter");
-    fighter->add<Puppet>()->setBody("fighters/hero");
-    fighter->add<Animator>()->setController(Controller::find("Animators/Fighter"));
-  }
+  for (int i = 0; i < 2; ++i) Template("Prefabs/Characters/male").instantiate(Scene::current().root());
   for (auto _ : state) {
     gameClock.advance(1 / 60.0);
     Scene::current().frame();

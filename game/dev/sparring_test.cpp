@@ -11,7 +11,7 @@ OPERATION(SparringRelay, BattleEvent);
 
 namespace {
 constexpr float walkSeconds = 1.2f, flightSeconds = 0.6f;
-constexpr Vec2 fightingPlace{-190, -420};
+constexpr Vec2 fightingPlace{-310, -420};
 }  // namespace
 
 void SparringRelay::BattleEvent(const Text& event) {

@@ -9,8 +9,8 @@
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
-#include "engine/motion/puppet.h"
 #include "engine/scene/scene.h"
+#include "engine/template/template.h"
 
 namespace {
 struct RendererTest : testing::Test {
@@ -86,9 +86,10 @@ TEST_F(RendererTest, LostTexturesComeBack) {
 
 TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
   for (float side : {-1.f, 1.f}) {
-    auto& figure = add<Puppet>({side * 270, -300}, {});
-    figure.setBody("fighters/hero");
-    figure.object().setScale({-side * 64, 64});
+    auto figure = Template("Prefabs/Characters/male").instantiate(Screen::current().canvas());
+    figure->find("shadow")->destroy();
+    figure->setPosition({side * 270, -300});
+    figure->setScale({-side * 64, 64});
   }
   auto seen = picture();
   size_t different = 0, drawn = 0;

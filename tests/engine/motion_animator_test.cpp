@@ -4,7 +4,6 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/check.h"
 #include "engine/motion/operation.h"
-#include "engine/motion/puppet.h"
 #include "engine/template/template.h"
 #include "tests/frames.h"
 
@@ -221,28 +220,16 @@ TEST_F(Animators, brokenFilesAreToldAndPlayNothing) {
   EXPECT_EQ(animator->state(), "");
 }
 
-TEST_F(Animators, fightersAreFoundOnceTheyHaveArrived) {
-  object->add<Puppet>()->setBody("fighters/late");
-  EXPECT_FALSE(object->find("torso"));
-  writeFile(folder + "/sprites/fighters/late/assembly.json",
-            R"({"ground": [5, 10], "parts": [{"part": "torso", "file": "torso.svg", "box": [0, 0, 10, 10], "pivot": [5, 5]}]})");
-  addSpriteFolder(folder + "/sprites");
-  auto other = Scene::current().root().addChild();
-  other->add<Puppet>()->setBody("fighters/late");
-  ASSERT_TRUE(other->find("torso"));
-  EXPECT_EQ(other->find("torso")->position(), Vec2(0, 5));
-}
-
 TEST_F(Animators, fightersFightWithTheShippedClips) {
   for (const auto& problem : checkClips()) ADD_FAILURE() << problem;
-  object->add<Puppet>()->setBody("fighters/hero");
+  Template("Prefabs/Characters/male").instantiate(object)->get<Animator>()->setEnabled(false);
   play("Animators/Fighter");
   frames.run(1);
   auto glove = object->find("glove_near");
   ASSERT_TRUE(glove);
   float rest = glove->worldPosition().x, farthest = rest;
   animator->setFlag("attack_combo", true);
-  for (int i = 0; i < 120; ++i) {
+  for (int i = 0; i < 150; ++i) {
     frames.run(1);
     farthest = std::max(farthest, glove->worldPosition().x);
   }

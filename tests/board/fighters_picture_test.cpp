@@ -1,0 +1,127 @@
+// With KESTROW_PICTURES set to a folder, all fighters, all worn sets and strips of all clips are drawn there to be looked at.
+#include "engine/draw/image.h"
+#include "engine/draw/label.h"
+#include "engine/draw/renderer.h"
+#include "engine/motion/animator.h"
+#include "game/board/fighters/body_parts.h"
+#include "tests/board/wardrobe.h"
+
+namespace {
+struct FighterPictures : Wardrobe {
+  void SetUp() override {
+    if (!folder) GTEST_SKIP();
+  }
+
+  // Begins a sheet whose cells are so many world units large.
+  void Begin(int columns, int rows, Vec2 cell) {
+    fighters.clear();
+    Vec2 units = cell * Vec2{static_cast<float>(columns), static_cast<float>(rows)};
+    renderer.emplace(Renderer::Options{.pixels = units * (1900 / std::max(units.x, units.y)), .offscreen = true});
+    if (sheet) sheet->destroy();
+    sheet = Screen::current().canvas().addChild();
+    sheet->setScale(Screen::current().size().x / units.x);
+    sheet->setSize(units * 2);
+    sheet->add<ColorBox>()->setColor(*colorOf("7FB0A8"));
+    cell_ = cell, corner_ = {-units.x / 2, units.y / 2};
+  }
+  Ref<SceneObject> Cell(int column, int row, float x) {
+    auto cell = sheet->addChild();
+    cell->setPosition(corner_ + Vec2{cell_.x * static_cast<float>(column) + x, 0.5f - cell_.y * static_cast<float>(row + 1)});
+    return cell;
+  }
+  void Add(const Keep<Character>& fighter) {
+    fighter->Show(true);
+    fighter->SetSpeed(0);
+    fighters.push_back(fighter);
+  }
+  void Pose(const Keep<Character>& fighter, const Text& state, float time) {
+    Add(fighter);
+    fighter->animator->play(state);
+    fighter->SetSpeed(1);
+    frames.run(1, time);
+    fighter->SetSpeed(0);
+  }
+  // One row for each clip: its moments, among them the last blow, and whom that strikes.
+  void Strips(const Text& name, const List<Text>& states, bool areChampions = false) {
+    constexpr int moments = 6;
+    bool areAttacks = states.front().starts_with("attack_");
+    Begin(moments, static_cast<int>(states.size()), {areAttacks ? 19.f : 12.f, areChampions ? 13.f : 11.f});
+    for (int row = 0; const auto& state : states) {
+      auto clip = AnimationClip::find("Clips/Fighter/" + state);
+      float middle = clip->length * 0.6f;
+      for (const auto& event : clip->events)
+        if (event.text == "attack") middle = event.at + 0.0005f;
+      float rest = clip->length - middle;
+      for (int column = 0;
+           float time : {middle * 0.3f, middle * 0.58f, middle * 0.82f, middle, middle + rest * 0.45f, middle + rest * 0.8f}) {
+        if (areAttacks) {
+          Add(Opponent(areChampions ? "male" : "deckhand", Cell(column, row, areChampions ? 16.6f : 14.7f)));
+          fighters.back()->Body()->setScale({-1, 1});
+        }
+        Pose(Opponent(areChampions ? state.substr(state.find('_') + 1) : "male", Cell(column++, row, 5.5f)), state, time);
+      }
+      ++row;
+    }
+    Save(name);
+  }
+  void Save(const Text& name) {
+    frames.run(2);
+    EXPECT_TRUE(renderer->savePicture(Text(folder) + "/" + name + ".png"));
+  }
+
+  const char* folder = std::getenv("KESTROW_PICTURES");
+  std::optional<Renderer> renderer;
+  Ref<SceneObject> sheet;
+  List<Keep<Character>> fighters;
+  Vec2 cell_, corner_;
+};
+
+TEST_F(FighterPictures, bodies) {
+  constexpr int columns = 7;
+  Begin(columns, 5, {12.5f, 11.5f});
+  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters")) Add(Opponent(skin, Cell(i % columns, i / columns, 6))), ++i;
+  Save("fighters");
+}
+
+TEST_F(FighterPictures, wornSets) {
+  auto skins = NamesIn("Settings/Players");
+  Begin(9, static_cast<int>(skins.size()), {10, 10});
+  for (int row = 0; const auto& skin : skins) {
+    Add(Hero({.skin = skin}, Cell(0, row, 5.5f)));
+    for (int column = 1; const auto& key : NamesIn("Settings/Skins")) {
+      if (!key.ends_with("_legendary")) continue;
+      Outfit outfit{
+          .skin = skin, .items = Set(key.substr(0, key.find('_'))), .glovesId = (column + 3 * row) % 14, .bannerId = row % 2 * column};
+      Add(Hero(outfit, Cell(column++, row, 5.5f)));
+    }
+    ++row;
+  }
+  Save("worn");
+}
+
+TEST_F(FighterPictures, plainAttacks) {
+  Strips("attacks", {"attack_jab", "attack_cross", "attack_hook", "attack_kick", "attack_one_two", "attack_uppercut", "attack_smash",
+                     "attack_headbutt", "attack_combo", "attack_flurry", "attack_windmill"});
+}
+
+TEST_F(FighterPictures, championsAttacks) {
+  List<Text> states;
+  for (const auto& skin : NamesIn("Prefabs/Characters"))
+    if (NamesIn("Clips/Fighter").has("attack_" + skin)) states.push_back("attack_" + skin);
+  Strips("champions", states, true);
+}
+
+TEST_F(FighterPictures, poses) { Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove"}); }
+
+TEST_F(FighterPictures, fallen) {
+  constexpr int columns = 7;
+  Begin(columns, 5, {12.5f, 11.5f});
+  for (int i = 0; const auto& skin : NamesIn("Prefabs/Characters"))
+    Pose(Opponent(skin, Cell(i % columns, i / columns, 7)), "defeat", 0.75f), ++i;
+  auto hero = Opponent("male", Cell(6, 4, 6));
+  Pose(hero, "charge", 0.9f);
+  hero->Body()->get<CharacterChargedEffect>()->Show(true, FigureType::ice);
+  for (auto booster : {CharacterSlotType::booster_rage, CharacterSlotType::booster_shield}) hero->Slots()->Get(booster)->setActive(true);
+  Save("fallen");
+}
+}  // namespace
