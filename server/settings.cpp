@@ -1,7 +1,5 @@
 // The player's name, language, look and account, and what testers may change.
 #include "engine/core/language.h"
-#include "game/services/account/game_center_apns_token.h"
-#include "game/services/account/game_center_requests.h"
 #include "game/settings/setting_requests.h"
 #include "server/harbour.h"
 
@@ -36,22 +34,6 @@ ENDPOINT("/main/select_skin", SelectSkinPost, DonePack) {
   answer.done = true;
 }
 
-// One player lives here, so an account is his or nobody's.
-ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
-  if (post.google_id.empty() || post.google_id != server.player.google_id) throw Refusal("unknown_account");
-  const auto& profile = *server.player.main.profile;
-  answer.prf_id = profile.id;
-  answer.nick = profile.nick;
-  answer.level = profile.level;
-}
-
-ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
-  if (post.google_id.empty() || post.google_token.empty()) throw Refusal("unknown_account");
-  server.player.google_id = post.google_id;
-  server.player.gamecenter_id = post.gamecenter_id;
-  answer.prf_id = server.player.main.profile->id;
-}
-
 ENDPOINT("/main/set_camp_level", CampLevelPost, DonePack) {
   if (post.level < 1) throw Refusal("bad_level");
   server.player.main.profile->level = post.level;
@@ -64,4 +46,3 @@ ENDPOINT("/main/reset_profile", NoForm, ReceiveData) { carryOut(server, "fresh")
 ENDPOINT("/main/o_trigger", NoForm, ReceiveData) {}
 
 // This server has nothing to push.
-ENDPOINT("/main/set_apns_token", ApnsTokenPost, DonePack) { answer.done = !post.token.empty(); }

@@ -286,11 +286,17 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
     frames.pass(0.5);
   };
   const Text check = "/main/check_game_center", bind = "/main/set_game_center_id";
+  Device::current().signIn.account.reset();
   link();                                        // the player declines
   EXPECT_EQ(server.received(check).size(), 0u);
   EXPECT_TRUE(Part("_connectButton")->get<Button>()->isInteractable());
 
   Device::current().signIn.account = PlatformAccount{"account-7", "very-secret-token"};
+  server.script(check, ScriptedAnswer::error("busy"));
+  link();                                        // nobody knows whose it is
+  EXPECT_FALSE(GameCenter::IsSigned());
+  EXPECT_EQ(server.received(bind).size(), 0u);
+
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
   link();
   EXPECT_NE(Shown("_messageText").find("Wren, level 30"), Text::npos);
