@@ -57,3 +57,54 @@ icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  1
      top='deep'), line('36 66  58 78  74 60  94 76', 'ink', 5))
 icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 60  0 60'),
      fold('| 98 20  98 42', 'iron'), fold(place('flame', 64, 20, 50), 'ember', 'spark: bottom', outline=5))
+
+# A closed cell is boarded up.
+icon('blocks/closed', flat(plate(3, 3, 122, 122, 18), 'ink', .55),
+     [fold(plate(8, y, 112, 34, 5), soft('lagoon', .3), depth=.25, outline=4) for y in (10, 47, 84)],
+     [flat(ngon(x, y + 17, 3.5, 6), 'ink') for x in (20, 108) for y in (10, 47, 84)], fit=0)
+icon('blocks/night', flat(plate(0, 0, 128, 128, 16), 'ink'), flat(place('moon', 104, 24, 20), 'lagoon'), fit=0)
+icon('blocks/firework', [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
+     f'canvas: 0 {y + 2}  128 {y + 2}  128 {y + 20}  0 {y + 20}', f'spark: 0 -20  128 -20  128 {y - 21}  0 {y - 21}', outline=5)]
+     for x, y, lean in ((34, 70, -12), (94, 70, 12), (64, 60, 0))])
+
+# Marks that figures and crates wear.
+icon('effects/crystal', fold('10 70  30 48  52 76  50 120  24 116', 'ember'), fold('118 60  96 44  74 76  80 120  104 114', 'ember'),
+     fold('| 64 4  88 36  80 122', 'rose', shine=True), pen=9)
+icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
+     [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
+     fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
+icon('effects/sea_glow', flat(ring(64, 64, 63, 50, 12, 15), 'mint', .85), flat(ngon(64, 64, 50, 12, 15), 'mint', .3), fit=0)
+icon('effects/glow_drop', fold('drop', 'mint', shine=True), pen=9)
+icon('effects/alarm_bell', fold(ngon(64, 116, 13, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
+icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
+
+# What comes over the board, and what flies off it.
+icon('effects/falling_lantern', fold('30 70  22 14  48 36  64 -30  82 34  106 8  98 70', 'ember', 'spark: bottom', outline=5),
+     fold('| 86 50  106 72  106 108  86 130', 'spark', '50 50  44 90  50 130', '78 50  84 90  78 130'),
+     fold('| 88 126  84 140', 'ember', outline=5))
+icon('effects/whirl', around(flat('64 64  72 40  92 26  120 26  100 8  70 6  50 24  50 48', 'canvas+', .85), 4),
+     turn(around(flat('64 64  70 46  86 36  104 36  90 24  68 24  56 36  56 52', 'mint', .9), 4), 45))
+icon('effects/splash', flat('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
+     'white'))
+icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)
+icon('effects/pebble', fold('14 60  48 18  104 30  118 82  70 116  26 102', 'white'), pen=10)
+icon('ui/guide_hand', fold('30 14  40 4  52 12  54 52  66 46  76 54  88 52  96 62  108 62  116 74  110 108  98 122  54 122  '
+     '40 104  12 78  18 66  32 72', 'white', depth=.35), fold(plate(46, 112, 62, 22, 5), 'sky', outline=5))
+
+picture('blocks/sail', 450, 450,
+        fold('10 10  220 24  440 10  428 220  444 444  230 430  10 440  24 230', 'canvas',
+             'ember: 0 300  450 290  450 336  0 346', 'ember: 0 364  450 354  450 374  0 384', depth=.3),
+        [line(f'{x} 24  {x + 6} 430', 'canvas--', 3) for x in (120, 326)],
+        fold(turn(plate(340, 60, 64, 56, 6), 10, 370, 88), 'sky', depth=.2, outline=4),
+        [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x in (40, 410) for y in (40, 410)], pen=7)
+MESH = [f'{a} {y}  {60 - a} {y + 45}' for y in range(30, 890, 45) for a in (12, 48)] + ['12 24  12 916', '48 24  48 916']
+picture('blocks/net_wall', 60, 940, [line(path, 'ink', 11) for path in MESH], [line(path, 'wood+', 5) for path in MESH],
+        [fold(ngon(30, y, 22, 8, 22.5), 'ember', outline=5) for y in (26, 914)],
+        [fold(plate(8, y - 9, 44, 18, 5), 'canvas', outline=4) for y in range(170, 800, 150)])
+picture('blocks/chimney_stack', 300, 170,
+        fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
+        [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',
+                                              '64 92  64 128', '150 92  150 128', '236 92  236 128', '104 128  104 160',
+                                              '196 128  196 160')],
+        fold(plate(22, 22, 256, 42, 12), 'iron', depth=.4), flat(plate(48, 30, 204, 15, 6), 'ember'),
+        flat(plate(90, 33, 120, 9, 4), 'spark'))

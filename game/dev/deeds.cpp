@@ -9,6 +9,7 @@
 #include "engine/template/template.h"
 #include "game/core/const.h"
 #include "game/core/string_extensions.h"
+#include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
 #include "game/publisher/user_consent_manager.h"
@@ -88,6 +89,7 @@ void OfferDeeds() {
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {
     if (!Template(path).instantiate(Screen::current().canvas())) throw std::runtime_error("there is no template " + path);

@@ -13,3 +13,9 @@ Template BoardSettings::GetBoosterPrefab(BoosterType booster) const {
     default: return {};
   }
 }
+
+FigureType ChainSettings::GetBonusByLength(int length) const {
+  if (length >= X9BonusChainLength) return FigureType::X9;
+  if (length >= X5BonusChainLength) return FigureType::X5;
+  return length >= X3BonusChainLength ? FigureType::X3 : FigureType::none;
+}

@@ -63,4 +63,6 @@ struct ChainSettings {
   FIELD(X3BonusChainLength, int) = 0;                      // the length from which a chain leaves this wildcard
   FIELD(X5BonusChainLength, int) = 0;
   FIELD(X9BonusChainLength, int) = 0;
+
+  FigureType GetBonusByLength(int length) const;           // none for a short one
 };

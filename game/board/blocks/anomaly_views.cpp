@@ -1,0 +1,85 @@
+#include "game/board/blocks/anomaly_views.h"
+
+#include <random>
+
+#include "engine/motion/changes.h"
+#include "engine/motion/particles.h"
+#include "engine/ui/parts.h"
+#include "game/board/grid/cell.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/core/sound_manager.h"
+
+DESCRIBE_COMPONENT(BoardBlockageAnomaly);
+DESCRIBE_COMPONENT(BoardLockField);
+DESCRIBE_COMPONENT(BoardVolcanoAnomaly);
+
+namespace {
+constexpr int colors = 5;
+constexpr int lastBeforeMiddle = boardSide / 2 - 1;
+constexpr float countPop = 1.4f, countPopSeconds = 0.3f;
+}  // namespace
+
+void PlayAnew(SceneObject& effect) {
+  effect.setActive(false);
+  show(effect.all<Particles>(true), true);
+  effect.setActive(true);
+}
+
+int RollDice(int below) {
+  static std::mt19937 dice(std::random_device{}());
+  return std::uniform_int_distribution(0, below - 1)(dice);
+}
+
+void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
+  const auto& global = *AppSettings::Global();
+  IsActive = true;
+  _width = std::clamp(global.anomaly_blockage_weight, 1, boardSide) - 1;
+  _height = std::clamp(global.anomaly_blockage_height, 1, boardSide) - 1;
+  _max = global.anomaly_blockage_limit;
+  _figureType = static_cast<FigureType>(RollDice(colors));
+  _figureImage->setSprite(IconSetting::Icons().figures.GetSprite(_figureType));
+  _countdownText->setText(std::to_string(_countdown));
+  _maxText->setText(std::to_string(_max));
+
+  Vec2 first = cells[0, 0]->Place(), last = cells[_width, _height]->Place();
+  _fieldRect->setSize(cellSize + Vec2{last.x - first.x, first.y - last.y});
+  _fieldRect->setLocalPosition(mix(first, last, 0.5f));
+  object().setActive(true);
+  ShowLockField(true);
+}
+
+void BoardBlockageAnomaly::DeInit() {
+  IsActive = IsExplosive = false;
+  _width = _height = -1;
+}
+
+void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
+
+void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
+  if (!IsActive || type != _figureType) return;
+  _countdown = std::min(_max, _countdown + count);
+  _countdownText->setText(std::to_string(_countdown));
+  scaleTo(_figureImage, 1, countPopSeconds).from(countPop);
+  IsExplosive = _countdown == _max;
+  IsActive = !IsExplosive;
+}
+
+void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
+  _state = state;
+  _isVertical = isVertical;
+  _num = num;
+  show(_fieldSwitch, state);
+  _fieldSwitch->setLocalPosition(cellSize * (isVertical ? Vec2{1, 0} : Vec2{0, 1}) * static_cast<float>(num));
+  _fieldSwitch->setRotation(isVertical ? 0 : -90);
+}
+
+bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
+  auto isBeyond = [&](CellPosition at) { return _isVertical ? at.x > lastBeforeMiddle + _num : at.y > lastBeforeMiddle - _num; };
+  return _state && isBeyond(selected) != isBeyond(check);
+}
+
+void BoardVolcanoAnomaly::Eruption() {
+  PlayAnew(*_eruptionSwitch);
+  SoundManager::PlaySound("Blast");
+}

@@ -1,0 +1,116 @@
+#include "game/board/blocks/blocks.h"
+
+#include "engine/motion/animator.h"
+#include "engine/motion/operation.h"
+#include "engine/motion/particles.h"
+#include "engine/ui/parts.h"
+#include "game/board/grid/cell.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/core/extensions.h"
+#include "game/core/sound_manager.h"
+
+DESCRIBE_COMPONENT(HardBlock);
+DESCRIBE_COMPONENT(SoftBlock);
+DESCRIBE_COMPONENT(DynamiteBoardItem);
+DESCRIBE_COMPONENT(FlashlightBoardItem);
+DESCRIBE_COMPONENT(DestroyBlockEffect);
+OPERATION(SoftBlock, BattleEvent);
+
+void HardBlock::Dissable() {
+  if (!IsFreeze) object().destroy();
+}
+
+void SoftBlock::SetHealth(int health) {
+  _health = health;
+  if (health > 0) ItemType = static_cast<FigureType>(static_cast<int>(FigureType::soft_block_1) + health - 1);
+}
+
+void SoftBlock::Init(int health, ExtBlockType type) {
+  if (health != _health || type != ExtItemType) SetExtTypeBlock(type, health);
+}
+
+void SoftBlock::SetExtTypeBlock(ExtBlockType type, int health) {
+  ExtItemType = type;
+  SetHealth(health);
+  SetSpriteByHealth();
+}
+
+void SoftBlock::Repair(ExtBlockType type, int health, float duration) {
+  ExtItemType = type;
+  SetHealth(health);
+  show(_repairSwitcher, false);
+  start(ShowRepaired(duration));
+}
+
+Task<> SoftBlock::ShowRepaired(float duration) {
+  co_await seconds(duration);
+  if (!IsDestroy()) SetSpriteByHealth();
+}
+
+void SoftBlock::SetSpriteByHealth() {
+  show(_zombieHandSwitcher, ExtItemType == ExtBlockType::zombie_hand);
+  show(_ashesSwitcher, ExtItemType == ExtBlockType::ashes);
+  show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
+  show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
+  bool hasOwnLook = isShown(_zombieHandSwitcher) || isShown(_ashesSwitcher);
+  SetSprite(hasOwnLook ? Sprite() : IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType));
+}
+
+void SoftBlock::ReduceHealth() {
+  if (_health <= 1) return DestroyBlock();
+  SetHealth(_health - 1);
+  get<Animator>()->setTrigger("softblock_hit");
+  SoundManager::PlaySound("Crate_hit");
+}
+
+void SoftBlock::DestroyBlock() {
+  _health = 0;
+  get<Animator>()->resetTrigger("softblock_hit");
+  get<Animator>()->setTrigger("softblock_destroy");
+  if (_onRemovedCallback) _onRemovedCallback();
+  ExtItemType = ExtBlockType::none;
+}
+
+void SoftBlock::ShowSecurityAlarm(bool state) { show(_securityAlarm, state); }
+
+void SoftBlock::BattleEvent(const Text& event) {
+  if (event == "softblock_swap" && !IsDestroy()) SetSpriteByHealth();
+  if (event == "softblock_dead") Remove();
+}
+
+// While it burst, a figure may have fallen into its cell.
+void SoftBlock::Remove() {
+  if (Cell && Cell->ContainedItem == this) Cell->ClearContained();
+  _onRemovedCallback = nullptr;
+  _health = 0;
+  for (const char* trigger : {"softblock_hit", "softblock_destroy"}) get<Animator>()->resetTrigger(trigger);
+  Despawn();
+}
+
+void DynamiteBoardItem::Init(int health) {
+  Health = health;
+  SetCountdown(health);
+}
+
+void DynamiteBoardItem::SetCountdown(int index) {
+  for (int digit = 0; const auto& count : {_count0, _count1, _count2, _count3}) show(count, digit++ == index);
+}
+
+void FlashlightBoardItem::Init(int health) {
+  if (health < _health) SoundManager::PlaySound("Glass_break");
+  _health = health;
+  ItemType = IsOff() ? FigureType::flash_light_0 : FigureType::flash_light_1;
+  ShowState();
+}
+
+void FlashlightBoardItem::ShowState() { get<Animator>()->setFlag("break", IsOff()); }
+
+void DestroyBlockEffect::SetCoins(uint64_t count) { setText(_coinsText, BigDigitFormat::Get(count)); }
+
+void DestroyBlockEffect::Play() {
+  show(object().all<Particles>(true), true);
+  // A blast takes many cells at once, and sounds once.
+  static std::pair<Text, double> last;
+  if (std::exchange(last, {_sound, gameClock.game}) != std::pair(_sound, gameClock.game)) SoundManager::PlaySound(_sound);
+  Despawn(_showTime);
+}

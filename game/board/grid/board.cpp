@@ -1,0 +1,155 @@
+#include "game/board/grid/board.h"
+
+#include "engine/ui/parts.h"
+#include "game/board/blocks/anomaly_views.h"
+#include "game/board/chain/chain_views.h"
+#include "game/board/grid/board_clicker.h"
+#include "game/board/grid/board_colors.h"
+
+DESCRIBE_COMPONENT(Board);
+
+namespace {
+constexpr float middleCell = (boardSide - 1) / 2.f;
+
+Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& parent) {
+  auto object = prefab.instantiate(parent);
+  show(object, false);
+  return object;
+}
+}  // namespace
+
+void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction) {
+  _data = std::move(data);
+  _anomalyType = anomaly;
+  _settings = settings;
+  BonusTypes = settings.BonusTypes;
+  FigureTypes = valuesOf<FigureType>();
+  std::erase_if(FigureTypes, [&](FigureType type) { return BonusTypes.has(type); });
+
+  _figurePool = makeObject<Figure::Pool>();
+  _figurePool->Spawn(settings.FigurePrefab, _itemsContainer).WithInitialSize(settings.sizePoolFigures);
+  _softPool = makeObject<SoftBlock::Pool>();
+  _softPool->Spawn(settings.SoftBlockPrefab, _itemsContainer).WithInitialSize(1);
+  PoolOf(_settings.destroyBlockPrefab).WithInitialSize(2);
+  _lineRenderer = make<LineRender>(settings.BoardLinePrefab, _linesHolder, settings.sizePoolLines);
+  if (sendChainAction) SendChainAction.add(std::move(sendChainAction));
+
+  show(_guideHand, false);
+  CreateCells();
+  _meteoreAnomaly = CreateHidden(settings.meteoresPrefab, _meteoreContainer);
+  _securityAnomaly = CreateHidden(settings.securityDronPrefab, _meteoreContainer);
+  _boosteVortex = CreateHidden(settings.GetBoosterPrefab(BoosterType::vortex), _boosterVortexPoint);
+  _boosterClock = CreateHidden(settings.GetBoosterPrefab(BoosterType::clock), _boosterClockPoint);
+  _figureBonusEffect = CreateHidden(settings.CreateBonusEffect, _poolEffectContainer)->get<FigureBonusEffect>();
+  DisableInputs = DontReset = true;
+  ListenToClicker();
+  CreateBoard();
+  SetAnomaly();
+}
+
+void Board::ListenToClicker() {
+  _boardClicker->Initialize(*this);
+  _boardClicker->OnPointerDownAction.add(this, &Board::PointerDown);
+  _boardClicker->OnPointerUpAction.add(this, &Board::PointerUp);
+  _figureSelector = makeObject<FigureSelectorController>(*this);
+}
+
+Vec2 Board::Pitch() const { return _cellsContainer->size() / boardSide; }
+
+void Board::CreateCells() {
+  if (_cellPool) return;
+  _cellPool = makeObject<Cell::Pool>();
+  _cellPool->Spawn(_settings.CellPrefab, _cellsContainer);
+  for (auto at : allCells) CreateCell(at);
+}
+
+void Board::CreateCell(CellPosition at) {
+  auto cell = _cells[at] = _cellPool->Single();
+  cell->Initialize(at);
+  cell->object().setLocalPosition(Vec2{at.x - middleCell, middleCell - at.y} * Pitch());
+}
+
+void Board::CreateBoard() {
+  StopHelpChain();
+  for (const auto& cell : _cells) CreateItemForCell(TypeAt(*cell), *cell);
+  ShowFreze();
+}
+
+void Board::CreateItemForCell(FigureType type, Cell& cell) {
+  cell.SetBlockTypes(type, ExtTypeAt(cell));
+  bool holdsNothing = type == FigureType::none || !cell.IsOpen;
+  if (FigureKind::IsFigure(type)) CreateFigureForCell(type, cell);
+  else CreateBlockForCell(type, cell);
+  cell.IsLockDrop = !holdsNothing && !FigureKind::IsFigure(type);
+}
+
+Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
+  auto mark = ExtTypeAt(cell);
+  if (auto present = cell.Item<Figure>(); present && present->ItemType == type && present->ExtItemType == mark) return present;
+
+  auto figure = _figurePool->Single();
+  figure->Initialize(*this);
+  cell.ChangeItem(figure, true);
+  figure->SetType(type);
+  figure->ResetView(false, false);
+  if (_anomalyType == AnomalyType::freeze) figure->CreateFreeze(_settings.freezePrefab);
+  figure->SetBlockType(mark);
+  if (DisableInputs && !DontReset) figure->Deselect();
+  figure->SetPosition(cell.Place());
+  if (BonusTypes.has(type)) _figureBonusEffect->Show(cell.object().worldPosition(), type);
+  return figure;
+}
+
+void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
+  if (!figure) return;
+  if (resetCellContained && figure->Cell->ContainedItem == figure.get()) figure->Cell->ClearContained();
+  figure->Remove();
+}
+
+void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
+
+FigureChain Board::Figures() const {
+  FigureChain figures;
+  for (const auto& cell : _cells)
+    if (auto figure = cell->OpenFigure()) figures.push_back(figure);
+  return figures;
+}
+
+Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
+  Vec2 inCells{middleCell + place.x / Pitch().x, middleCell - place.y / Pitch().y};
+  Vec2 nearest{std::round(inCells.x), std::round(inCells.y)};
+  auto cell = GetCell(static_cast<int>(nearest.x), static_cast<int>(nearest.y));
+  if (!cell || IsCovered(cell->Position) || (inCells - nearest).length() > reach) return nullptr;
+  return cell->OpenFigure();
+}
+
+List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
+  List<Ref<Cell>> cells;
+  for (auto step : neighborSteps)
+    if (auto other = GetCell(cell.Position + step); other && other->IsNeighbor(cell, diagonal)) cells.push_back(other);
+  return cells;
+}
+
+List<CellPosition> Board::CheckMap() const {
+  List<CellPosition> wrong;
+  for (const auto& cell : _cells) {
+    auto type = TypeAt(*cell);
+    auto block = cell->Item<SoftBlock>();
+    bool isBare = !cell->HasContainAnything() || (block && block->IsDestroy());
+    bool isRight = isBare ? !cell->IsOpen || type == FigureType::none || type == FigureType::empty_block
+                          : cell->ContainedItem->ItemType == type && cell->IsLockDrop != cell->ContainFigure();
+    if (isRight) continue;
+    wrong.push_back(cell->Position);
+    logError(fmt::format("figure {} {}", nameOf(type), cell->object().name));
+  }
+  return wrong;
+}
+
+Task<bool> Board::Wait(double time) {
+  co_await seconds(time);
+  co_return isAlive();
+}
+
+void Board::destroyed() {
+  for (const auto& command : std::exchange(_updateCommands, {})) command.execute();
+}

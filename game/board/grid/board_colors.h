@@ -1,0 +1,22 @@
+// Paints the board, and what stands around it, in the colours of the battle's place.
+#pragma once
+#include "engine/draw/colored.h"
+#include "game/board/grid/cell_position.h"
+
+class Cell;
+
+class BoardColors : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(BoardColors, Component);
+
+  void Init(const Text& location, const CellGrid<Ref<Cell>>& cells);
+
+ private:
+  REQUIRED_FIELD(_cellContainer, Ref<Colored>);
+  REQUIRED_FIELD(_border, Ref<Colored>);
+  // These belong to the screen around the board, which names them.
+  FIELD(_skillPanel, Ref<Colored>);
+  FIELD(_topBack, Ref<Colored>);
+  FIELD(_fillBack, Ref<Colored>);
+};

@@ -1,0 +1,40 @@
+#include "game/board/grid/board_item.h"
+
+#include "engine/ui/parts.h"
+#include "game/board/grid/cell.h"
+
+DESCRIBE_COMPONENT(FreezeBoardItem);
+DESCRIBE_COMPONENT(BoardItem);
+
+void FreezeBoardItem::Init() {
+  show(_showSwitch, false);
+  show(_hideSwitch, false);
+  _lastState = false;
+}
+
+void FreezeBoardItem::Show(bool state) {
+  if (std::exchange(_lastState, state) == state) return;
+  show(_hideSwitch, !state);
+  show(_showSwitch, state);
+}
+
+void BoardItem::SetCell(const Ref<::Cell>& cell) { Cell = cell; }
+
+void BoardItem::SetSprite(const Sprite& sprite) { setSprite(_image, sprite); }
+
+bool BoardItem::IsNeighbor(const BoardItem& other, bool diagonal) const { return Cell->IsNeighbor(*other.Cell, diagonal); }
+
+void BoardItem::CreateFreeze(const Template& prefab) {
+  IsFreeze = false;
+  if (!_freezeItem) _freezeItem = prefab.instantiate(object())->get<FreezeBoardItem>();
+  _freezeItem->Init();
+}
+
+void BoardItem::ShowFreeze(bool state) {
+  if (!_freezeItem || IsFreeze == state) return;
+  _freezeItem->Show(state);
+  IsFreeze = state;
+  ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;
+  if (state) ResetView(false, true);
+  else Dissable();
+}

@@ -1,0 +1,55 @@
+// What a cell of the board can hold: a figure or a block.
+#pragma once
+#include <functional>
+
+#include "engine/draw/image.h"
+#include "engine/template/template.h"
+#include "game/core/enums.h"
+#include "game/core/pool_item.h"
+
+class Cell;
+class Figure;
+
+// The ice over a frozen figure or crate.
+class FreezeBoardItem : public Component {
+ public:
+  COMPONENT(FreezeBoardItem, Component);
+
+  void Init();
+  void Show(bool state);
+
+ private:
+  REQUIRED_FIELD(_showSwitch, Ref<SceneObject>);           // it freezes over
+  REQUIRED_FIELD(_hideSwitch, Ref<SceneObject>);           // it thaws
+  bool _lastState = false;
+};
+
+class BoardItem : public PoolItem {
+ public:
+  COMPONENT(BoardItem, PoolItem);
+  using EndDrop = std::function<void(const Ref<Figure>&)>;
+
+  Ref<::Cell> Cell;                                        // a figure in flight still knows the one it has left
+  FigureType ItemType = FigureType::none;
+  ExtBlockType ExtItemType = ExtBlockType::none;
+  bool IsFreeze = false;                                   // can't be selected, dimmed or damaged
+
+  virtual void DropTo(const List<Vec2>& /*path*/, EndDrop /*endDropAction*/) {}
+  virtual void ResetView(bool /*punch*/, bool /*animate*/) {}
+  virtual void Dissable() {}
+  virtual void SetPosition(Vec2 position) { object().setLocalPosition(position); }
+  // Leaves the board at once.
+  virtual void Remove() { object().destroy(); }
+
+  void SetCell(const Ref<::Cell>& cell);
+  void SetSprite(const Sprite& sprite);
+  bool IsNeighbor(const BoardItem& other, bool diagonal) const;
+  void CreateFreeze(const Template& prefab);
+  void ShowFreeze(bool state);
+
+ protected:
+  REQUIRED_FIELD(_image, Ref<Image>);
+
+ private:
+  Ref<FreezeBoardItem> _freezeItem;
+};

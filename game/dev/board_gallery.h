@@ -1,0 +1,31 @@
+// A board without a battle, for looking at blocks and anomalies. Chains can be drawn; they fly to the top of the screen.
+#pragma once
+#include "game/board/chain/chain_controller.h"
+#include "game/board/grid/board.h"
+
+class BoardGallery : public Component {
+ public:
+  COMPONENT(BoardGallery, Component);
+
+  // The name of an anomaly opens its board (`none`: all plain blocks). On an open one: `act` lets its anomaly strike;
+  // `hammer`, `paint`, `vortex`, `clock` and `guide` show what they say.
+  static void Order(const Text& order);
+
+ private:
+  void Init(AnomalyType anomaly);
+  void Put(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
+  void Mark(const Text& cells, ExtBlockType mark);
+  void PutStart();
+  Task<> Play(FigureChain chain);
+  Task<> Act();
+  Task<> Boost(Text booster);
+  Task<> Refill();
+
+  REQUIRED_FIELD(_board, Ref<Board>);
+  REQUIRED_FIELD(_glove, Ref<SceneObject>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
+  AnomalyType _anomaly = AnomalyType::none;
+  Ptr<BoardData> _data = make<BoardData>();
+  Keep<ChainController> _flight;
+  Keep<GuideFigureSelectorController> _guide;
+};
