@@ -20,17 +20,18 @@ def arm(swing=0, point=0, stretch=1, fist=1):
 
 
 def pose(x=0, y=0, spin=0, squash=0, lean=0, drop=0, head=0, nod=(0, 0), swell=1, near=arm(), far=arm(), legs=(0, 0), lift=(0, 0),
-         eyes=1, sway=0, **more):
-    """`more` are further tracks, named part__track."""
+         eyes=1, sway=0, twist=0, **more):
+    """`twist` brings the near shoulder forward and the far one back. `more` are further tracks, named part__track."""
     tracks = {('whole', 'move'): (x, y), ('whole', 'turn'): spin, ('whole', 'scale'): (1 + squash, 1 - squash),
               ('shadow', 'move'): (x, 0), ('shadow', 'scale'): (max(1 - max(y, 0) / 600, .5),) * 2,
               ('torso', 'turn'): lean, ('torso', 'move'): (0, -drop), ('head', 'turn'): head, ('head', 'move'): nod,
-              ('head', 'scale'): (swell, swell), ('eyes', 'scale'): (1, eyes)}
+              ('head', 'scale'): (swell, swell), ('eyes', 'scale'): (1, max(eyes, .24)),
+              ('arm_near', 'move'): (twist, 0), ('arm_far', 'move'): (-twist / 2, 0)}
     for side, (swing, point, stretch, fist), leg, raised in (('near', near, legs[0], lift[0]), ('far', far, legs[1], lift[1])):
         tracks |= {(f'arm_{side}', 'turn'): swing, (f'arm_{side}', 'scale'): (stretch, stretch),
                    (f'glove_{side}', 'turn'): point - swing - lean, (f'glove_{side}', 'scale'): (fist / stretch,) * 2,
                    (f'leg_{side}', 'turn'): leg, (f'leg_{side}', 'move'): (0, raised)}
-    for part, share in dict(scarf=.6, coat=1, plait=1.4, wings=.8, tail=.5, pack=.3).items():
+    for part, share in dict(scarf=.6, coat=1, plait=1.4, wings=.8, tail=.25, pack=.3).items():
         tracks[part, 'turn'] = sway * share
     return tracks | {tuple(name.split('__')): value for name, value in more.items()}
 
@@ -84,9 +85,12 @@ def blow(at, contact, hold=.12, course='cubic_in'):
     return Blow([(at, contact, course), (at + hold, contact)])
 
 
-def attack(name, *steps, end, heavy=False):
-    """The last blow of a heavy one shakes the ring."""
+def attack(name, *steps, end, heavy=False, own=False):
+    """The last blow of a heavy one shakes the ring. Big bodies have longer arms and lunge less, unless the attack is their own."""
     moments = [(0, REST), *(moment for step in steps for moment in (step if isinstance(step, Blow) else [step])), (end, REST)]
+    if not own:
+        moments = [(at, tracks | {('bulk', 'move'): (-.8 * max(tracks['whole', 'move'][0], 0), 0)}, *course)
+                   for at, tracks, *course in moments]
     hits = [step[0][0] for step in steps if isinstance(step, Blow)]
     events = [event(hits[0] - .25, 'trailStart'), event(hits[-1] + .15, 'trailStop')]
     for at in hits:
@@ -107,28 +111,28 @@ def coiled(x=-30):
     return pose(x, squash=.05, lean=10, drop=12, head=-6, near=arm(-70, 10), far=arm(10, 10), sway=10)
 
 
-def jabbing(x=100):
+def jabbing(x=140):
     return pose(x, lean=-8, head=4, far=arm(46, -4, 1.4, 1.2), near=arm(-30, 20), **LUNGE)
 
 
-def crossing(x=200, fist=1.3):
-    return pose(x, lean=-16, head=10, near=arm(76, 6, 1.55, fist), far=arm(-50, 30), **LUNGE)
+def crossing(x=170, fist=1.3):
+    return pose(x, lean=-10, head=10, twist=96, near=arm(54, 4, 1.35, fist), far=arm(-50, 30), **LUNGE)
 
 
 def crouched(x=0):
     return pose(x, squash=.13, lean=-8, drop=20, near=arm(-60, -10), far=arm(-30, 0), sway=8)
 
 
-def rising(x=210, y=70):
-    return pose(x, y, squash=-.07, lean=6, head=12, near=arm(82, 58, 1.9, 1.55), far=arm(-70, -20), legs=(-26, 30), sway=26)
+def rising(x=210, y=50):
+    return pose(x, y, squash=-.07, lean=6, head=14, twist=130, near=arm(50, 48, 1.6, 1.5), far=arm(-70, -20), legs=(-26, 30), sway=26)
 
 
 def raised(x, y, fist=1.4):
-    return pose(x, y, squash=-.06, lean=18, head=6, near=arm(170, 150, 1.5, fist), far=arm(50, 70), legs=(-40, 24), sway=24)
+    return pose(x, y, squash=-.06, lean=18, head=6, near=arm(186, 150, 1.5, fist), far=arm(50, 70), legs=(-40, 24), sway=24)
 
 
-def hammered(x=190, fist=1.65):
-    return pose(x, squash=.09, lean=-24, head=10, near=arm(88, -14, 1.6, fist), far=arm(-30, 10), eyes=.6, **LUNGE)
+def hammered(x=150, fist=1.65):
+    return pose(x, squash=.07, lean=-14, head=12, twist=110, near=arm(68, -8, 1.4, fist), far=arm(-30, 10), eyes=.6, **LUNGE)
 
 
 def butting(x=220):
@@ -141,15 +145,15 @@ def reared(x=-60):
 
 attack('jab', (.26, pose(-20, squash=.04, lean=7, drop=8, far=arm(-46, 10), near=GUARD), 'quad_out'), blow(.44, jabbing()), end=1)
 attack('cross', (.3, coiled(), 'quad_out'), blow(.52, crossing()), end=1.15)
-attack('hook', (.34, raised(10, 20, 1.1), 'quad_out'), blow(.56, hammered(185, 1.3)), end=1.2)
+attack('hook', (.34, raised(10, 20, 1.1), 'quad_out'), blow(.56, hammered(165, 1.3)), end=1.2)
 attack('kick', (.26, crouched(-20), 'quad_out'),
        (.44, pose(110, 130, spin=14, legs=(20, 40), near=arm(-40, 0), sway=20), 'quad_out'),
-       blow(.6, pose(310, 130, spin=40, lean=-12, legs=(36, 62), lift=(0, -14), near=arm(-70, -60), far=arm(10, 20), sway=-24)),
+       blow(.6, pose(330, 130, spin=40, lean=-6, legs=(20, 58), leg_far__scale=(1.35, 1.35), leg_far__move=(20, -14), near=arm(-70, -60), far=arm(10, 20), sway=-24)),
        (.98, crouched(60), 'sine_in'), end=1.3)
 attack('one_two', (.2, pose(-10, lean=6, far=arm(-46, 10)), 'quad_out'), blow(.36, jabbing(), .08), (.62, coiled(70)),
        blow(.8, crossing()), end=1.4)
 
-attack('uppercut', (.3, coiled(-40), 'quad_out'), (.56, crouched(130)), blow(.76, rising(), .2), (1.2, rising(170, 120), 'quad_out'),
+attack('uppercut', (.3, coiled(-40), 'quad_out'), (.56, crouched(130)), blow(.76, rising(), .2), (1.2, rising(170, 110), 'quad_out'),
        (1.5, crouched(50), 'quad_in'), end=1.8, heavy=True)
 attack('smash', (.28, crouched(-20), 'quad_out'), (.7, raised(80, 150), 'quad_out'), blow(.94, hammered(), .26), end=1.8, heavy=True)
 attack('headbutt', (.4, reared(), 'quad_out'), (.56, reared(-76)), blow(.8, butting(), .22),
@@ -158,8 +162,8 @@ attack('headbutt', (.4, reared(), 'quad_out'), (.56, reared(-76)), blow(.8, butt
 attack('combo', (.2, coiled(), 'quad_out'), blow(.38, jabbing(), .08), (.62, coiled(70)), blow(.8, crossing(), .08),
        (1.14, crouched(140)), blow(1.34, rising(), .22), (1.9, crouched(60), 'quad_in'), end=2.2, heavy=True)
 attack('flurry', (.3, coiled(-40), 'quad_out'),
-       *(blow(.5 + .27 * i, crossing(185) if i % 2 else jabbing(125), .07) for i in range(4)),
-       (1.84, raised(110, 140), 'quad_out'), blow(2.08, hammered(fist=1.9), .28), end=2.9, heavy=True)
+       *(blow(.5 + .27 * i, crossing(160) if i % 2 else jabbing(145), .07) for i in range(4)),
+       (1.84, raised(110, 140), 'quad_out'), blow(2.08, hammered(130, 1.9), .28), end=2.9, heavy=True)
 
 
 def wound(turns, fist):
@@ -173,8 +177,8 @@ def turned(moment, turns):
 
 # The arm comes to rest in the blink of an eye, whole turns at once.
 attack('windmill', (.3, coiled(-50), 'quad_out'), (1.5, wound(-3.3, 2), 'quad_in'),
-       (1.9, turned(raised(20, 130, 2.5), -4), 'quad_out'), blow(2.16, turned(hammered(120, 2.8), -4), .4),
-       (2.561, hammered(120, 2.8), 'linear'), end=3.3, heavy=True)
+       (1.9, turned(raised(20, 130, 2.5), -4), 'quad_out'), blow(2.16, turned(hammered(60, 2.6), -4), .4),
+       (2.561, hammered(60, 2.6), 'linear'), end=3.3, heavy=True)
 
 # The champions' own.
 attack('crab', (.3, pose(-40, squash=.1, near=arm(120, 100, 1.1, 1.2), far=arm(80, 80, 1, 1.2), legs=(-20, 20)), 'quad_out'),
@@ -192,7 +196,7 @@ def spitting(name, drawn, out):
     """He takes a breath, and the prop shoots from his mouth."""
     attack(name, (.6, drawn, 'quad_out'), (.76, drawn | {('prop', 'active'): True, ('prop', 'scale'): (.1, .4)}),
            *out, (out[-1][1][0] + .2, showing((.1, .4)), 'quad_in'), (out[-1][1][0] + .201, pose(prop__scale=(.1, .4))),
-           end=out[-1][1][0] + .5, heavy=True)
+           end=out[-1][1][0] + .5, heavy=True, own=True)
 
 
 spitting('toad', pose(-30, squash=.12, lean=10, head=12, swell=1.12, eyes=.5),
@@ -205,7 +209,7 @@ spitting('furnace_eel', pose(-30, squash=-.06, lean=16, head=20, whole__color='#
           for i in range(3)])
 attack('ram', (.3, pose(-70, lean=-14, head=-20, legs=(-40, 0))), (.46, pose(-80, lean=-14, head=-20, legs=(10, 0))),
        (.62, pose(-90, lean=-16, head=-24, legs=(-44, 0))), (.78, crouched(-100)), blow(1.02, butting(190), .26),
-       (1.6, pose(30, 50, lean=14, head=10, eyes=.4, sway=20), 'quad_out'), end=2, heavy=True)
+       (1.6, pose(30, 50, lean=14, head=10, eyes=.4, sway=20), 'quad_out'), end=2, heavy=True, own=True)
 
 
 def rolled(x, degrees, hub=270):
@@ -218,24 +222,24 @@ def rolled(x, degrees, hub=270):
 attack('grindstone', (.3, rolled(-50, 30), 'quad_out'),
        *(blow(.38 + .05 * i, rolled(min(-50 + 22 * i, 200), -30 * i), .001, 'linear') if i in (12, 18, 24) else
          (.38 + .05 * i, rolled(min(-50 + 22 * i, 200), -30 * i), 'linear') for i in range(25)),
-       (1.582, rolled(200, 0), 'linear'), (1.9, pose(90, 60, lean=10, sway=16), 'quad_out'), end=2.3, heavy=True)
-attack('walrus', (.4, pose(squash=.1, lean=-16, head=-14, near=arm(-70, -60), far=arm(40, 40), eyes=.15)), (.56, crouched()),
+       (1.582, rolled(200, 0), 'linear'), (1.9, pose(90, 60, lean=10, sway=16), 'quad_out'), end=2.3, heavy=True, own=True)
+attack('walrus', (.4, pose(squash=.1, lean=-6, head=-18, near=arm(-70, -60), far=arm(40, 40), eyes=.15)), (.56, crouched()),
        (.96, pose(60, 150, spin=10, squash=-.08, near=arm(150, 130), far=arm(90, 90), sway=26), 'quad_out'),
-       blow(1.2, pose(170, spin=-18, squash=.16, lean=-14, near=arm(60, -10, 1.2, 1.2), far=arm(40, -20), eyes=.2, sway=-30), .28),
-       end=2.1, heavy=True)
+       blow(1.2, pose(170, 20, spin=-8, squash=.16, lean=-6, near=arm(60, -10, 1.2, 1.2), far=arm(40, -20), eyes=.2, sway=-30), .28),
+       end=2.1, heavy=True, own=True)
 attack('angler', (.3, pose(20, lean=-8, head=-10, prop__scale=(.2, .2))), (.301, showing((.2, .2), x=20, lean=-8, head=-10)),
        (.56, showing((1.2, 1.2), x=20, lean=-8, head=-10, eyes=.3, prop__turn=30), 'back_out'),
        (.84, showing((.1, .1), x=-40, lean=18, head=22, swell=1.2)), (.841, pose(-40, lean=18, head=22, swell=1.2, prop__scale=(.1, .1))),
-       blow(1.08, pose(170, lean=-14, head=-6, swell=1.35, near=arm(-70, -50), far=arm(-70, -50), eyes=.3, **LUNGE), .24), end=1.9, heavy=True)
+       blow(1.08, pose(170, lean=-14, head=-6, swell=1.35, near=arm(-70, -50), far=arm(-70, -50), eyes=.3, **LUNGE), .24), end=1.9, heavy=True, own=True)
 FLYING = dict(x=-20, near=arm(150, 130), far=arm(90, 90), legs=(-24, -14))
 attack('thunder_crow', (.26, crouched()), (.5, pose(y=70, sway=-30, **FLYING), 'quad_out'), (.7, pose(y=60, sway=34, **FLYING)),
        (.9, pose(y=90, sway=-30, prop__scale=(.6, .2), **FLYING)), (.901, showing((.6, .2), y=90, sway=-30, **FLYING)),
        blow(1.06, showing((1, 1), y=70, sway=30, **FLYING), .26), (1.4, showing((.2, 1), y=70, sway=-20, **FLYING)),
-       (1.401, pose(y=70, sway=-20, **FLYING)), (1.7, crouched(), 'quad_in'), end=2, heavy=True)
+       (1.401, pose(y=70, sway=-20, **FLYING)), (1.7, crouched(), 'quad_in'), end=2, heavy=True, own=True)
 attack('kite_dragon', (.3, reared(-40), 'quad_out'),
        *(step for i, height in enumerate((-30, 30, 0)) for step in (
            blow(.54 + .44 * i, pose(120 + 20 * i, lean=-8, head=height / 3, nod=(60, height), swell=1.1 + .08 * i, legs=(-30, 30), sway=-14), .1),
-           (.82 + .44 * i, pose(70, 30, lean=12, head=16, legs=(30, -30), sway=16)))), end=2.1, heavy=True)
+           (.82 + .44 * i, pose(70, 30, lean=12, head=16, legs=(30, -30), sway=16)))), end=2.1, heavy=True, own=True)
 
 
 # ---------------------------------------------------------------- standing, walking, taking blows
@@ -260,17 +264,17 @@ AWAY = dict(lean=24, head=10, near=arm(-40, 10), far=arm(-30, 20), legs=(-10, 24
 clip('dodge', (0, REST), (.16, pose(-130, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-150, squash=.06, **AWAY)), (.95, REST))
 
 
-def seated(x=-90, y=-62, head=-8, **rest):
+def seated(x=-90, y=-54, head=-8, **rest):
     """Who has lost sits on the floor and sees stars."""
-    return pose(**dict(x=x, y=y, lean=10, head=head, legs=(84, 88), lift=(-4, -2), near=arm(-50, -50), far=arm(-26, -34), eyes=.12, sway=16,
+    return pose(**dict(x=x, y=y, lean=6, head=head, legs=(84, 88), lift=(-4, -2), near=arm(-62, -6), far=arm(-14, -16), eyes=.12, sway=16,
                        dizzy__active=True) | rest)
 
 
 clip('defeat', (0, pose(-30, lean=14, head=16, whole__color='#FF7A7A', **STRUCK)),
      (.2, pose(-60, 90, spin=26, lean=10, head=16, legs=(40, 60), sway=30, **STRUCK), 'quad_out'),
-     (.42, seated(squash=.12, head=-16), 'quad_in'), (.54, seated(y=-44, head=8), 'quad_out'), (.66, seated(), 'quad_in'), (1, seated(head=-12)),
+     (.42, seated(squash=.12, head=-16), 'quad_in'), (.54, seated(y=-36, head=8), 'quad_out'), (.66, seated(), 'quad_in'), (1, seated(head=-12)),
      leaving__color='0: #FFFFFF, 0.8: #FFFFFF, 1: #FFFFFF00')
-CHEERING = dict(near=arm(168, 110, 1.35, 1.1), far=arm(40, 50, 1.15, 1.1), head=6)
+CHEERING = dict(near=arm(200, 124, 1.4, 1.1), far=arm(30, 42, 1.5, 1.1), head=6)
 clip('resurrect', (0, seated(head=-12)), (.2, seated(head=10)), (.36, seated(head=-10)),
      (.5, seated(head=0, eyes=1, dizzy__active=False, whole__color='#C6FFE6')), (.66, crouched(-70)),
      (.92, pose(-30, 90, squash=-.06, legs=(-16, 18), sway=22, **CHEERING), 'quad_out'), (1.16, pose(squash=.1, **CHEERING), 'quad_in'), (1.6, REST),
@@ -298,12 +302,12 @@ clip('charge', (0, REST), (.2, charging(1.1), 'back_out'), *((.3 + .1 * i, charg
 
 # ---------------------------------------------------------------- in the menus
 
-clip('glove', *((i, breathing(i % 2, head=-5, near=arm(50, 30 + 8 * (i % 2), 1.3, 1.35), far=arm(16, 36, 1.1, 1.15))) for i in range(5)),
+clip('glove', *((i, breathing(i % 2, head=-5, near=arm(4, -6 + 6 * (i % 2), 1, 1.3), far=arm(24, 30 + 6 * (i % 2), 1.5, 1.3))) for i in range(5)),
      loop=True, eyes__scale=BLINK)
 clip('select', (0, REST), *hop(.14, 44), (.95, pose(**CHEERING)), (1.3, REST))
 SHINE = dict(shine__active='0: on, 0.9: off', shine__scale='0: 0.2, 0.3: 1 back_out, 0.6: 1.05, 0.9: 0 quad_in', shine__turn='0: 0, 0.9: -40 linear')
 clip('upgrade_health', (0, REST), *hop(.12, 56), (.95, REST), **SHINE)
-clip('upgrade_damage', (0, REST), (.14, coiled(-14), 'quad_out'), (.26, crossing(30, 1.4), 'cubic_in'), (.55, crossing(26)), (.9, REST), **SHINE)
+clip('upgrade_damage', (0, REST), (.14, coiled(-14), 'quad_out'), (.26, crossing(20, 1.4), 'cubic_in'), (.55, crossing(16)), (.9, REST), **SHINE)
 
 
 # ---------------------------------------------------------------- the controller

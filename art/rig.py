@@ -13,8 +13,8 @@ UNIT = 64               # pixels of the drawing
 GROUND = 250 + 532j
 BUILT_IN = 'male'       # the body that is there when no download is
 # By the body that a fighter is made from: how much room it takes, and where blows land on it.
-BUILDS = {'hero': dict(extent=(6.2, 8), struck=(350, 290), fist=(336, 376), shadow=330, size=1),
-          'brute': dict(extent=(8.4, 8), struck=(400, 290), fist=(320, 374), shadow=440, size=.96)}
+BUILDS = {'hero': dict(extent=(6.2, 8), struck=(350, 290), fist=(336, 376), shadow=330, big=False),
+          'brute': dict(extent=(8.4, 8), struck=(400, 290), fist=(320, 374), shadow=440, big=True)}
 CHAMPION_SIZE = 1.18
 # The pictures that equipment takes the place of.
 WORN_AS = dict(torso='body', arm_near='arm_r_1', arm_far='arm_l_1', leg_near='leg_r_1', leg_far='leg_l_1',
@@ -108,7 +108,7 @@ class Rig:
         """A level place in world units."""
         self.hang(joint, point, Element(tag, name=name, scale=UNIT, rotation=self.part(joint).get('rotate', 0), sorting=sorting))
 
-    def template(self, name, attacks, behaviours=(), beside=()):
+    def template(self, name, attacks, behaviours=(), beside=(), fades=False):
         fist, (width, height) = self.build['fist'], self.build['extent']
         self.slot('SlotHolder', 'weapon_effect_slot', 'glove_near', fist)
         self.slot('Object', 'hand_right', 'glove_near', fist, FRONT - 1)
@@ -119,6 +119,11 @@ class Rig:
         shadow = Element('Image', name='shadow', sprite='effects/shadow', position=(10, 4), size=(self.build['shadow'], 76), sorting=-9)
         struck = (complex(*self.build['struck']) - GROUND) * self.size / UNIT
         places = dict(hand_right='hand_right', hand_left='hand_left', ground='feet', sky='sky', beast='feet', poison='feet')
+        standing = [shadow, self.whole]
+        if self.build['big']:           # attacks take back a part of his lunge
+            standing = [Element('Object', *standing, name='bulk')]
+        if fades:                       # when he has fallen
+            standing = [Element('Object', Element('Tint'), *standing, name='leaving')]
         return Element(
             'Animator', Element('AnimEvents'), Element('BodyBox', extent=(width * self.size, height * self.size)),
             Element('AttackConfig', *(Element(kind, name='attack_' + attack, distance=3)
@@ -126,17 +131,16 @@ class Rig:
             Element('CharacterSlots', _boosterShield='#booster_shield', _boosterRage='#booster_rage'),
             Element('CharacterGadgetSlot', *(Element('slots', slotType=kind, slot='#' + place) for kind, place in places.items())),
             *behaviours, Element('Object', name='GroundCheck'),
-            Element('Object', Element('SortingRoot'), shadow, *beside, self.whole, name='pixels', scale=self.size / UNIT),
+            Element('Object', Element('SortingRoot'), *beside, *standing, name='pixels', scale=self.size / UNIT),
             Element('Object', name='feet'), Element('Object', name='sky', position=(0, 8)),
             Element('SlotHolder', name='damage_slot', position=struck), Element('SlotHolder', name='debuff_slot', position=(0, 3.5)),
             Element('SlotHolder', name='shielbuff_slot'), name=name, controller='Animators/Fighter')
 
 
-def opponent(name, body, size=None, attacks=ATTACKS):
+def opponent(name, body, size=1, attacks=ATTACKS):
     """Writes the template of a fighter whose pictures are drawn. `body` is the one that he was made from."""
-    rig = Rig(name, body, size or BUILDS[body]['size'])
-    rig.whole = Element('Object', Element('Tint'), rig.whole, name='leaving')       # he fades when he has fallen
-    save_template(f'Prefabs/Characters/{name}', rig.template(name, attacks))
+    rig = Rig(name, body, size)
+    save_template(f'Prefabs/Characters/{name}', rig.template(name, attacks, fades=True))
 
 
 def champion(name, plain):

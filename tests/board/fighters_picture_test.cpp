@@ -36,6 +36,8 @@ struct FighterPictures : Wardrobe {
   }
   void Pose(const Keep<Character>& fighter, const Text& state, float time) {
     Add(fighter);
+    fighter->animator->setWhole("walk", state == "walk");
+    fighter->animator->setFlag("idle_glove", state == "glove");
     fighter->animator->play(state);
     fighter->SetSpeed(1);
     frames.run(1, time);

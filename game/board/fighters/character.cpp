@@ -208,6 +208,8 @@ bool Character::NeedDownload(const Outfit& outfit) const {
     auto record = RecordOf(*item);
     return !record || !record->IsPrefab(item->EquipmentType());
   };
+  auto player = ItemController::GetPlayer(outfit.skin);
+  if (!player || !player->Prefab()) return true;           // the default body only stands in until his own comes
   return NeedsNewBody(outfit.skin) || LacksGloves(GlovesKeyword(outfit.glovesId)) || std::ranges::any_of(outfit.items, isMissing);
 }
 

@@ -1,0 +1,227 @@
+// Two fighters play what the server has decided.
+#include "game/board/fighters/character_controller.h"
+
+#include "engine/motion/animator.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/battle/match/battle_spawner.h"
+#include "game/board/fighters/battle_character_data.h"
+#include "game/board/fighters/hit_step.h"
+#include "tests/board/wardrobe.h"
+
+namespace {
+using Amounts = List<uint64_t>;
+
+struct Fighters : Wardrobe {
+  Fighters() {
+    writeFile(
+        Content::folder() + "Prefabs/Ring.xml",
+        R"(<BattleSpawner><CharacterController name="playerController"/><CharacterController name="enemyController"/></BattleSpawner>)");
+    noteNewResource();
+    spawner = TemplateOf<BattleSpawner>("Prefabs/Ring").instantiate(place);
+    spawner->Init(make<BattlePack>());
+    hero = frames.result(spawner->SpawnPlayer(Side("male", 0), {}, nullptr));
+    for (const auto& bot : bots) frames.result(spawner->SpawnBot(bot, nullptr));
+    enemy = spawner->GetBot(bots[0]);
+    hero->HitAction.add([this](Ref<SceneObject>, Ptr<HitStep> step) { hits.push_back(step->deltaDamage.Get()); });
+    hero->ShowHealHint.add([this](uint64_t amount) { heals.push_back(amount); });
+    enemy->FlyMoneyAction.add([this](uint64_t amount) { coins.push_back(amount); });
+  }
+
+  static Ptr<BattleCharacterData> Side(const Text& skin, int index) {
+    auto side = make<BattleCharacterData>();
+    side->skin = skin, side->index = index;
+    side->UpdateHitpoint(100, 100);
+    return side;
+  }
+  static uint64_t Health(const Ref<CharacterController>& fighter) { return fighter->CharacterData->Hitpoint(); }
+  static Animator& AnimatorOf(const Ref<CharacterController>& fighter) { return *fighter->Character()->animator; }
+  static float X(const Ref<CharacterController>& fighter) { return fighter->object().worldPosition().x; }
+  // Takes the place of the hero's clip of that name.
+  void Replace(const Text& name, List<ClipEvent> events) {
+    hero->OverrideAnimation(name, make<AnimationClip>(AnimationClip{.length = 2, .events = std::move(events)}));
+  }
+  void Send(const Ref<CharacterController>& fighter, const Text& event) {
+    fighter->Character()->AnimEvents()->BattleEvent({.text = event});
+  }
+
+  List<Ptr<BattleCharacterData>> bots = {Side("deckhand", 1), Side("crab", 2)};
+  Ref<BattleSpawner> spawner;
+  Ref<CharacterController> hero, enemy;
+  Amounts hits, heals, coins;
+};
+
+TEST_F(Fighters, theyMeetFaceToFaceAndOpponentsTakeTurns) {
+  EXPECT_TRUE(hero->IsPlayer && hero->ISMy && !enemy->IsPlayer);
+  EXPECT_EQ(X(hero), -7);
+  EXPECT_LT(enemy->Character()->Body()->toWorld().a, 0);
+  EXPECT_EQ(enemy->object().all<Animator>().front()->object().name, "deckhand");
+  frames.result(all(hero->MoveTarget(3), enemy->MoveTarget(3)));
+  EXPECT_NEAR(X(enemy) - X(hero), 3 + hero->Character()->BodySize().x, 0.001);
+  frames.result(enemy->MoveTarget(5));                   // backwards
+  EXPECT_NEAR(X(enemy) - X(hero), 5 + hero->Character()->BodySize().x, 0.001);
+  EXPECT_EQ(AnimatorOf(enemy).whole("walk"), 0);
+
+  auto first = enemy->Character()->Body();
+  enemy->DoAnimationDie();
+  spawner->GetBot(bots[1]);
+  frames.pass(2);
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(enemy->Character()->Body()->isActive());    // the fall of the one before doesn't hide him
+  EXPECT_EQ(X(enemy), 7);
+  spawner->DisposeEnemy();
+  EXPECT_FALSE(enemy->HasCharacter());
+}
+
+TEST_F(Fighters, aRivalShowsOnlyWhatHeWantsSeen) {
+  auto side = Side("female", 0);
+  side->es_armor_vis = side->es_boots_vis = 1, side->banner_id = 1, side->banner_vis = 2;
+  auto items = Set("gale");
+  items.back()->is_wearing = false;
+  auto body = frames.result(spawner->SpawnEnemy(side, items, nullptr))->Character()->Body();
+  EXPECT_TRUE(body->find("headwear")->isActive() && !body->find("scarf")->isActive());
+  EXPECT_EQ(body->find("foot_r_1")->size(), Sprite("fighters/hero/foot").size());
+  EXPECT_TRUE(body->find("banner")->children().empty());
+}
+
+TEST_F(Fighters, aTotalIsSplitOverTheHitsOfEveryAttackAnew) {
+  for (int turn = 0; turn < 2; ++turn) frames.result(hero->DoAttack("attack_combo", make<HitStep>(10, 0, 3), enemy));
+  EXPECT_EQ(hits, (Amounts{3, 3, 4, 3, 3, 4}));
+  EXPECT_EQ(coins, Amounts(6, 1));
+  EXPECT_EQ(Health(enemy), 80u);
+  EXPECT_EQ(AnimatorOf(hero).speed(), 1);
+}
+
+TEST_F(Fighters, anOverkillPaysFromItsHitOnAndTheOpponentLeaves) {
+  int overkills = 0;
+  hero->ShowOverkillAction.add([&] { ++overkills; });
+  auto step = make<HitStep>(210, 9, 0);
+  step->isKill = true;
+  frames.result(hero->DoAttack("attack_combo", step, enemy));
+  EXPECT_EQ(coins, (Amounts{4, 5}));
+  EXPECT_EQ(overkills, 1);
+  EXPECT_EQ(AnimatorOf(enemy).state(), "defeat");
+  frames.pass(1);
+  EXPECT_FALSE(enemy->Character()->Body()->isActive());
+}
+
+TEST_F(Fighters, theDefenderReactsByTheOutcome) {
+  using enum HitSpecialType;
+  for (auto [outcome, reaction] : {std::pair(none, "hit"), {block, "block"}, {dodge, "dodge"}}) {
+    auto step = make<HitStep>(1, 0, 0);
+    step->specialType = outcome, step->countHit = 1;
+    auto attack = hero->DoAttack("attack_jab", step, enemy);
+    frames.pass(0.25);
+    EXPECT_EQ(AnimatorOf(enemy).state(), reaction);
+    frames.pass(2);
+    hero->OnHitProjectile(step);
+    frames.run(1);
+    EXPECT_EQ(AnimatorOf(enemy).state(), reaction);
+    frames.pass(2);
+    EXPECT_EQ(AnimatorOf(enemy).speed(), 1);
+  }
+}
+
+TEST_F(Fighters, aBlowThatComesBackFellsBothAndHeGetsUpAgain) {
+  auto step = make<HitStep>(100, 0, 0);
+  step->isKill = true, step->specialOppType = HitSpecialType::reflection, step->health_my = 0;
+  frames.result(hero->DoAttack("attack_jab", step, enemy), 0.4);
+  frames.pass(2);
+  EXPECT_EQ(Health(hero) + Health(enemy), 0u);
+  EXPECT_EQ(AnimatorOf(hero).state(), "defeat");
+  EXPECT_TRUE(hero->Character()->Body()->isActive());
+
+  frames.result(hero->AnimationResurrect(10), 2);
+  frames.run(2);
+  EXPECT_EQ(heals, (Amounts{4, 4, 2}));
+  EXPECT_EQ(AnimatorOf(hero).state(), "idle");
+}
+
+TEST_F(Fighters, healingComesInAtMostThreeTicks) {
+  for (auto [target, ticks] : {std::pair<uint64_t, Amounts>(14, {2, 2}), {12, {1, 1}}, {13, {1, 1, 1}}, {5, {}}}) {
+    heals.clear();
+    hero->CharacterData->Hitpoint(10);
+    frames.result(hero->HealPlayer(target));
+    EXPECT_EQ(heals, ticks);
+  }
+  hero->HitByHealth(50);
+  hero->HitByHealth(4);
+  EXPECT_EQ(hits, (Amounts{0, 6}));
+}
+
+TEST_F(Fighters, betweenOpponentsHeGoesBackToHisCornerBehindTheSail) {
+  frames.result(hero->MoveTarget(3));
+  hero->CharacterData->Hitpoint(40);
+  auto pose = hero->AnimationWinStep(70);
+  auto sail = hero->object().find("curtain");
+  while (X(hero) != -7 && !pose.isDone()) frames.run(1);
+  EXPECT_TRUE(sail->isActive() && sail->worldBox().contains({-17, 0}) && sail->worldBox().contains({13, 14}));
+  frames.result(std::move(pose), 1);
+  frames.pass(1);
+  EXPECT_EQ(Health(hero), 70u);
+  EXPECT_FALSE(sail->isActive());
+}
+
+TEST_F(Fighters, clipsThatLackEventsHoldNothingUp) {
+  Replace("attack_jab", {{.at = 0.5f, .call = "MultyAttack"}, {.at = 1, .call = "AnimationFinish"}});
+  frames.result(hero->DoAttack("attack_jab", make<HitStep>(10, 0, 0), enemy), 1);
+  Replace("attack_jab", {});
+  frames.result(hero->DoAttack("attack_jab", make<HitStep>(20, 0, 0), enemy), 5.1);
+  frames.result(hero->DoAttackGadget(make<HitStep>(5, 0, 0), enemy), 1);        // without a model
+  Replace("gadget_action", {});
+  frames.result(hero->DoAttackGadget(make<HitStep>(30, 0, 0), enemy));
+  EXPECT_EQ(hits, (Amounts{10, 20, 5, 30}));
+
+  Replace("resurrect", {});
+  hero->HitByHealth(0);
+  frames.pass(1);
+  frames.result(hero->AnimationResurrect(60));
+  frames.pass(1);
+  EXPECT_EQ(Health(hero), 60u);
+}
+
+TEST_F(Fighters, aPauseDoesNotForceAnAttackAndAClosedRingEndsIt) {
+  auto attack = hero->DoAttack("attack_combo", make<HitStep>(9, 0, 0), enemy);
+  frames.pass(0.2);
+  gameClock.scale = 0;
+  frames.pass(6);
+  EXPECT_EQ(hits, Amounts{3});
+  place->destroy();
+  frames.run(1);
+  EXPECT_TRUE(attack.isDone());
+}
+
+TEST_F(Fighters, clipsMoveTheirOwnerAndWhomHeAttacks) {
+  Replace("attack_jab",
+          {{.at = 0.1f, .call = "BattleMoveForward", .value = 1.5f}, {.at = 0.1f, .call = "BattleMoveBackTarget", .value = 4}});
+  auto attack = hero->DoAttack("attack_jab", make<HitStep>(), enemy);
+  frames.pass(2);
+  EXPECT_NEAR(X(hero), -7 + 1.5 * 2.3, 0.1);
+  EXPECT_NEAR(X(enemy), 9, 0.1);
+  Send(hero, "animationFinish");
+  EXPECT_TRUE(attack.isDone());
+
+  hero->Character()->AnimEvents()->BattleWalkBackTarget(4);             // nobody attacks
+  hero->Character()->AnimEvents()->BattleWalkBack(4);
+  enemy->Character()->AnimEvents()->BattleWalkBack(4);                  // he hasn't attacked yet: locked
+  frames.pass(1);
+  EXPECT_NEAR(X(hero), -9 + 1.5 * 2.3, 0.2);
+  EXPECT_NEAR(X(enemy), 9, 0.1);
+}
+
+TEST_F(Fighters, aLongChainHoldsTheChargeAndLightsTheGlove) {
+  frames.result(hero->ChargeStepStart());
+  auto charge = hero->ChargeStep(6);
+  frames.pass(1);
+  EXPECT_EQ(AnimatorOf(hero).state(), "charge");
+  EXPECT_EQ(AnimatorOf(hero).speed(), 0);
+  frames.result(std::move(charge), 0.3);
+  EXPECT_EQ(AnimatorOf(hero).speed(), 1);
+
+  auto ice = hero->GetGlove()->find("charge_ice");
+  hero->SetCharged(true, FigureType::ice);
+  EXPECT_TRUE(ice->isActive());
+  hero->SetCharged(true, FigureType::X3);
+  EXPECT_FALSE(ice->isActive());
+  EXPECT_FALSE(enemy->GetGlove());
+}
+}  // namespace

@@ -1,0 +1,108 @@
+// Every body, clip and worn set that the game ships, held against what battles and menus expect of it.
+#include "engine/draw/image.h"
+#include "engine/motion/animator.h"
+#include "game/board/fighters/attack_config.h"
+#include "game/board/fighters/body_parts.h"
+#include "game/board/fighters/compound_skin.h"
+#include "game/config/files/bots_setting_data.h"
+#include "game/hero/items/item_controller.h"
+#include "tests/board/wardrobe.h"
+
+namespace {
+using FighterContent = Wardrobe;
+
+List<Text> EventsOf(const AnimationClip& clip) {
+  List<Text> events;
+  for (const auto& event : clip.events) events.push_back(event.call == "BattleEvent" ? event.text : event.call);
+  return events;
+}
+
+// The state that a parameter leads to from the present one.
+Ptr<const AnimationClip> Enter(Frames& frames, Animator& animator, const Text& parameter) {
+  auto before = animator.state();
+  animator.setTrigger(parameter);
+  frames.run(1);
+  EXPECT_NE(animator.state(), before) << parameter;
+  EXPECT_FALSE(animator.flag(parameter)) << parameter << " is not spent";
+  return animator.clip();
+}
+
+void ExpectPictures(const SceneObject& body) {
+  for (const auto& picture : body.all<Image>(true))
+    EXPECT_TRUE(!picture->sprite() || picture->sprite().exists()) << picture->sprite().path() << " did not come along";
+}
+
+TEST_F(FighterContent, everyBodyHasItsPlacesAndTheEventsThatBattlesWaitFor) {
+  auto skins = NamesIn("Prefabs/Characters");
+  LoadSetting<BotsSettingData>(readFile(contentFolder() + "/static/bots.json"));
+  for (const auto& bot : BotsSettingData::Instance()->items) EXPECT_TRUE(skins.has(bot->keyword)) << bot->keyword;
+
+  for (const auto& skin : skins) {
+    SCOPED_TRACE(skin);
+    auto fighter = Opponent(skin, place);
+    ASSERT_TRUE(fighter->animator && fighter->AnimEvents() && fighter->AttackConfig());
+    EXPECT_EQ(fighter->Body()->name, skin);
+    ExpectPictures(*fighter->Body());
+    using enum CharacterSlotType;
+    for (auto slot : {attack_effect, damage_effect, heal_effect, booster_shield, booster_rage, shield_buff})
+      EXPECT_TRUE(fighter->Slots()->Get(slot)) << nameOf(slot);
+    for (int slot = 1; slot <= static_cast<int>(GadgetSlotType::poison); ++slot)
+      EXPECT_TRUE(fighter->Body()->get<CharacterGadgetSlot>()->GetSlot(static_cast<GadgetSlotType>(slot)));
+
+    fighter->Show(true);
+    auto& animator = *fighter->animator;
+    const auto& config = *fighter->AttackConfig();
+    EXPECT_GE(config.attacks.size(), 3u);
+    for (const auto& list : {config.attacks, config.critAttacks, config.bonusAttacksX3, config.bonusAttacksX5, config.bonusAttacksX9}) {
+      EXPECT_FALSE(list.empty());
+      for (const auto& attack : list) {
+        animator.play("idle");
+        auto events = EventsOf(*Enter(frames, animator, attack->name));
+        for (const char* needed : {"trailStart", "allowBlock", "allowDodge", "attack", "trailStop"})
+          EXPECT_TRUE(events.has(needed)) << attack->name << " lacks " << needed;
+        EXPECT_EQ(events.back(), "AnimationFinish") << attack->name;
+      }
+    }
+    for (const char* pose : {"damage_take", "damage_block", "damage_dodge", "chargeCharacter"}) Enter(frames, animator, pose);
+    EXPECT_TRUE(EventsOf(*Enter(frames, animator, "gadget_action")).has("projectile"));
+    auto between = EventsOf(*Enter(frames, animator, "step_win"));
+    std::erase(between, "PlaySound");
+    EXPECT_EQ(between, (List<Text>{"background_closed", "heal", "background_opened"}));
+    Enter(frames, animator, "defeat");
+    EXPECT_EQ(EventsOf(*Enter(frames, animator, "resurrect")), (List<Text>{"heal", "resurrected"}));
+    Enter(frames, animator, "victory");
+
+    if (!BotsSettingData::Instance()->IsBoss(skin)) continue;
+    EXPECT_GT(fighter->BodySize().y, Opponent("brute", place)->BodySize().y);
+    EXPECT_EQ(config.GetRandomCritAttack()->name, "attack_" + skin);
+  }
+}
+
+TEST_F(FighterContent, everySetDressesEverySkin) {
+  auto skins = NamesIn("Settings/Players");
+  for (size_t turn = 0; const auto& key : NamesIn("Settings/Skins")) {
+    auto skin = skins[turn++ % skins.size()], set = key.substr(0, key.find('_')), rarity = key.substr(set.size() + 1);
+    SCOPED_TRACE(key + " on " + skin);
+    auto hero = Hero({.skin = skin, .items = Set(set, rarity), .glovesId = 1, .bannerId = 2}, place);
+    const auto& body = *hero->Body();
+    EXPECT_EQ(body.name, skin);
+    EXPECT_TRUE(ItemController::GetPlayer(skin)->Icon().exists());
+    for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
+      EXPECT_TRUE(ItemController::GetSkin(set, enumOf<RarityType>(rarity))->GetIcon(piece).exists());
+    ExpectPictures(body);
+    for (const auto& [part, picture] : PartPictures(body)) EXPECT_TRUE(picture->sprite().path().starts_with("worn/" + set)) << nameOf(part);
+    for (const char* holder : {"helmet_slot", "coat", "banner"}) EXPECT_TRUE(body.find(holder)->first<Image>(true)) << holder;
+    EXPECT_FALSE(body.find("headwear")->isActiveSelf());
+    EXPECT_EQ(body.find("glove_l")->get<Image>()->sprite().path(), "worn/gloves/storm");
+  }
+}
+
+TEST_F(FighterContent, theFittingRoomMixesSets) {
+  auto room = frames.result(AddressablesUtility::DownloadAsync<Template>("Prefabs/Dev/CompoundSkinTest")).instantiate(place);
+  auto pictures = PartPictures(*room);
+  EXPECT_EQ(pictures[CharacterPartType::body]->sprite().path(), "worn/gale/torso");
+  EXPECT_EQ(pictures[CharacterPartType::leg_l_1]->sprite().path(), "worn/tide/leg");
+  EXPECT_EQ(pictures[CharacterPartType::foot_r_1]->sprite().path(), "worn/warrior/foot");
+  EXPECT_EQ(room->find("helmet_slot")->first<Image>()->sprite().path(), "worn/gale/helmet");
+}
+}  // namespace
