@@ -3,6 +3,7 @@
 #include "engine/device/device.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/const.h"
+#include "game/publisher/identity/application_identity.h"
 
 namespace {
 constexpr const char* currency = "USD";
@@ -25,8 +26,15 @@ void StatAppsFlyer::Initialization() {
   EventController::LevelUp.add(&Instance(), &StatAppsFlyer::LevelUpEvent);
 }
 
-// LATER: the publisher's identity.
-Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() { co_return Text(); }
+Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
+  auto identity = co_await Pellion::ApplicationIdentity::RequestAsync();
+  if (identity.IsFailure()) {
+    logError("Something went wrong : " + identity.Message);
+    co_return Text();
+  }
+  logInfo("Application Id : ***");
+  co_return Device::current().attribution.user = identity.Result;
+}
 
 void StatAppsFlyer::LevelUpEvent(LevelUpStatData& data) {
   if (!IsMilestone(data.level)) return;

@@ -18,7 +18,7 @@
 #include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/progress/quests/quest_controller.h"
-#include "game/publisher/user_consent_manager.h"
+#include "game/publisher/consent/user_consent_manager.h"
 #include "game/services/account/game_center.h"
 #include "game/services/analytics/stat_apps_flyer.h"
 #include "game/services/analytics/stat_firebase.h"
@@ -32,6 +32,7 @@
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
+#include "game/publisher/identity/application_identity.h"
 
 DESCRIBE_COMPONENT(LoaderController);
 
@@ -74,6 +75,7 @@ void LoaderController::ShowMaintenance() {
 void LoaderController::ReportStep(const Text& step) { EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch()); }
 
 Task<> LoaderController::Start() {
+  Pellion::ApplicationIdentity::PrintVersion();
   StatFirebase::Initialization();
   ReportStep("01_RootLoad");
   Misc::SetScreenResolution();
