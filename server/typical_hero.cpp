@@ -85,7 +85,8 @@ void dress(MainPack& main) {
   });
   for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
     if (auto piece = best(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; })) wear(*piece);
-  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2}) {
+  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2,
+                    JewelrySlotType::necklace}) {
     auto jewel = best(main.jewelry, [slot](const ItemData& item) { return item.JewelryType() == Enums::JewelrySlotToType(slot); });
     if (!jewel) continue;
     wear(*jewel);

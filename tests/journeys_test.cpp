@@ -6,6 +6,7 @@
 //   do server delay /static/bots.json 2             the next answer of this kind takes 2 s
 //   do server edit /static/global.json "a": 1 => "a": 2      from now on this file reads so
 //
+// `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
 // screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
@@ -29,11 +30,13 @@
 #include "engine/task/waits.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
+#include "game/awards/award_controler.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
+#include "server/harbour/prizes.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
@@ -111,6 +114,15 @@ void goHome() {
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
 }
 
+// As an answer would bring them; items are of a level that the player can wear.
+void receive(GameServer& server, const Text& prizes) {
+  JsonPackData sent;
+  server.change([&] { sent.awards = grant(server, roll(server, prizes, std::max(server.player.main.profile->level - 2, 1))); });
+  auto awards = readAnswer<JsonPackData>(writeJson(sent))->awards;
+  for (const auto& award : awards) award->Init();
+  run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
+}
+
 // `do device push on`: from now on, what the server queues for this phone arrives.
 Task<> deliverPushes(GameServer* server) {
   for (bool isOld = true;; isOld = false) {
@@ -166,6 +178,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   std::set<Text> allowed;
   Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
+  Journey::offer("receive", [&](const Text& prizes) { receive(server, prizes); });
   Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("home", [](const Text&) { goHome(); });
   auto listener = listenToLog([](LogLevel level, const Text& line) {

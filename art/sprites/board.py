@@ -81,8 +81,8 @@ icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 
 icon('effects/falling_lantern', fold('30 70  22 14  48 36  64 -30  82 34  106 8  98 70', 'ember', 'spark: bottom', outline=5),
      fold('| 86 50  106 72  106 108  86 130', 'spark', '50 50  44 90  50 130', '78 50  84 90  78 130'),
      fold('| 88 126  84 140', 'ember', outline=5))
-GUST = [band(' '.join(f'{p.real} {p.imag}' for p in (polar(64, 64, near + (far - near) * i / 9, 22 * i) for i in range(10))), 1, width)
-        for near, far, width in ((8, 58, 7), (22, 52, 4))]
+GUST = [band(' '.join(f'{p.real} {p.imag}' for p in (polar(64, 64, near + (far - near) * i / 9, 22 * i) for i in range(10))), width, 1)
+        for near, far, width in ((10, 60, 9), (26, 56, 6))]
 icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
 icon('effects/flash', flat(star(64, 64, 62, 34, 11), 'ember+'), flat(star(64, 64, 46, 28, 11, 16), 'spark'),
      flat(star(64, 64, 28, 18, 9), 'canvas+'))

@@ -7,6 +7,8 @@
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/core/string_extensions.h"
+#include "game/dev/auto_player.h"
+#include "game/dev/battle_starter.h"
 #include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
@@ -79,8 +81,12 @@ void OfferDeeds() {
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // From now on on this phone, see SimDevice.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
+  Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
+  // The sheet of the player with this id.
+  Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {

@@ -37,7 +37,7 @@ void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answe
   auto& player = server.player;
   auto& state = player.state<RivalState>();
   auto rival = heroOf(sailor(id));
-  auto mine = bonusesOf(server, player.main), his = bonusesOf(server, rival);
+  auto mine = bonusesOf(player.main), his = bonusesOf(rival);
   mine.SetEnemyBonus(his);
   his.SetEnemyBonus(mine);
   bool isArena = type == BattleType::pvp;

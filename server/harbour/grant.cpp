@@ -3,6 +3,7 @@
 #include "game/core/find.h"
 #include "server/harbour.h"
 #include "server/hero.h"
+#include "server/hero/items.h"
 #include "server/mines.h"
 #include "server/timetable.h"
 
@@ -111,6 +112,7 @@ class Granting {
 
   // A legendary jewel is a piece of its collection: "kraken_ring1". A complete one brings its reward and begins anew.
   void addJewel(const Ptr<ItemData>& jewel) {
+    wearIfRoom(main_, *jewel);
     main_.jewelry.push_back(jewel);
     auto parts = StringExtensions::ToStrings(jewel->keyword, '_');
     auto info = FindFirst(global().jewelry_collection_list, &JewelryCollectionData::keyword, parts[0]);

@@ -227,18 +227,14 @@ TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   EXPECT_EQ(errors, 0);
 }
 
-TEST_F(SettingsScreen, LooksAreChosenElsewhere) {
-  SettingController::SelectSkin choose;
-  SettingController::OpenCharacters.add(settings.get(), [&](const SettingController::SelectSkin& select) { choose = select; });
-  Tap("_skinButton");
-  ASSERT_TRUE(choose);
+TEST_F(SettingsScreen, OnlyAnotherLookOfHisOwnIsTaken) {
   struct {
     Text skin, worn;
     size_t requests;
   } cases[] = {{"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};      // nobody gave us the keeper's coat
   for (const auto& [skin, worn, requests] : cases) {
     bool isComplete = false;
-    choose(skin, [&] { isComplete = true; });
+    settings->OnSelectSkin(skin, [&] { isComplete = true; });
     frames.pass(0.5);
     EXPECT_TRUE(isComplete);
     EXPECT_EQ(Mine().skin, worn);

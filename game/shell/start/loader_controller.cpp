@@ -14,6 +14,7 @@
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
+#include "game/hero/gloves/glove_controller.h"
 #include "game/hero/items/item_controller.h"
 #include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -156,6 +157,7 @@ Task<> LoaderController::StartServices() {
   IndicatorController::Initialization();
   AwardControler::Initialization();
   ItemController::Initialization();
+  GloveController::Initialization();
   LoadingMessage("ResourceBar.Initialization");
   ResourceBar::Initialization();
   LoadingMessage("ShopController.Initialization");
