@@ -101,6 +101,12 @@ def slide(start, end, seconds, fade=5.0):
     return out
 
 
+def slap(frequency):
+    """Leather on leather: the part of a blow that a phone's speaker can play."""
+    return blend([(0, wood(frequency, .16), .9), (0, wind(.11, 4 * frequency, 1.5 * frequency, .7, .04), 1.2),
+        (0, slide(2.2 * frequency, frequency, .07, 3), .5)])
+
+
 def blend(events):
     """Lays sounds over each other."""
     out = [0.0] * max(int(at * RATE) + len(sound) for at, sound, _ in events)
@@ -130,8 +136,8 @@ EFFECTS = {
         (.44, drum(), .6), (.62, bell(pitch('G6'), .9), .16)],
     'Popup_lose': lambda: [*notes('E4 D4 C4', .22, play=reed, level=.3, seconds=.26),
         (.66, reed(pitch('A3'), .8, .1), .32), (.66, pluck(pitch('A2'), 1.2), .6)],
-    'You_lose': lambda: [(0, drum(60, .5), .8), (.1, slide(330, 150, .7, 2), .3), (.75, drum(55, .5), .6),
-        *[(.75 + at, sound, level) for at, sound, level in notes('A3 E3', .16, level=.5)]],
+    'You_lose': lambda: [(0, drum(60, .5), .4), (0, slap(520), .8), (.1, slide(990, 440, .7, 2), .4), (.75, drum(55, .5), .3),
+        (.75, slap(440), .7), *[(.75 + at, sound, level) for at, sound, level in notes('A4 E4', .16, level=.6)]],
     'Start_Fight': lambda: [(0, bell(880, 1.3), .5), (.2, bell(880, 1.6), .6), (0, wood(300), .4),
         (.2, wood(300), .4), (.2, drum(), .5)],
     'Hint_knockout': lambda: [(0, drum(58, .45), .9), (.05, wind(.3, 500, 150), .5),
@@ -157,7 +163,7 @@ EFFECTS = {
     'Crystal_Fall_Sequence_02': lambda: [(0, pluck(pitch('A4'), .5), .7), (0, wood(560, .05), .3)],
     'Crystal_Fall_Sequence_03': lambda: [(0, pluck(pitch('B4'), .5), .7), (0, wood(630, .05), .3)],
     'Crystal_Fall_Sequence_04': lambda: [(0, pluck(pitch('D5'), .5), .7), (0, wood(750, .05), .3)],
-    'Crystal_Fall_Basic': lambda: [(0, wood(210, .1), .7), (.03, wood(260, .08), .35)],
+    'Crystal_Fall_Basic': lambda: [(0, wood(470, .1), .7), (.03, wood(590, .08), .4)],
     'Crate_hit': lambda: [(0, wood(440, .1), .8), (.02, wood(690, .06), .4)],
     'Crate_break': lambda: [(0, wood(380, .14), .8), (0, wind(.2, 2200, 700, .7, .1), .7),
         *scatter(6, .25, lambda: wood(chance.uniform(500, 1100), .06), .5)],
@@ -176,23 +182,46 @@ EFFECTS = {
     'Dodge': lambda: [(0, wind(.24, 500, 2000, .3, .4), .9)],
     'Damage_Fire': lambda: [(0, wind(.45, 1100, 180, .5, .12), 1), (0, drum(70, .25), .6),
         *scatter(8, .35, lambda: wood(chance.uniform(700, 1700), .03), .35)],
-    'Damage_Poison': lambda: [(0, drum(80, .2), .5), *scatter(9, .4, lambda: slide(chance.uniform(170, 320),
-        chance.uniform(450, 800), .08, 2), .55)],
+    'Damage_Poison': lambda: [(0, drum(80, .2), .3), (0, slap(480), .7), *scatter(9, .4, lambda: slide(chance.uniform(420, 600),
+        chance.uniform(850, 1400), .08, 2), .5)],
     'Damage_Ice': lambda: [(0, wood(300, .1), .7), *scatter(10, .3, lambda: bell(chance.uniform(1700, 3400), .3),
         .3)],
     'Damage_Electric': lambda: [(0, drum(90, .2), .5), *[(.05 * i, slide(1500 - 150 * i, 240, .055, 1), .5)
         for i in range(6)], (0, wind(.3, 3000, 1200, .6, .1), .5)],
-    'Damage_Physic': lambda: [(0, drum(85, .25), 1), (0, wind(.09, 1300, 400, .7, .1), .9),
-        (.01, wood(240, .08), .5)],
-    'Damage_Taken': lambda: [(0, drum(65, .28), 1), (0, wind(.1, 800, 250, .7, .1), .7)],
+    'Damage_Physic': lambda: [(0, drum(85, .25), .45), (0, slap(560), 1), (.02, wind(.16, 2600, 900, .5, .15), .4)],
+    'Damage_Taken': lambda: [(0, drum(65, .28), .45), (0, slap(460), 1), (.03, wood(690, .1), .3)],
     'Charge_ready': lambda: [*notes('A5 E6', .08, level=.5, fade=.7), (.08, bell(pitch('E6'), .7), .2),
         (0, wind(.25, 800, 3000), .3)],
     'Gadget_Popup': lambda: [(0, slide(180, 620, .16, 1.2), .6), (.14, slide(620, 300, .14, 2.5), .4),
         *[(.05 * i, wood(900, .04), .3) for i in range(4)], (.28, pluck(pitch('G5'), .6), .4)],
+    'Hit_Strong': lambda: [(0, drum(62, .45), .55), (0, slap(430), 1), (.035, slap(640), .8), (0, wind(.4, 3200, 500, .6, .04), .7),
+        (.02, bell(784, .6), .3)],
+    'Gadget_Flare': lambda: [(0, wood(900, .05), .6), (.05, wind(.8, 700, 2000, .5, .15), 1)],
+    'Gadget_Windup': lambda: [(.42 * (i / 9) ** .7, wood(600 + 70 * i, .04), .6) for i in range(10)],
+    'Gadget_Spring': lambda: [(.06 * i, slide(420 + 30 * i, 900, .06, 1), .7 * .75 ** i) for i in range(8)],
+    'Gadget_Twang': lambda: [(0, pluck(pitch('A4'), .3, .8), .7), (.02, wind(.2, 900, 2400, peak=.3), .6)],
+    'Gadget_Fuse': lambda: [(0, wind(.45, 4500, 6000, .9), .6), *scatter(10, .4, lambda: wood(chance.uniform(1400, 2600), .02), .5)],
+    'Gadget_Bang': lambda: [(0, slap(620), 1), (0, wind(.22, 2600, 700, .8, .03), .7)],
+    'Gadget_Gale': lambda: [(0, wind(1.3, 500, 1500, .12, .5), .6), (.2, wind(1.1, 1800, 800, .15, .4), .4)],
+    'Gadget_Bell': lambda: [(0, bell(1047, 1), .6), (0, bell(1568, .6), .3)],
+    'Gadget_Bubble': lambda: scatter(10, .45, lambda: slide(chance.uniform(400, 600), chance.uniform(800, 1300), .07, 2), .6),
+    'Gadget_Puff': lambda: [(0, wind(.3, 2400, 700, .7, .12), 1)],
+    'Gadget_Hum': lambda: [(.06 * i, reed(220 * 1.09 ** i, .13, .02), .3 + .03 * i) for i in range(11)],
+    'Gadget_Zap': lambda: [(.025 * i, slide(2600 - 200 * i, 500, .03, 1), .6) for i in range(6)] + [(0, wind(.16, 5000, 2000, .8, .1), .6)],
+    'Gadget_Thunder': lambda: [(0, slap(500), 1), (0, wind(.9, 2400, 350, .8, .02), 1), (0, drum(55, .7), .5),
+        *scatter(8, .5, lambda: slap(chance.uniform(400, 700)), .4)],
+    'Gadget_Whistle': lambda: [(.035 * i, slide(2300, (2500, 2150)[i % 2], .045, .3), .5) for i in range(12)],
+    'Gadget_Gulls': lambda: scatter(22, 1, lambda: together(slide(top := chance.uniform(1300, 1900), top * .62, .17, 1.5),
+        slide(2 * top, top * 1.24, .17, 4)), .4),
+    'Gadget_Claws': lambda: scatter(16, .7, lambda: wood(chance.uniform(900, 1700), .035), .7),
+    'Gadget_Horn': lambda: [(0, reed(pitch('D4'), .22), .5), (.16, reed(pitch('A4'), .55), .7)],
+    'Gadget_Hooves': lambda: [(.17 * i + .045 * j, wood((520, 640, 460)[j], .06), .3 + .25 * i) for i in range(3) for j in range(3)],
     'RouletteSector': lambda: [(0, wood(760, .05), .7), (0, pluck(pitch('D5'), .12), .25)],
 }
 QUIET = {'Swing': .3, 'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
-    'Crystal_to_Hero': .45}
+    'Crystal_to_Hero': .45,
+    'Hit_Strong': .95, 'Gadget_Thunder': .9, 'Gadget_Whistle': .35, 'Gadget_Fuse': .4, 'Gadget_Windup': .45, 'Gadget_Hum': .5,
+    'Gadget_Bang': .55, 'Gadget_Puff': .55}
 
 
 # ---------------------------------------------------------------- tunes

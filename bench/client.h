@@ -1,6 +1,8 @@
 // The game in its main menu, against a server of its own. It runs frame by frame on a clock that only the benchmark moves,
 // and without a display.
 #pragma once
+#include <ctime>
+
 #include "engine/app/journey.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/screen.h"
@@ -11,6 +13,13 @@
 #include "game/ui/popups/popup_manager.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
+
+// By this thread.
+inline double usedMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
 
 class Client {
  public:
@@ -37,6 +46,8 @@ class Client {
     list.build(Scene::current().root());
     return true;
   }
+
+  GameServer& server() { return server_; }
 
   DrawList list;
   Journey person{[this](double length) { frame(length); }};

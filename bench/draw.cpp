@@ -1,11 +1,14 @@
-// What it costs to build the list of things to draw.
+// What it costs to build the list of things to draw, and to paint what is new in it.
 #include <benchmark/benchmark.h>
 
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/text_layout.h"
 #include "engine/draw/view.h"
+#include "engine/files/files.h"
 #include "engine/scene/scene.h"
+#include "engine/template/template.h"
 
 namespace {
 struct Page {
@@ -65,6 +68,62 @@ void buildClippedAway(benchmark::State& state) {
   for (auto _ : state) page.list.build(Scene::current().root());
 }
 BENCHMARK(buildClippedAway)->Unit(benchmark::kMicrosecond);
+
+// Builds the list and paints what is new in it, as the renderer does. Gives the number of those pictures.
+int buildAndPaint(DrawList& list) {
+  list.build(Scene::current().root());
+  int painted = 0;
+  for (int i = 0; i < static_cast<int>(Atlas::current().pageCount()); ++i)
+    for (auto& page = Atlas::current().page(i); page.uploaded < page.pictures.size(); ++page.uploaded, ++painted)
+      benchmark::DoNotOptimize(page.pictures[page.uploaded]->paint());
+  return painted;
+}
+
+// The mark is 0.5 ms a frame; the first frame, which paints the digits, is told beside it.
+void changingNumbers(benchmark::State& state) {
+  Page page(0);
+  Atlas::current().clear();
+  List<Ref<Label>> numbers;
+  for (int i = 0; i < 20; ++i) {
+    auto object = Screen::current().canvas().addChild();
+    object->place({.position = {0, static_cast<float>(i * 80 - 800)}, .size = {400, 80}});
+    numbers.push_back(object->add<Label>());
+    numbers.back()->setFontSize(static_cast<float>(36 + i % 4 * 12));
+    numbers.back()->setOutline({0, 0, 0, 1});
+  }
+  int value = 100000;
+  auto frame = [&] {
+    for (const auto& number : numbers) number->setText(std::to_string(value = (value + 7919) % 1000000));
+    Scene::current().frame();
+    buildAndPaint(page.list);
+  };
+  double start = gameClock.now();
+  frame();
+  state.counters["first_ms"] = (gameClock.now() - start) * 1000;
+  for (auto _ : state) frame();
+}
+BENCHMARK(changingNumbers)->Unit(benchmark::kMicrosecond);
+
+void zoomingIntoTheRing(benchmark::State& state) {
+  Page page(0);
+  Atlas::current().clear();
+  addResourceFolder(contentFolder() + "/download");
+  addTemplateFolder(contentFolder() + "/download");
+  addSpriteFolder(contentFolder() + "/download/sprites");
+  for (const char* path : {"Prefabs/Backgrounds/lighthouse_bg", "Prefabs/Characters/male", "Prefabs/Characters/female"})
+    Template(path).instantiate(Scene::current().root());
+  double start = gameClock.now();
+  buildAndPaint(page.list);
+  state.counters["first_ms"] = (gameClock.now() - start) * 1000;
+  int frame = 0, painted = 0;
+  for (auto _ : state) {
+    Screen::current().camera.setSize(15 - static_cast<float>(++frame % 80) / 10);
+    painted += buildAndPaint(page.list);
+  }
+  state.counters["painted_anew"] = painted;
+  Screen::current().camera = {};
+}
+BENCHMARK(zoomingIntoTheRing)->Unit(benchmark::kMicrosecond);
 
 void layOutParagraph(benchmark::State& state) {
   Text text = "Every chain of five or more electro figures also stuns the enemy for one turn, and the wind never drops here.";

@@ -2,17 +2,9 @@
 // the frames in which it opens and closes (16 ms at most). Drawing itself isn't counted.
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
 #include "bench/client.h"
 
 namespace {
-double usedMilliseconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
 void menuAtRest(benchmark::State& state, const char* tab) {
   Client client;
   client.person.step(Text("tap ") + tab);

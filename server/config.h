@@ -13,9 +13,3 @@ const T& config() {
   }();
   return file;
 }
-
-// LATER: goes when its last callers say config<T>().
-template <class T>
-const T& configOf(const Text&) {
-  return config<T>();
-}

@@ -2,7 +2,6 @@
 
 #include <condition_variable>
 #include <deque>
-#include <filesystem>
 #include <mutex>
 #include <thread>
 
@@ -19,7 +18,7 @@ namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr size_t threads = 16;
 constexpr size_t longestBody = 4 << 20;
-constexpr std::string_view loginPath = "/auth/", orderPath = "/order";
+constexpr std::string_view loginPath = "/auth/";
 constexpr size_t answersKept = 32;         // for repeats
 constexpr const char* jsonType = "application/json; charset=utf-8";
 
@@ -167,8 +166,6 @@ struct GameServer::Work {
       if (!file) response.status = 404;
       return file ? *file : errorText("unknown_file", request.path);
     }
-    if (request.path == orderPath && server.settings_.takesOrders)
-      return answerOf(request.path, [&] { return obey(request.field("order")), "{}"; });
     bool needsSession = Endpoint::find(request.path) && !request.path.starts_with(loginPath);
     if (needsSession && (request.session.empty() || request.session != server.session)) return errorText("session_expired", "log in first");
     return request.key.empty() ? ask(request.path, request.fields) : askOnce(request);
@@ -186,11 +183,16 @@ struct GameServer::Work {
   Text ask(const Text& path, const Form& form) {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);
-    return answerOf(path, [&] {
+    try {
       Text text;
       change([&] { text = endpoint->answer(server, form); });
       return text;
-    });
+    } catch (const Refusal& refusal) {
+      return errorText(refusal.type, refusal.what());
+    } catch (const std::exception& error) {
+      logError(path + ": " + error.what());
+      return errorText("server_error", error.what());
+    }
   }
 
   void obey(const Text& order) {
@@ -198,17 +200,6 @@ struct GameServer::Work {
       carryOut(server, order);
       letTimePass(server);
     });
-  }
-
-  static Text answerOf(const Text& path, const std::function<Text()>& answer) {
-    try {
-      return answer();
-    } catch (const Refusal& refusal) {
-      return errorText(refusal.type, refusal.what());
-    } catch (const std::exception& error) {
-      logError(path + ": " + error.what());
-      return errorText("server_error", error.what());
-    }
   }
 
   // All of it or nothing.
@@ -226,7 +217,7 @@ struct GameServer::Work {
 
   void load() {
     const auto& file = server.settings_.save;
-    if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty()) removeLeftovers(folder);
+    if (!file.empty()) removeLeftoversOf(file);
     if (!file.empty() && !server.settings_.newPlayer && fileExists(file) && loadFrom(file)) return;
     server.player = newPlayer();
     if (server.settings_.seasoned) obey("seasoned");
@@ -343,6 +334,11 @@ Text GameServer::url() const { return fmt::format("http://{}:{}/", thisMachine, 
 void GameServer::order(const Text& order) {
   std::lock_guard lock(work_->guard);
   work_->obey(order);
+}
+
+void GameServer::change(const std::function<void()>& rule) {
+  std::lock_guard lock(work_->guard);
+  work_->change(rule);
 }
 
 Text GameServer::ask(const Text& path, const Form& form) {

@@ -54,7 +54,6 @@ class GameServer {
     Text content;                  // the folder whose static/, locale/ and download/ are served; by default the game's own
     bool newPlayer = false;        // forgets the saved one
     bool seasoned = false;         // who isn't known yet has played for weeks; else he has just arrived
-    bool takesOrders = false;      // also over the network, as "/order" with the field `order`: for journeys
   };
   GameServer();
   explicit GameServer(Settings settings);
@@ -76,6 +75,8 @@ class GameServer {
 
   // Takes the player to some state at once, see server/harbour/orders.h. Throws Refusal.
   void order(const Text& order);
+  // Any change by the rules, made as a request makes it.
+  void change(const std::function<void()>& rule);
   // The answer to a request of the present session, without the network.
   Text ask(const Text& path, const Form& form = {});
 

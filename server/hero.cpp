@@ -1,9 +1,7 @@
 #include "server/hero.h"
 
-#include "game/config/files/global_setting_data.h"
 #include "game/hero/hero_requests.h"
-#include "server/config.h"
-#include "server/game_server.h"
+#include "server/harbour.h"
 
 using StringExtensions::ToUlong;
 
@@ -27,7 +25,8 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
 }
 
 // The hero never gets ahead of the player. Who can't pay may have watched an advertisement instead, a few times a day.
-void upgrade(Profile& hero, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
+void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
+  auto& hero = *server.player.main.profile;
   auto reached = ToUlong(level);
   if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
   if (hero.coins >= price) hero.coins -= price;
@@ -35,6 +34,7 @@ void upgrade(Profile& hero, Text& level, uint64_t price, int32_t& adsToday, int 
   else throw Refusal("no_coins");
   level = std::to_string(reached + 1);
   updateHero(hero);
+  count(server, Feat::upgrade);
 }
 }  // namespace
 
@@ -59,8 +59,7 @@ void updateHero(Profile& hero) {
 
 ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
   auto& hero = *server.player.main.profile;
-  upgrade(hero, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt,
-          configOf<GlobalSettingData>(server.contentFolder()).health_ads_upgrade_day_limit());
+  upgrade(server, hero.health_level, hero.health_up_coins, hero.ads_upgrade_health_cnt, global().health_ads_upgrade_day_limit());
   answer.coins = hero.coins;
   answer.health_level = static_cast<int32_t>(ToUlong(hero.health_level));
   answer.health = hero.health;
@@ -71,39 +70,13 @@ ENDPOINT("/hero/upgrade_health", NoForm, UpgradeHealthPack) {
 
 ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   auto& hero = *server.player.main.profile;
-  upgrade(hero, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt,
-          configOf<GlobalSettingData>(server.contentFolder()).damage_ads_upgrade_day_limit());
+  upgrade(server, hero.damage_level, hero.damage_up_coins, hero.ads_upgrade_damage_cnt, global().damage_ads_upgrade_day_limit());
   answer.coins = hero.coins;
   answer.damage_level = static_cast<int32_t>(ToUlong(hero.damage_level));
   answer.damage = hero.damage;
   answer.damage_upgraded = hero.damage_upgraded;
   answer.damage_up_coins = hero.damage_up_coins;
   answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
-}
-
-ENDPOINT("/hero", NoForm, HeroPack) {
-  const auto& main = server.player.main;
-  auto& sheet = answer.hero_data;
-  sheet.gadgets = main.gadgets;
-  sheet.equipment = main.equipment;
-  sheet.jewelry = main.jewelry;
-  sheet.gadget_tokens = main.profile->gadget_tokens;
-  sheet.equipment_tokens = main.profile->equipment_tokens;
-  sheet.gadget_tokens_gold = main.profile->gadget_tokens_gold;
-  sheet.equipment_tokens_gold = main.profile->equipment_tokens_gold;
-  sheet.ach_info = main.ach_info;
-  sheet.duel_seasons = main.duel_seasons;
-  sheet.collection = main.collection;
-}
-
-// Only this one player is known here.
-ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
-  if (post.id != server.player.main.profile->id) throw Refusal("unknown_player", post.id);
-  readData(writeJson(server.player.main), answer);
-}
-
-ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) {
-  answer.banner_vis = server.player.main.profile->banner_vis = post.vis == 1;
 }
 
 ENDPOINT("/hero/visible_equipment", VisibleEquipmentPost, VisibleEquipmentPack) {

@@ -1,10 +1,8 @@
-// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--journey] [--order ORDER]…
+// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--order ORDER]…
 // Its player has sailed here for weeks; --new-player begins with one who has just arrived. Orders are carried out at the start.
-// For a journey the clock begins when the journey's does, a new player knows the guide, and orders may come at any time.
 #include <csignal>
 #include <cstdio>
 
-#include "engine/core/clock.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "server/game_server.h"
@@ -14,7 +12,7 @@ constexpr int usualPort = 8077;
 constexpr const char* usualSave = "save/player.json";
 
 int showUsage() {
-  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--journey] [--order ORDER]...\n", stderr);
+  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--order ORDER]...\n", stderr);
   return 2;
 }
 }  // namespace
@@ -25,8 +23,8 @@ int main(int count, char** values) {
   List<Text> orders;
   for (int i = 1; i < count; ++i) {
     std::string_view option = values[i];
-    if (option == "--new-player" || option == "--journey") {
-      (option == "--journey" ? settings.takesOrders : settings.newPlayer) = true;
+    if (option == "--new-player") {
+      settings.newPlayer = true;
       continue;
     }
     if (++i == count) return showUsage();
@@ -46,8 +44,6 @@ int main(int count, char** values) {
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
   settings.seasoned = !settings.newPlayer;
-  if (settings.takesOrders) gameClock.readWall = [] { return handWallStart + gameClock.now(); };
-  if (settings.takesOrders && settings.newPlayer) orders.insert(orders.begin(), "level 1");
   GameServer server(settings);
   for (const auto& order : orders) {
     try {

@@ -1,6 +1,8 @@
 // What goes on while nobody plays: energy comes back, mills grind, the crew builds, Fair Wind blows over.
+#include "game/config/files/clan_fort_setting_data.h"
 #include "game/player/clan.h"
 #include "server/harbour.h"
+#include "server/harbour/chat.h"
 #include "server/harbour/fort.h"
 #include "server/mines.h"
 
@@ -32,14 +34,18 @@ void grind(GmDatum& mine, int64_t before, int64_t now) {
 }
 
 // A finished room takes the place of the level below it: "gym_1" becomes "gym_2".
-void finishBuild(Clan& clan, FortState& fort) {
+void finishBuild(GameServer& server) {
+  auto& clan = *server.player.main.clan;
   if (clan.BuildingType() == ClanBuildType::fort) clan.level = clan.BuildingIndex();
   auto kind = clan.build_key.substr(0, clan.build_key.find('_') + 1);
   Text rooms = clan.build_key;
   for (const auto& room : StringExtensions::ToStrings(clan.rooms, ','))
     if (!room.starts_with(kind)) rooms += "," + room;
   clan.rooms = rooms;
-  fort.last_built = std::exchange(clan.build_key, "");
+  auto room = config<ClanFortSettingData>().GetItem(clan.BuildingType(), clan.BuildingIndex());
+  if (room && room->Bonus == BonusesType::clan_place) clan.users_max += room->AmountBonus;
+  post(server, notice(ChatMessageType::build_fin, {.build_key = clan.build_key}));
+  server.player.state<FortState>().last_built = std::exchange(clan.build_key, "");
 }
 }  // namespace
 
@@ -53,7 +59,8 @@ AS_TIME_PASSES {
   runDown(main.clan->emblem_exp, passed);
   runDown(main.clan->name_chg_stamp, passed);
   runDown(main.clan->build_exp, passed);
-  if (main.clan->IsBuilding() && main.clan->build_exp == 0) finishBuild(*main.clan, server.player.state<FortState>());
+  if (main.clan->IsBuilding() && main.clan->build_exp == 0) finishBuild(server);
+  letMatesAct(server, before, now);
   // The tower's path begins anew a while after it was emptied.
   if (auto& tower = *main.tower_data; runDown(tower.path_exp, passed)) {
     tower.path_level = tower.path_battle_cnt = tower.path_master = 0;

@@ -25,7 +25,8 @@ int typical(int Typical::* what, int level) {
 
 // One piece of each sort that is found at this level, two of rings and bracelets.
 List<Ptr<ItemData>> findItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItem) {
-  auto rarity = level >= legendaryFrom ? RarityType::legendary : level >= rareFrom ? RarityType::rare : RarityType::common;
+  bool isGrand = level >= legendaryFrom && family != AwardType::equipment;
+  auto rarity = isGrand ? RarityType::legendary : level >= rareFrom ? RarityType::rare : RarityType::common;
   std::erase_if(kinds, [&](const ItemKind& kind) { return kind.chest || kind.level > level || !kind.rarity.has(nameOf(rarity)); });
   dice.shuffle(kinds);
   Map<Text, int> found;
@@ -84,7 +85,8 @@ void dress(MainPack& main) {
   });
   for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
     if (auto piece = best(main.equipment, [type](const ItemData& item) { return item.EquipmentType() == type; })) wear(*piece);
-  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2}) {
+  for (auto slot : {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2,
+                    JewelrySlotType::necklace}) {
     auto jewel = best(main.jewelry, [slot](const ItemData& item) { return item.JewelryType() == Enums::JewelrySlotToType(slot); });
     if (!jewel) continue;
     wear(*jewel);

@@ -24,7 +24,7 @@ constexpr const char* reached = R"({
   },
   "premium": {"expire": 216000},
   "tal_data": "5:2:,7:3:,1:1:,14:2:armor,50:2:,54:1:",
-  "ach_info": {"rank": 9, "stars": 11, "claim_coins": 700, "claim_tal_pts": 1, "win_coins": 21500},
+  "ach_info": {"rank": 3, "stars": 33, "claim_coins": 1280, "claim_tal_pts": 1},
   "boosters": [
     {"keyword": "hammer", "count": 6}, {"keyword": "aidkit", "count": 3}, {"keyword": "vortex", "count": 2}, {"keyword": "paint", "count": 2},
     {"keyword": "shield", "count": 4}, {"keyword": "rage", "count": 1}, {"keyword": "battery", "count": 1}, {"keyword": "clock", "count": 1}
@@ -35,7 +35,6 @@ constexpr const char* reached = R"({
   "skins": "male,female,puffin,keeper",
   "JewelryBox": {"free_open": 1},
   "arena_tickets": 7,
-  "my_top_place": 37,
   "tower_data": {
     "tower_levels": {"t1": 7, "t2": 6, "t3": 6, "t4": 5, "t5": 4, "t6": 3},
     "tower_amps": {
@@ -163,7 +162,7 @@ ORDER("level") {
 
 // He has sailed here for weeks.
 ORDER("seasoned") {
-  constexpr uint64_t unspentPoints = 3;
+  constexpr uint64_t unspentPoints = 3, winsToday = 5;
   beginAnew(server);
   auto& main = server.player.main;
   readData(reached, main, UnknownMembers::refused);
@@ -174,4 +173,5 @@ ORDER("seasoned") {
   skipGuide(server);
   readData(lately, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
+  count(server, Feat::win, winsToday);
 }

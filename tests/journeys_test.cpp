@@ -6,6 +6,7 @@
 //   do server delay /static/bots.json 2             the next answer of this kind takes 2 s
 //   do server edit /static/global.json "a": 1 => "a": 2      from now on this file reads so
 //
+// `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
 // screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
@@ -22,16 +23,20 @@
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "engine/draw/screen.h"
-#include "engine/draw/sprite.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
+#include "engine/task/waits.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
+#include "game/awards/award_controler.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
+#include "server/harbour/chat.h"
+#include "server/harbour/prizes.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
@@ -109,6 +114,28 @@ void goHome() {
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
 }
 
+// As an answer would bring them; items are of a level that the player can wear.
+void receive(GameServer& server, const Text& prizes) {
+  JsonPackData sent;
+  server.change([&] { sent.awards = grant(server, roll(server, prizes, std::max(server.player.main.profile->level - 2, 1))); });
+  auto awards = readAnswer<JsonPackData>(writeJson(sent))->awards;
+  for (const auto& award : awards) award->Init();
+  run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
+}
+
+// `do device push on`: from now on, what the server queues for this phone arrives.
+Task<> deliverPushes(GameServer* server) {
+  for (bool isOld = true;; isOld = false) {
+    List<QueuedPush> queued;
+    server->change([&] { queued = takePushes(server->player); });
+    auto& push = Device::current().push;
+    for (const auto& each : queued)
+      if (!isOld && (each.topic.empty() || push.topics.has(each.topic)))
+        push.received({{"keyword", each.keyword}, {"data_str", each.data_str}});
+    co_await realSeconds(1);
+  }
+}
+
 // What the player owns, a line for each thing.
 std::set<Text> belongings(const MainPack& main) {
   using enum ResourceType;
@@ -144,7 +171,6 @@ TEST_P(Journeys, LeadsToItsEnd) {
   FreshData data;
   GameServer server;
   Online online(server);
-  setSpriteCache(data.folder + "/sprites");
   gameClock.driveByHand();
   server.order("level 1");
   OfferDeeds();
@@ -152,6 +178,8 @@ TEST_P(Journeys, LeadsToItsEnd) {
   std::set<Text> allowed;
   Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
+  Journey::offer("receive", [&](const Text& prizes) { receive(server, prizes); });
+  Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("home", [](const Text&) { goHome(); });
   auto listener = listenToLog([](LogLevel level, const Text& line) {
     EXPECT_NE(level, LogLevel::exception) << line;

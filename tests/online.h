@@ -11,6 +11,7 @@ class Online {
     http::decideOnline(true);
   }
   ~Online() {
+    http::forgetAll();             // or the server would wait for the rest of a request before it stops
     http::decideOnline({});
     Const::Reset();
   }

@@ -73,7 +73,6 @@ icon('effects/crystal', fold('10 70  30 48  52 76  50 120  24 116', 'ember'), fo
 icon('effects/potato', fold('8 70  24 36  62 22  104 30  122 60  106 94  62 108  24 100', 'wood', depth=.6, top='light'),
      [flat(ngon(x, y, 7, 6), 'wood--') for x, y in ((42, 62), (78, 50), (80, 80))],
      fold(place('leaf', 98, 18, 44, 20), 'leaf'), pen=9)
-icon('effects/sea_glow', flat(ring(64, 64, 63, 50, 12, 15), 'mint', .85), flat(ngon(64, 64, 50, 12, 15), 'mint', .3), fit=0)
 icon('effects/glow_drop', fold('drop', 'mint', shine=True), pen=9)
 icon('effects/alarm_bell', fold(ngon(64, 116, 13, 8), 'iron'), fold(place('bell', 64, 60, 108), 'spark', shine=True), pen=7)
 icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 0  128 0  128 84  0 10'), pen=8)
@@ -82,8 +81,14 @@ icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 
 icon('effects/falling_lantern', fold('30 70  22 14  48 36  64 -30  82 34  106 8  98 70', 'ember', 'spark: bottom', outline=5),
      fold('| 86 50  106 72  106 108  86 130', 'spark', '50 50  44 90  50 130', '78 50  84 90  78 130'),
      fold('| 88 126  84 140', 'ember', outline=5))
-icon('effects/whirl', around(flat('64 64  72 40  92 26  120 26  100 8  70 6  50 24  50 48', 'canvas+', .85), 4),
-     turn(around(flat('64 64  70 46  86 36  104 36  90 24  68 24  56 36  56 52', 'mint', .9), 4), 45))
+GUST = [band(' '.join(f'{p.real} {p.imag}' for p in (polar(64, 64, near + (far - near) * i / 9, 22 * i) for i in range(10))), width, 1)
+        for near, far, width in ((10, 60, 9), (26, 56, 6))]
+icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
+icon('effects/flash', flat(star(64, 64, 62, 34, 11), 'ember+'), flat(star(64, 64, 46, 28, 11, 16), 'spark'),
+     flat(star(64, 64, 28, 18, 9), 'canvas+'))
+icon('effects/halo', flat(ring(64, 64, 63, 52, 12, 15), 'white', .9), flat(ngon(64, 64, 52, 12, 15), 'white', .35), fit=0)
+icon('ui/move', fold('fist', 'white'), pen=8)
+icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 icon('effects/splash', flat('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
      'white'))
 icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)

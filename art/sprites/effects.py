@@ -39,3 +39,4 @@ icon('ui/logo', pair(fold(place('wing', 112, 52, 74, -18), 'canvas')),
      fold(kite(64, 62, 66), 'ember', 'spark: 64 -10  130 -10  130 52  64 52', 'sky: -2 52  64 52  64 130  -2 130',
          '64 -4  64 128', '16 52  112 52'), gem(64, 52, 13, 'canvas', 8, 22.5))
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)
+icon('effects/burst_spark', sprite('effects/burst', ember='spark'))

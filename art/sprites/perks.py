@@ -3,6 +3,17 @@ MARKS = dict(up='| 64 12  112 62  84 62  84 116', down='| 44 12  44 66  16 66  6
     gear='gear', coin='coin',
              less=[[complex(x, y) for x, y in ((14, 48), (114, 48), (114, 80), (14, 80))]])
 
+# What the things themselves look like says too little in one flat colour: ice gets a flake, the helmet a visor and a crest.
+FLAKE = [branch for spoke in around([band('64 64  64 2', 13), band('42 12  64 32  86 12', 11)], 6) for branch in spoke]
+VISOR = ['| 64 22  96 30  114 56  115 62  64 62', '| 64 0  73 4  73 26', '| 64 60  72 60  72 96  64 104',
+         '13 60  28 60  28 82  48 90  48 126  16 106', '115 60  100 60  100 82  80 90  80 126  112 106']
+
+
+def sign(symbol):
+    """A symbol in the middle of a token."""
+    patches = dict(crystal=FLAKE, helmet=VISOR).get(symbol, [symbol])
+    return place([flat(patch, 'canvas+') for patch in patches], 64, 64, 54 if len(patches) == 1 else 62)
+
 
 def marked(parts, mark, ramp='canvas'):
     """A token with a small mark in its corner: what happens to the thing meant."""
@@ -14,7 +25,7 @@ def family(folder, ramp, text, sides=6):
     """Draws 'key symbol' or 'key symbol:mark' for every line of the text."""
     for key, _, symbol in (entry.strip().partition(' ') for entry in text.split(',') if entry.strip()):
         symbol, _, mark = symbol.partition(':')
-        icon(f'{folder}/{key}', marked(token(ramp, symbol, sides), mark))
+        icon(f'{folder}/{key}', marked([token(ramp, 'star', sides)[0], sign(symbol)], mark))
 
 
 family('bonuses', 'ember',
@@ -79,11 +90,10 @@ family('buffs', 'ember',
                          'boss_mine_field sun, boss_poison_blocks drop')
 family('buffs', 'leaf', 'boss_health_reduction heart:down, boss_damage_reduction fist:down, null_buff question')
 
-icon('talents/headwind', token('leaf', 'gust', 8))
 family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 crown, 13 heart, 14 armour', 8)
 family('talents', 'sky', '50 flame, 51 crystal, 52 drop, 53 bolt, 54 paw, 10 plus', 8)
 family('talents', 'ember', '8 fist, 25 bounce, 26 fish, 27 gust, 9 hammer, 24 gear', 8)
-family('talents', 'fang', '38 crown, 30 wave, 22 armour, 23 gear, 46 moon', 8)
+family('talents', 'fang', '38 crown, 28 gust, 30 wave, 22 armour, 23 gear, 46 moon', 8)
 
 family('achievements', 'ember', '1 fist, 2 crown, 3 wave, 4 star, 5 crate, 6 sail, 7 bolt, battle fist', 10)
 family('achievements', 'rose', '21 heart, 22 hand, 23 gear, 24 armour, 25 gust, hero heart', 10)

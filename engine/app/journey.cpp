@@ -19,8 +19,8 @@ constexpr double usualPatience = 10;               // seconds of game time
 constexpr double hiddenPatience = 3;               // for something to come out from behind others
 constexpr size_t namesToSuggest = 5;
 
-Map<Text, Journey::Deed>& deeds() {
-  static Map<Text, Journey::Deed> deeds;
+Map<Text, Journey::LongDeed>& deeds() {
+  static Map<Text, Journey::LongDeed> deeds;
   return deeds;
 }
 
@@ -291,7 +291,7 @@ void perform(Journey& journey, Words& words) {
   auto name = words.next<Text>("a name");
   auto deed = deeds().find(name);
   if (deed == deeds().end()) fail("nobody can " + name + "; there are " + nearest(name, deeds()));
-  deed->second(words.rest());
+  deed->second(journey, words.rest());
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 
@@ -300,7 +300,11 @@ const Map<Text, Step> steps{{"wait", wait}, {"gone", gone}, {"tap", tap},   {"dr
                             {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform},  {"submit", submit}};
 }  // namespace
 
-void Journey::offer(const Text& name, Deed deed) { deeds().insert_or_assign(name, std::move(deed)); }
+void Journey::offer(const Text& name, Deed deed) {
+  offer(name, [deed = std::move(deed)](Journey&, const Text& arguments) { deed(arguments); });
+}
+
+void Journey::offer(const Text& name, LongDeed deed) { deeds().insert_or_assign(name, std::move(deed)); }
 
 // Game time stands still while the server has the word, so a journey's result never depends on the machine's load.
 void Journey::pass(double seconds) {

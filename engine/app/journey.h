@@ -2,14 +2,18 @@
 //
 //   wait MainPopup 20          until something of this name or class is on the screen (at most 20 s of game time)
 //   gone DownloadPopup 20      until nothing of this name is
-//   tap _battleButton          once it is scrolled into view and free; also NAME#2, the second of that name, and A/B, a B somewhere below
-//   an A drag 3:4 3:5 4:5           presses on the first and moves over the others (board cells are named column:row) swipe ListView 0 400
-//   drags from the middle of something by so many design pixels type Pip                   into the field that has the focus submit Ahoy
-//   the same, and then the enter key see Gull Cliffs            a visible text that contains this pass 2.5                   seconds of
-//   game time, at full speed taps 1000 7                a thousand taps at random places, the seed is 7 shot home.png              a
-//   picture of the screen, in the folder of pictures; without such a folder none do offline                 something that the game offers
-//   to journeys by name, with its arguments; those before the first
-//                              other step are done before the first frame
+//   tap _battleButton          once it is scrolled into view and free; also NAME#2, the second of that name,
+//                              and A/B, a B somewhere below an A
+//   drag 3:4 3:5 4:5           presses on the first and moves over the others (board cells are named column:row)
+//   swipe ListView 0 400       drags from the middle of something by so many design pixels
+//   type Pip                   into the field that has the focus
+//   submit Ahoy                the same, and then the enter key
+//   see Gull Cliffs            a visible text that contains this
+//   pass 2.5                   seconds of game time, at full speed
+//   taps 1000 7                a thousand taps at random places, the seed is 7
+//   shot home.png              a picture of the screen, in the folder of pictures; without such a folder none
+//   do offline                 something that the game offers to journeys by name, with its arguments; those before
+//                              the first other step are done before the first frame
 #pragma once
 #include <functional>
 
@@ -20,6 +24,9 @@ class Journey {
   // Things that only the game or its test bed can do, such as losing the connection.
   using Deed = std::function<void(const Text& arguments)>;
   static void offer(const Text& name, Deed deed);
+  // One that takes steps and time of its own.
+  using LongDeed = std::function<void(Journey& journey, const Text& arguments)>;
+  static void offer(const Text& name, LongDeed deed);
 
   // Called for every frame, with the length of the frame in seconds.
   explicit Journey(std::function<void(double)> frame) : frame_(std::move(frame)) {}

@@ -27,7 +27,7 @@ class Foresight {
   List<PicturePtr> pictures;
 
   void add(const Sprite& sprite, float enlarged = 1) {
-    auto picture = sprite.picture(enlarged * Screen::current().scale());
+    auto picture = sprite.picture(enlarged * Atlas::current().screenScale());
     if (picture && !pictures.has(picture)) pictures.push_back(picture);
   }
 
@@ -56,7 +56,7 @@ class Foresight {
     if (!sprite.exists()) return;
     Vec2 stretch = image.object().size() / sprite.size();
     bool keepsItsSize = sprite.inset() > 0 || stretch.x <= 0 || stretch.y <= 0;
-    add(sprite, unit * (keepsItsSize ? 1 : std::min(stretch.x, stretch.y)));
+    add(sprite, unit * (keepsItsSize ? 1 : std::max(stretch.x, stretch.y)));
   }
 
   void add(const Animator& animator) {

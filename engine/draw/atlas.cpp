@@ -1,10 +1,17 @@
 #include "engine/draw/atlas.h"
 
+#include "engine/core/clock.h"
+#include "engine/draw/screen.h"
+
 namespace {
 constexpr int pageSize = 1024;
 constexpr int largestShared = 510;                        // larger pictures get pages of their own
-constexpr size_t spriteBudget = 24u << 20, textBudget = 4u << 20;      // pixels; beyond them the oldest page is given up
-constexpr unsigned sweepPause = 60;                       // drawings between two such steps when all pages are in use
+constexpr size_t textBudget = 4u << 20;                   // pixels
+constexpr size_t screensOfSprites = 10, leastSpriteBudget = 8u << 20;
+// What has rested so long is kept only within a part of the budget.
+constexpr double restSeconds = 30;
+constexpr size_t restingPart = 3;
+constexpr unsigned sparsePause = 60;                      // drawings between two pages that are given up though in use
 
 Pixels paintWhite() {
   Pixels white(2, 2);
@@ -19,10 +26,8 @@ Atlas& Atlas::current() {
 }
 
 void Atlas::use(const PicturePtr& picture) {
-  if (picture->page >= 0) {
-    page(picture->page).lastUse = drawing_;
-    return;
-  }
+  picture->lastUse = drawing_;
+  if (picture->page >= 0) return touch(page(picture->page));
   int index = -1;
   Kind kind = picture->isLetter ? texts : sprites;
   if (std::max(picture->width, picture->height) > largestShared) {
@@ -43,7 +48,12 @@ void Atlas::use(const PicturePtr& picture) {
   picture->to = {static_cast<float>(picture->x + picture->width) / static_cast<float>(found.width),
                  static_cast<float>(picture->y + picture->height) / static_cast<float>(found.height)};
   found.pictures.push_back(picture);
-  found.lastUse = drawing_;
+  touch(found);
+}
+
+void Atlas::touch(Page& page) const {
+  page.lastUse = drawing_;
+  page.usedAt = gameClock.real;
 }
 
 // Pictures stand in rows; each goes to the row that wastes the least height.
@@ -66,6 +76,7 @@ bool Atlas::place(Page& page, Picture& picture) {
 }
 
 int Atlas::openPage(int width, int height, Kind kind, bool single) {
+  shrink(kind, budget(kind) - std::min(budget(kind), static_cast<size_t>(width) * static_cast<size_t>(height)), 0);
   size_t index = 0;
   while (index < pages_.size() && pages_[index].width) ++index;
   if (index == pages_.size()) pages_.emplace_back();
@@ -74,7 +85,7 @@ int Atlas::openPage(int width, int height, Kind kind, bool single) {
   page.height = height;
   page.kind = kind;
   page.single = single;
-  page.lastUse = page.opened = drawing_;
+  touch(page);
   if (!single) {
     auto white = std::make_shared<Picture>(2, 2, paintWhite);
     place(page, *white);
@@ -89,7 +100,7 @@ int Atlas::openPage(int width, int height, Kind kind, bool single) {
 int Atlas::anyPage() {
   for (size_t i = 0; i < pages_.size(); ++i)
     if (pages_[i].width && !pages_[i].single) {
-      pages_[i].lastUse = drawing_;
+      touch(pages_[i]);
       return static_cast<int>(i);
     }
   return openPage(pageSize, pageSize, sprites, false);
@@ -100,26 +111,52 @@ void Atlas::empty(Page& page) {
   page = {.version = page.version + 1};
 }
 
-void Atlas::startDrawing() {
-  ++drawing_;
-  sweep(texts, textBudget);
-  sweep(sprites, spriteBudget);
+size_t Atlas::budget(Kind kind) {
+  Vec2 screen = Screen::current().pixels();
+  return kind == texts ? textBudget : std::max(leastSpriteBudget, static_cast<size_t>(screen.x * screen.y) * screensOfSprites);
 }
 
-// What is still needed of the page finds itself a new place.
-void Atlas::sweep(Kind kind, size_t budget) {
+size_t Atlas::pixels(Kind kind) const {
   size_t pixels = 0;
-  Page* oldest = nullptr;
-  for (auto& page : pages_) {
-    if (!page.width || page.kind != kind) continue;
-    pixels += static_cast<size_t>(page.width) * static_cast<size_t>(page.height);
-    if (!oldest || std::pair(page.lastUse, page.opened) < std::pair(oldest->lastUse, oldest->opened)) oldest = &page;
+  for (const auto& page : pages_) pixels += page.kind == kind ? page.pixels() : 0;
+  return pixels;
+}
+
+float Atlas::screenScale() const { return heldScale_ > 0 ? heldScale_ : Screen::current().scale(); }
+
+void Atlas::startDrawing() {
+  ++drawing_;
+  for (Kind kind : {sprites, texts}) {
+    shrink(kind, budget(kind) / restingPart, restSeconds);
+    shrink(kind, budget(kind), 0);
+    if (pixels(kind) > budget(kind) && drawing_ >= nextSparseDrop_) dropSparsePage(kind);
   }
-  if (pixels <= budget) return;
-  bool isInUse = oldest->lastUse + 1 >= drawing_;
-  if (isInUse && drawing_ < nextSweep_) return;
-  if (isInUse) nextSweep_ = drawing_ + sweepPause;
-  empty(*oldest);
+}
+
+// Gives up the pages that were used longest ago, but none that this drawing or the one before has needed.
+void Atlas::shrink(Kind kind, size_t most, double idleSeconds) {
+  while (pixels(kind) > most) {
+    Page* oldest = nullptr;
+    for (auto& page : pages_)
+      if (page.width && page.kind == kind && (!oldest || page.lastUse < oldest->lastUse)) oldest = &page;
+    if (oldest->lastUse + 1 >= drawing_ || (idleSeconds > 0 && gameClock.real - oldest->usedAt < idleSeconds)) return;
+    empty(*oldest);
+  }
+}
+
+// A few pictures that are always shown can hold many pages. They move, page by page; a full page would only come back as it is.
+void Atlas::dropSparsePage(Kind kind) {
+  nextSparseDrop_ = drawing_ + sparsePause;
+  Page* sparsest = nullptr;
+  int fewest = pageSize * pageSize / 4;
+  for (auto& page : pages_) {
+    if (!page.width || page.kind != kind || page.single) continue;
+    int needed = 0;
+    for (const auto& picture : page.pictures) needed += picture->lastUse + 1 >= drawing_ ? picture->width * picture->height : 0;
+    bool isCrowded = page.filled > pageSize / 2;
+    if (isCrowded && needed < fewest) fewest = needed, sparsest = &page;
+  }
+  if (sparsest) empty(*sparsest);
 }
 
 void Atlas::forgetUploads() {

@@ -23,6 +23,7 @@ struct Picture {
 
   int page = -1;             // where it lies, in pixels; -1: nowhere yet
   int x = 0, y = 0;
+  unsigned lastUse = 0;      // a drawing
   Vec2 from, to;             // the same as shares of the page, upper left and lower right corner
 
   Picture(int width, int height, std::function<Pixels()> paint) : width(width), height(height), paint(std::move(paint)) {}
@@ -40,7 +41,8 @@ class Atlas {
     uint32_t version = 0;                    // another one: all that was uploaded is void
     size_t uploaded = 0;                     // so many of the pictures have been painted
     std::vector<PicturePtr> pictures;
-    unsigned lastUse = 0, opened = 0;        // drawings
+    unsigned lastUse = 0;                    // a drawing
+    double usedAt = 0;                       // real time
     struct Shelf {
       int top, height, filled;
     };
@@ -48,6 +50,7 @@ class Atlas {
     int filled = 0;
     Vec2 white;                              // a white spot for plain colours
 
+    size_t pixels() const { return static_cast<size_t>(width) * static_cast<size_t>(height); }
     // Around each picture, repeats its edge: so filtering finds the same colours beyond it.
     int border() const { return single ? 0 : 1; }
   };
@@ -61,8 +64,16 @@ class Atlas {
   Page& page(int index) { return pages_[static_cast<size_t>(index)]; }
   size_t pageCount() const { return pages_.size(); }
 
-  // A new drawing begins; when there are too many pages, the one that wasn't used for longest is emptied.
+  // A new drawing begins; pages that haven't been used for long are given up.
   void startDrawing();
+  size_t pixels(Kind kind) const;            // of all pages
+  // More than this is held only while two drawings in a row need it.
+  static size_t budget(Kind kind);
+
+  // The scale that pictures are painted for: the screen's, but while the window is being dragged the one from before.
+  float screenScale() const;
+  void holdScale(float scale) { heldScale_ = scale; }      // 0 lets go
+
   // The device has lost its textures, or the scale has changed.
   void forgetUploads();
   void clear();
@@ -71,8 +82,11 @@ class Atlas {
   int openPage(int width, int height, Kind kind, bool single);
   static bool place(Page& page, Picture& picture);
   void empty(Page& page);
-  void sweep(Kind kind, size_t budget);
+  void touch(Page& page) const;
+  void shrink(Kind kind, size_t most, double idleSeconds);
+  void dropSparsePage(Kind kind);
 
   std::vector<Page> pages_;
-  unsigned drawing_ = 1, nextSweep_ = 0;
+  unsigned drawing_ = 1, nextSparseDrop_ = 0;
+  float heldScale_ = 0;
 };

@@ -1,24 +1,18 @@
 #include "engine/draw/font.h"
 
-#include <SDL2/SDL_ttf.h>
 #include <unicode/uscript.h>
 
 #include "engine/core/log.h"
 #include "engine/core/text.h"
+#include "engine/draw/font_file.h"
 #include "engine/files/files.h"
 
-struct Font {
-  Text file;
-  int index = 0;                 // within a collection
-  Map<std::pair<int, int>, TTF_Font*> opened;       // by size and outline: changing either is slow
-};
-
 namespace {
-constexpr int coveragePixels = 32;
 // Collections of one font in the shapes of several countries.
 constexpr const char* asian = "NotoSansCJK";
+constexpr const char* emojiFamily = "NotoColorEmoji";
 enum { japanese, korean, simplified };
-constexpr const char* others[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", "NotoEmoji", asian};
+constexpr const char* others[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asian, emojiFamily};
 
 constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
 
@@ -34,53 +28,43 @@ const Map<Text, Text>& fontFiles() {
   return *all;
 }
 
-// A family in the wanted weight, or in the other one when there is no such file.
-Font* family(const Text& name, bool bold, int index = 0) {
+// The file is mapped into memory for good; only what is used of it is ever read.
+std::unique_ptr<Font> open(const Text& file, int index) {
+  static FT_Library library = nullptr;
+  if (!library && FT_Init_FreeType(&library)) return nullptr;
+  auto font = std::make_unique<Font>();
+  auto* mapped = hb_blob_create_from_file(file.c_str());
+  unsigned size = 0;
+  const auto* bytes = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(mapped, &size));
+  if (FT_New_Memory_Face(library, bytes, size, index, &font->face)) {
+    logError("The font " + file + " can't be read");
+    hb_blob_destroy(mapped);
+    return nullptr;
+  }
+  auto* face = hb_face_create(mapped, static_cast<unsigned>(index));
+  font->shaper = hb_font_create(face);
+  font->unit = 1 / static_cast<float>(hb_face_get_upem(face));
+  hb_face_destroy(face);
+  hb_blob_destroy(mapped);
+  return font;
+}
+
+// A family in the wanted weight, or in the other one when there is no such file. `index` counts within a collection.
+const Font* family(const Text& name, bool bold, int index = 0) {
   static auto* fonts = new Map<std::pair<Text, int>, std::unique_ptr<Font>>;
   for (const char* weight : {bold ? "-Bold" : "-Regular", bold ? "-Regular" : "-Bold", ""}) {
     auto file = fontFiles().find(name + weight);
     if (file == fontFiles().end()) continue;
-    auto& font = (*fonts)[{file->second, index}];
-    if (!font) font = std::make_unique<Font>(Font{file->second, index, {}});
-    return font.get();
+    auto [font, isNew] = fonts->try_emplace({file->second, index});
+    if (isNew) font->second = open(file->second, index);
+    return font->second.get();
   }
   return nullptr;
 }
 
-TTF_Font* opened(const Font& font, int pixels, int outline) {
-  static const bool ready = !TTF_Init();
-  auto& place = const_cast<Font&>(font).opened[{pixels, outline}];
-  if (place || !ready) return place;
-  place = TTF_OpenFontIndex(font.file.c_str(), pixels, font.index);
-  if (!place) {
-    logError("The font " + font.file + " can't be read: " + TTF_GetError());
-    return nullptr;
-  }
-  TTF_SetFontHinting(place, TTF_HINTING_LIGHT);
-  if (outline) TTF_SetFontOutline(place, outline);
-  return place;
-}
-
-TTF_Font* opened(const fonts::Run& run, int pixels, int outline) {
-  if (!run.font) return nullptr;
-  auto* font = opened(*run.font, pixels, outline);
-  if (!font) return nullptr;
-  TTF_SetFontDirection(font, run.rightToLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
-  if (*run.script) TTF_SetFontScriptName(font, run.script);
-  return font;
-}
-
-Pixels paint(const fonts::Run& run, int pixels, int outline, int width, int height) {
-  Pixels result(width, height);
-  auto* font = opened(run, pixels, outline);
-  auto* surface = font ? TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255}) : nullptr;
-  if (!surface) return result;
-  for (int y = 0; y < std::min(height, surface->h); ++y) {
-    const auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
-    for (int x = 0; x < std::min(width, surface->w); ++x) result.row(y)[x] = (from[x] >> 24) * 0x01010101u;
-  }
-  SDL_FreeSurface(surface);
-  return result;
+const Font* mainFont(bool bold) {
+  static const Font* const both[] = {family("NotoSans", false), family("NotoSans", true)};
+  return both[bold];
 }
 
 Text familyOf(int script) {
@@ -93,12 +77,17 @@ Text familyOf(int script) {
 
 namespace fonts {
 bool has(const Font& font, char32_t character) {
-  auto* any = font.opened.empty() ? opened(font, coveragePixels, 0) : font.opened.begin()->second;
-  return any && TTF_GlyphIsProvided32(any, character);
+  hb_codepoint_t glyph;
+  return hb_font_get_nominal_glyph(font.shaper, character, &glyph);
+}
+
+const Font* emoji() {
+  static const auto* font = family(emojiFamily, false);
+  return font;
 }
 
 const Font* find(char32_t character, int script, bool bold) {
-  auto* main = family("NotoSans", bold);
+  auto* main = mainFont(bold);
   if (main && has(*main, character)) return main;
   switch (script) {
     case USCRIPT_HIRAGANA:
@@ -116,37 +105,25 @@ const Font* find(char32_t character, int script, bool bold) {
   return main;
 }
 
-float width(const Run& run, int pixels) {
-  int width = 0;
-  auto* font = opened(run, pixels, 0);
-  if (!font || TTF_SizeUTF8(font, run.text.c_str(), &width, nullptr)) return 0;
-  return static_cast<float>(width);
-}
+Shape shape(const Run& run) {
+  if (!run.font) return {};
+  static auto* buffer = hb_buffer_create();
+  hb_buffer_clear_contents(buffer);
+  hb_buffer_add_utf8(buffer, run.text.data(), static_cast<int>(run.text.size()), 0, -1);
+  hb_buffer_set_direction(buffer, run.rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+  hb_buffer_set_script(buffer, *run.script ? hb_script_from_string(run.script, -1) : HB_SCRIPT_COMMON);
+  hb_shape(run.font->shaper, buffer, nullptr, 0);
 
-Drawn draw(const Run& run, int pixels, int outline) {
-  struct Known {
-    std::weak_ptr<Picture> picture;
-    int left, ascent;
-  };
-  static Map<Text, Known> known;
-  static size_t tidyAt = 1000;
-  Text key = fmt::format("{} {} {} {} {} {}", static_cast<const void*>(run.font), pixels, outline, run.rightToLeft, run.script, run.text);
-  auto& place = known[key];
-  if (auto picture = place.picture.lock()) return {picture, place.left, place.ascent};
-
-  auto* font = opened(run, pixels, outline);
-  int width = 1, height = 1, left = outline;
-  if (font) TTF_SizeUTF8(font, run.text.c_str(), &width, &height);
-  auto paintIt = [run, pixels, outline, width, height] { return paint(run, pixels, outline, width, height); };
-  auto picture = std::make_shared<Picture>(std::max(width, 1), std::max(height, 1), paintIt);
-  picture->isLetter = true;
-  int ascent = font ? TTF_FontAscent(font) - outline : 0;      // an outlined font counts its outline twice
-  place = {picture, left, ascent};
-  Drawn result{picture, left, ascent};
-  if (known.size() > tidyAt) {
-    std::erase_if(known, [](const auto& entry) { return entry.second.picture.expired(); });
-    tidyAt = std::max<size_t>(1000, known.size() * 2);
+  unsigned count = 0;
+  const auto* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+  const auto* places = hb_buffer_get_glyph_positions(buffer, nullptr);
+  Shape shape;
+  shape.glyphs.reserve(count);
+  for (unsigned i = 0; i < count; ++i) {
+    Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * run.font->unit;
+    shape.glyphs.push_back({glyphs[i].codepoint, offset + Vec2{shape.width, 0}});
+    shape.width += static_cast<float>(places[i].x_advance) * run.font->unit;
   }
-  return result;
+  return shape;
 }
 }  // namespace fonts

@@ -11,14 +11,23 @@ constexpr float smallest = 0.7f;               // of fontSize, before text goes 
 constexpr float smallestAtAll = 0.4f;
 constexpr float outlineShare = 11, thinnestOutline = 3, dropShare = 14;
 constexpr int searchRounds = 5;
-constexpr float tolerance = 1.02f;             // widths differ a little between letter sizes
+constexpr float tolerance = 1.001f;            // a line that just fitted must do so again, however the numbers are rounded
+constexpr float sizeSteps = 4;                 // sizes in which letters are painted, for each pixel
+constexpr float largestPainted = 300;          // pixels; larger letters are enlarged
 
 // Letters are drawn for the screen, or in steps of two for what is much larger or smaller.
 float letterScale(float shown) {
-  float screen = Screen::current().scale(), scale = screen;
+  float screen = Atlas::current().screenScale(), scale = screen;
   while (scale * 1.4f < shown) scale *= 2;
   while (scale * 0.45f > shown && scale > screen / 4) scale /= 2;
   return scale;
+}
+
+// The place nearby that lies on a whole pixel: letters that are shown as they were painted stay sharp from there.
+Vec2 onPixel(Vec2 place, const Matrix& toPixels) {
+  if (toPixels.b != 0 || toPixels.c != 0) return place;
+  Vec2 pixel = toPixels * place;
+  return place + (Vec2{std::round(pixel.x), std::round(pixel.y)} - pixel) / Vec2{toPixels.a, toPixels.d};
 }
 
 // Left or top: 0, the middle: 0.5, right or bottom: 1.
@@ -121,7 +130,7 @@ TextLayout Label::fitted(Vec2 room) const {
 Vec2 Label::lineCorner(int line) {
   const auto& text = layout();
   Box box = object().box();
-  Vec2 spare = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)], text.box().y};
+  Vec2 spare = box.size() - Vec2{text.lineWidths[static_cast<size_t>(line)], text.lineHeight * static_cast<float>(text.lineWidths.size())};
   return {box.min.x + spare.x * shareOf(align_),
           box.max.y - spare.y * shareOf(verticalAlign_) - text.lineHeight * static_cast<float>(line)};
 }
@@ -133,8 +142,7 @@ TextFormat Label::shrunk(TextFormat format, float share, float width) {
   return format;
 }
 
-// The largest share of the full size at which the text, broken into lines, has room. New letter sizes are slow, so it is
-// tried at the full size in a rectangle that is larger instead.
+// The largest share of the full size at which the text, broken into lines, has room.
 float Label::shareInLines(TextFormat format, Vec2 room, size_t fewest) const {
   bool grows = fit_ == TextFit::grow;
   auto fits = [&](float share) {
@@ -155,34 +163,28 @@ float Label::shareInLines(TextFormat format, Vec2 room, size_t fewest) const {
 void Label::draw(DrawList& list) {
   if (text_.empty() || color_.a <= 0) return;
   const auto& text = layout();
-  Box box = object().box();
-  float top = box.max.y - (box.size().y - text.box().y) * shareOf(verticalAlign_);
+  if (text.size <= 0) return;
   float outline = outline_.a <= 0 ? 0 : outlineWidth_ > 0 ? outlineWidth_ : std::max(thinnestOutline, text.size / outlineShare);
   float drop = drop_ >= 0 ? drop_ : text.size / dropShare;
-  float scale = list.scale(), drawnFor = letterScale(list.paintScale());
-  int pixels = std::max(1, static_cast<int>(std::lround(text.size * drawnFor)));
-  int edge = outline > 0 ? std::max(1, static_cast<int>(std::lround(outline * drawnFor))) : 0;
+  float drawnFor = std::min(letterScale(list.paintScale()), largestPainted / text.size);
+  bool isSharp = std::abs(list.scale() / drawnFor - 1) < 0.002f;
+  Matrix toPixels = isSharp ? Screen::current().worldToPixels() * object().toWorld() : Matrix();
+  auto pixels = [&](float length) { return static_cast<int>(std::lround(length * drawnFor)); };
 
-  auto each = [&](const auto& paint) {
-    for (const auto& piece : text.pieces) {
-      float left = box.min.x + (box.size().x - text.lineWidths[static_cast<size_t>(piece.line)]) * shareOf(align_);
-      Vec2 start{left + piece.place.x, top - piece.place.y};
-      if (!list.isVisible({start - Vec2{text.size, text.size}, start + Vec2{piece.width + text.size, text.size * 1.5f}})) continue;
-      paint(piece, start, drawPiece(piece, pixels, edge));
+  auto show = [&](const TextPiece& piece, const fonts::Pen& pen, const Color& color) {
+    Vec2 start = lineCorner(piece.line) + Vec2{piece.place.x, text.lineHeight * static_cast<float>(piece.line) - piece.place.y};
+    if (!list.isVisible({start - Vec2{text.size, text.size}, start + Vec2{piece.width + text.size, text.size * 1.5f}})) return;
+    if (isSharp) start = onPixel(start, toPixels);
+    for (const auto& [picture, corner, hasColors] : piece.letters(pen)) {
+      Vec2 place = start + corner / drawnFor;
+      Vec2 size = Vec2{static_cast<float>(picture->width), static_cast<float>(picture->height)} / drawnFor;
+      list.picture(picture, {{place.x, place.y - size.y}, {place.x + size.x, place.y}}, hasColors ? Color{1, 1, 1, color.a} : color, false);
     }
   };
-  auto show = [&](const fonts::Drawn& drawn, Vec2 start, const Color& color) {
-    const auto& picture = drawn.picture;
-    Vec2 corner{start.x - static_cast<float>(drawn.left) / drawnFor, start.y + static_cast<float>(drawn.ascent) / drawnFor};
-    Vec2 size{static_cast<float>(picture->width) / drawnFor, static_cast<float>(picture->height) / drawnFor};
-    list.picture(picture, {{corner.x, corner.y - size.y}, {corner.x + size.x, corner.y}}, color, std::abs(scale / drawnFor - 1) < 0.002f);
-  };
-  if (edge) {
-    Color around = outline_ * Color{1, 1, 1, color_.a};
-    for (float lower : {drop, 0.f})
-      each([&](const TextPiece&, Vec2 start, const TextPiece::Drawn& drawn) { show(drawn.edge, start - Vec2{0, lower}, around); });
-  }
-  each([&](const TextPiece& piece, Vec2 start, const TextPiece::Drawn& drawn) {
-    show(drawn.fill, start, piece.colored ? piece.color * Color{1, 1, 1, color_.a} : color_);
-  });
+  Color opacity{1, 1, 1, color_.a};
+  fonts::Pen fill{std::max(1.f, std::round(text.size * drawnFor * sizeSteps) / sizeSteps)},
+      edge{fill.size, std::max(1, pixels(outline)), pixels(drop)};
+  if (outline > 0)
+    for (const auto& piece : text.pieces) show(piece, edge, outline_ * opacity);
+  for (const auto& piece : text.pieces) show(piece, fill, piece.colored ? piece.color * opacity : color_);
 }

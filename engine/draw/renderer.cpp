@@ -1,10 +1,11 @@
 #include "engine/draw/renderer.h"
 
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_image.h>
+#include <png.h>
 
 #include <atomic>
 
+#include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
@@ -12,6 +13,7 @@
 
 namespace {
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
+constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
@@ -46,6 +48,7 @@ struct Renderer::Device {
   SDL_Texture* picture = nullptr;
   Vec2 pictureSize;
   bool isHidden = false;
+  std::optional<double> resizedAt;             // until pictures are painted for the new size
   std::atomic<bool> resized = false, texturesLost = false;
 
   explicit Device(const Options& options) {
@@ -99,6 +102,12 @@ struct Renderer::Device {
     screen.resize(pixels());
   }
 
+  void settle() {
+    resizedAt.reset();
+    Atlas::current().holdScale(0);
+    Scene::current().needsDrawing = true;
+  }
+
   // A picture with fewer pixels than the screen is drawn apart, and then fills the screen.
   void startPicture(Vec2 size) {
     if (size == pixels()) return;
@@ -147,7 +156,7 @@ Renderer::Renderer(const Options& options) : device_(std::make_unique<Device>(op
   Scene::current().needsDrawing = true;
 }
 
-Renderer::~Renderer() = default;
+Renderer::~Renderer() { device_->settle(); }
 
 bool Renderer::drawScene() {
   auto& scene = Scene::current();
@@ -157,9 +166,12 @@ bool Renderer::drawScene() {
     scene.needsDrawing = true;
   }
   if (device_->resized.exchange(false)) {
+    Atlas::current().holdScale(Atlas::current().screenScale());
+    device_->resizedAt = gameClock.now();
     device_->measure();
     scene.needsDrawing = true;
   }
+  if (device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds) device_->settle();
   if (!scene.needsDrawing) return false;
   scene.needsDrawing = false;
   list_.build(scene.root());
@@ -212,17 +224,23 @@ void Renderer::upload(int index) {
 }
 
 bool Renderer::savePicture(const Text& path) {
+  device_->settle();
   Scene::current().needsDrawing = false;
   device_->resized = false;
   device_->measure();
   list_.build(Scene::current().root());
   draw(list_);
   Vec2 size = device_->pixels();
-  auto* picture = SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(size.x), static_cast<int>(size.y), 24, SDL_PIXELFORMAT_RGB24);
-  bool saved = picture && !SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch) &&
-               !IMG_SavePNG(picture, path.c_str());
-  if (!saved) logError("The picture " + path + " can't be written: " + SDL_GetError());
-  SDL_FreeSurface(picture);
+  png_image format{.version = PNG_IMAGE_VERSION,
+                   .width = static_cast<uint32_t>(size.x),
+                   .height = static_cast<uint32_t>(size.y),
+                   .format = PNG_FORMAT_RGB,
+                   .flags = PNG_IMAGE_FLAG_FAST};
+  std::vector<uint8_t> bytes(PNG_IMAGE_SIZE(format));
+  auto row = static_cast<int>(PNG_IMAGE_ROW_STRIDE(format));
+  bool isRead = !SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, bytes.data(), row);
+  bool saved = isRead && png_image_write_to_file(&format, path.c_str(), false, bytes.data(), row, nullptr);
+  if (!saved) logError("The picture " + path + " can't be written: " + (isRead ? format.message : SDL_GetError()));
   device_->present();
   return saved;
 }

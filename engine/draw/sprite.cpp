@@ -27,6 +27,7 @@ constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's ow
 constexpr float enough = 1.02f;                            // a picture may be enlarged that much
 constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
 constexpr float enoughForScenery = 1.5f;                   // what fills the screen would need four times the memory
+constexpr float costlyPixels = 512 * 512;                  // painting more would be felt in the frame
 constexpr int largestSide = 4096;
 
 struct Folders {
@@ -129,6 +130,17 @@ Pixels drawFile(const Text& path, int width, int height) {
   return pixels;
 }
 
+// The picture for this step, or one of the step beside it that will do.
+PicturePtr painted(const SpriteFile& sprite, float step, float scale, bool isCostly) {
+  PicturePtr near;
+  for (const auto& [drawnFor, picture] : sprite.pictures) {
+    if (drawnFor == step) return picture;
+    if (drawnFor == step / 2 && scale <= drawnFor * (isCostly ? enoughForScenery : overshoot)) near = picture;
+    if (drawnFor == step * 2 && isCostly && !near) near = picture;
+  }
+  return near;
+}
+
 bool fillsScreen(const SpriteFile& sprite) {
   Vec2 size = sprite.size * sprite.screenScale, screen = Screen::current().pixels();
   return size.x >= screen.x && size.y >= screen.y;
@@ -159,13 +171,12 @@ float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 
 PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
-  float screen = Screen::current().scale(), base = screen * largestStep;
+  float screen = Atlas::current().screenScale(), base = screen * largestStep;
   if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
   bool isScenery = fillsScreen(*file_);
   while (base > screen * smallestStep && base / 2 * (isScenery && base > screen ? enoughForScenery : enough) >= scale) base /= 2;
-  for (const auto& [drawnFor, picture] : file_->pictures)
-    if (drawnFor == base || (drawnFor == base / 2 && scale <= drawnFor * overshoot)) return picture;
   Vec2 size = file_->size * base;
+  if (auto picture = painted(*file_, base, scale, size.x * size.y > costlyPixels)) return picture;
   float side = std::max(size.x, size.y);
   if (side > largestSide) size = size * (largestSide / side);
   auto picture = std::make_shared<Picture>(std::max(1, static_cast<int>(std::ceil(size.x))),

@@ -1,6 +1,7 @@
 #include "engine/draw/sprite_cache.h"
 
 #include <unistd.h>
+#include <utime.h>
 
 #include <filesystem>
 #include <fstream>
@@ -12,8 +13,12 @@ namespace {
 constexpr uint32_t mark = 0x3153504B;                 // changes with the format, or with the way sprites are drawn
 constexpr uint32_t longestRun = 0x7FFFFFFF;
 constexpr uint32_t sameColor = 0x80000000;
+constexpr uintmax_t budget = 96u << 20, pruneEvery = 16u << 20, blockSize = 4096;      // bytes
 
 Text cacheFolder;
+uintmax_t untilPruning = 0;                           // bytes that may still be written
+
+uintmax_t onDisk(uintmax_t bytes) { return (bytes + blockSize - 1) / blockSize * blockSize; }
 
 uint64_t hashOf(std::string_view bytes) {
   uint64_t hash = 14695981039346656037u ^ bytes.size();
@@ -73,17 +78,33 @@ bool unpack(const std::vector<uint32_t>& packed, std::vector<uint32_t>& colors) 
   return filled == colors.size();
 }
 
+// Keeps the newest files, as many as fit.
+void prune(uintmax_t bytes) {
+  namespace fs = std::filesystem;
+  std::multimap<fs::file_time_type, fs::path, std::greater<>> newestFirst;
+  std::error_code error;
+  for (const auto& file : fs::directory_iterator(cacheFolder, error)) newestFirst.emplace(file.last_write_time(error), file.path());
+  uintmax_t kept = 0;
+  for (const auto& [time, path] : newestFirst) {
+    kept += onDisk(static_cast<uintmax_t>(fileSize(path)));
+    if (kept > bytes) fs::remove(path, error);
+  }
+}
+
 struct Head {
   uint32_t mark, width, height, count;
   uint64_t hash;
 };
 }  // namespace
 
-void setSpriteCache(const Text& folder) { cacheFolder = folder; }
+void setSpriteCache(const Text& folder) {
+  cacheFolder = folder;
+  untilPruning = 0;
+}
 
 std::optional<Pixels> sprite_cache::read(std::string_view content, int width, int height) {
   if (cacheFolder.empty()) return {};
-  Text bytes = readFile(fileOf(content, width, height));
+  Text path = fileOf(content, width, height), bytes = readFile(path);
   Head head;
   if (bytes.size() < sizeof(head)) return {};
   std::memcpy(&head, bytes.data(), sizeof(head));
@@ -95,6 +116,7 @@ std::optional<Pixels> sprite_cache::read(std::string_view content, int width, in
   std::memcpy(packed.data(), rest.data(), rest.size());
   Pixels pixels(width, height);
   if (!unpack(packed, pixels.colors)) return {};
+  utime(path.c_str(), nullptr);
   return pixels;
 }
 
@@ -106,6 +128,12 @@ void sprite_cache::write(std::string_view content, const Pixels& pixels) {
   std::string_view bytes(reinterpret_cast<const char*>(packed.data()), packed.size() * 4);
   Head head{mark, static_cast<uint32_t>(pixels.width), static_cast<uint32_t>(pixels.height), static_cast<uint32_t>(packed.size()),
             hashOf(bytes)};
+  uintmax_t size = onDisk(sizeof(head) + bytes.size());
+  if (untilPruning < size) {
+    prune(budget - pruneEvery);
+    untilPruning = pruneEvery;
+  }
+  untilPruning -= std::min(untilPruning, size);
   Text path = fileOf(content, pixels.width, pixels.height), part = fmt::format("{}.{}.tmp", path, getpid());
   std::error_code error;
   std::filesystem::create_directories(cacheFolder, error);

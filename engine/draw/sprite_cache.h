@@ -1,4 +1,5 @@
-// Drawn sprites on disk, so that the next start needn't draw them again. A file that is broken or stale is simply drawn anew.
+// Drawn sprites on disk, so that the next start needn't draw them again. A file that is broken or stale is simply drawn anew;
+// those that were used longest ago make room for new ones.
 #pragma once
 #include "engine/draw/atlas.h"
 

@@ -2,11 +2,11 @@
 
 #include <unicode/brkiter.h>
 #include <unicode/ubidi.h>
+#include <unicode/uchar.h>
 #include <unicode/unistr.h>
 #include <unicode/uscript.h>
 
 #include "engine/draw/rich_text.h"
-#include "engine/draw/screen.h"
 
 namespace {
 constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f;      // of the letters' size
@@ -30,8 +30,6 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
-    scale_ = Screen::current().scale();
-    pixels_ = std::max(1, static_cast<int>(std::lround(format.size * scale_)));
     result_.size = format.size;
     result_.lineHeight = format.lineHeight > 0 ? format.lineHeight : format.size * usualLineHeight;
   }
@@ -73,15 +71,23 @@ class Layouter {
       Look look{nullptr, common ? last.script : script, &text_.spanAt(start_ + static_cast<size_t>(i))};
       bool bold = format_.bold || look.span->bold;
       bool sameWeight = !first && last.span->bold == look.span->bold;
-      if (sameWeight && (common || last.script == script) && last.font &&
-          (script == USCRIPT_INHERITED || fonts::has(*last.font, character)))
-        look.font = last.font;
-      else look.font = fonts::find(character, script == USCRIPT_HAN ? country : script, bold);
       int next = i + (character > 0xFFFF ? 2 : 1);
+      bool isAttached =
+          script == USCRIPT_INHERITED || u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+      bool goesOn = sameWeight && (common || last.script == script) && last.font;
+      if (isEmoji(i, next) && fonts::emoji()) look.font = fonts::emoji();
+      else if (goesOn && (isAttached || (last.font != fonts::emoji() && fonts::has(*last.font, character)))) look.font = last.font;
+      else look.font = fonts::find(character, script == USCRIPT_HAN ? country : script, bold);
       for (; i < next; ++i) looks_[static_cast<size_t>(i)] = look;
       last = look;
       first = false;
     }
+  }
+
+  // Some characters are pictures by themselves, others only when the next one asks for that.
+  bool isEmoji(int place, int next) const {
+    constexpr char16_t asPicture = 0xFE0F;
+    return u_hasBinaryProperty(paragraph_.char32At(place), UCHAR_EMOJI_PRESENTATION) || paragraph_.charAt(next) == asPicture;
   }
 
   // Chinese characters look different within Japanese and Korean text.
@@ -116,8 +122,8 @@ class Layouter {
 
   float measure(int start, int end) const {
     float width = 0;
-    eachLook(start, end, [&](int from, int to) { width += fonts::width(runOf(from, to, false), pixels_) / scale_; });
-    return width;
+    eachLook(start, end, [&](int from, int to) { width += fonts::shape(runOf(from, to, false)).width; });
+    return width * format_.size;
   }
 
   int withoutSpaces(int start, int end) const {
@@ -172,7 +178,8 @@ class Layouter {
       const auto& span = *looks_[static_cast<size_t>(from)].span;
       TextPiece piece{
           .run = runOf(from, to, rightToLeft), .colored = span.colored, .color = span.color, .place = {x, baseline}, .line = line};
-      piece.width = fonts::width(piece.run, pixels_) / scale_;
+      piece.shape = fonts::shape(piece.run);
+      piece.width = piece.shape.width * format_.size;
       x += piece.width;
       result_.pieces.push_back(std::move(piece));
     };
@@ -190,6 +197,7 @@ class Layouter {
       }
     }
     result_.lineWidths.push_back(x);
+    result_.lineStarts.push_back(start_ + static_cast<size_t>(start));
   }
 
   struct Close {
@@ -198,8 +206,6 @@ class Layouter {
 
   const RichText& text_;
   const TextFormat& format_;
-  float scale_;
-  int pixels_;
   size_t start_ = 0;
   icu::UnicodeString paragraph_;
   std::vector<Look> looks_;
@@ -220,10 +226,8 @@ TextLayout layOutText(const Text& text, const TextFormat& format) {
   return Layouter(rich, format).run();
 }
 
-const TextPiece::Drawn& drawPiece(const TextPiece& piece, int pixels, int outline) {
-  auto& drawn = piece.drawn;
-  if (drawn.pixels == pixels && drawn.outline == outline) return drawn;
-  drawn = {pixels, outline, fonts::draw(piece.run, pixels, 0), {}};
-  if (outline) drawn.edge = fonts::draw(piece.run, pixels, outline);
-  return drawn;
+const std::vector<fonts::Letter>& TextPiece::letters(const fonts::Pen& pen) const {
+  auto& drawn = pen.outline ? edge : fill;
+  if (drawn.pen != pen && run.font) drawn = {pen, fonts::letters(*run.font, shape, pen)};
+  return drawn.letters;
 }

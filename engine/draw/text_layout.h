@@ -14,29 +14,29 @@ struct TextFormat {
 
 struct TextPiece {
   fonts::Run run;
+  fonts::Shape shape;
   bool colored = false;          // by a tag
   Color color;
   Vec2 place;                    // left end of its baseline; x from the line's left end, y down from the text's top
   float width = 0;
   int line = 0;
 
-  // Its pictures at one size, kept as long as that doesn't change.
+  // Its pictures, kept as long as the pen is the same.
+  const std::vector<fonts::Letter>& letters(const fonts::Pen& pen) const;
   struct Drawn {
-    int pixels = 0, outline = 0;
-    fonts::Drawn fill, edge;
+    fonts::Pen pen;
+    std::vector<fonts::Letter> letters;
   };
-  mutable Drawn drawn;
+  mutable Drawn fill, edge;
 };
 
 struct TextLayout {
   List<TextPiece> pieces;
   List<float> lineWidths;
+  List<size_t> lineStarts;       // in the text without its tags, counted in units of UTF-16
   float size = 0;                // the letters', after shrinking
   float lineHeight = 0;
   Vec2 box() const;              // the room it takes
 };
 
 TextLayout layOutText(const Text& text, const TextFormat& format);
-
-// The pictures of a piece for so many pixels of letter size; outline in pixels, 0 for none.
-const TextPiece::Drawn& drawPiece(const TextPiece& piece, int pixels, int outline);

@@ -59,6 +59,12 @@ pid_t writerOf(std::string_view name) {
   return process;
 }
 
+// An earlier run didn't finish it because it was ended.
+bool isLeftover(std::string_view name) {
+  auto process = writerOf(name);
+  return process > 0 && kill(process, 0) != 0 && errno == ESRCH;
+}
+
 // Makes the rename itself last through a power cut.
 void settleFolder(const Text& path) {
   int folder = open(fs::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -71,17 +77,18 @@ List<Text> resourceFolders;              // the first counts most
 unsigned resourceChanges = 1;
 }  // namespace
 
-// What earlier runs didn't finish because they were ended.
-void removeLeftovers(const Text& folder) {
-  for (const auto& name : filesIn(folder, true))
-    if (auto process = writerOf(name); process > 0 && kill(process, 0) != 0 && errno == ESRCH) removePath(folder + "/" + name);
+void removeLeftoversOf(const Text& path) {
+  auto file = fs::absolute(path);
+  for (const auto& name : filesIn(file.parent_path()))
+    if (name.starts_with(file.filename().string() + ".") && isLeftover(name)) removePath(file.parent_path() / name);
 }
 
 void setDataFolder(const Text& path) {
   std::error_code error;
   fs::create_directories(path, error);
   if (error) logError("data folder " + path + ": " + error.message());
-  removeLeftovers(path);
+  for (const auto& name : filesIn(path, true))
+    if (isLeftover(name)) removePath(path + "/" + name);
   folders().data = path;
 }
 

@@ -6,7 +6,7 @@
 // What an earlier run left unfinished is cleared away.
 void setDataFolder(const Text& path);
 const Text& dataFolder();
-void removeLeftovers(const Text& folder);                   // the same clearing away, for any other folder
+void removeLeftoversOf(const Text& path);                   // the same clearing away, for one file elsewhere
 
 // The place of a file in the data folder; empty when the name isn't safe. Empty paths name no file anywhere below.
 Text dataFile(std::string_view name);

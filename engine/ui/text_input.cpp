@@ -4,6 +4,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/language.h"
+#include "engine/draw/text_layout.h"
 
 DESCRIBE_COMPONENT(TextInput);
 
@@ -27,6 +28,7 @@ std::u32string lettersOf(std::string_view text) {
 void TextInput::created() {
   cursor_ = text_.size();
   if (label_) label_->setRichText(false);
+  if (label_ && lines_ != InputLines::one) label_->setFit(TextFit::wrap);
   show();
 }
 
@@ -83,7 +85,8 @@ void TextInput::typed(const Text& text) {
   int room = longest_ > 0 ? longest_ - static_cast<int>(letterCount(text_)) : std::numeric_limits<int>::max();
   for (char32_t letter : lettersOf(text)) {
     if (room <= 0) break;
-    if (letter < ' ' || letter == 0x7F) continue;
+    bool isBreak = letter == '\n' && lines_ == InputLines::many;
+    if ((letter < ' ' && !isBreak) || letter == 0x7F) continue;
     bool isSign = letter == '-' && cursor_ == 0 && taken.empty() && !text_.starts_with('-');
     if (whole_ && !isSign && (letter < '0' || letter > '9')) continue;
     if (filter) letter = filter(letter);
@@ -103,6 +106,7 @@ void TextInput::keyPressed(Key key) {
     case Key::home: cursor_ = 0; break;
     case Key::end: cursor_ = text_.size(); break;
     case Key::enter:
+      if (lines_ == InputLines::many) return typed("\n");
       onSubmit(Text(text_));
       if (hasFocus()) input.focus(nullptr);
       return;
@@ -116,15 +120,40 @@ void TextInput::keyPressed(Key key) {
 void TextInput::clicked(const Pointer& pointer) {
   focus();
   if (!label_) return;
-  // The gap between two letters that is nearest to the finger.
-  float place = pointer.in(label_->object()).x - label_->object().box().min.x, nearest = std::numeric_limits<float>::max();
-  if (label_->align() == TextAlign::centre) place -= (label_->object().size().x - label_->widthOf(text_)) / 2;
-  for (size_t i = 0;; i = letterAfter(i)) {
-    float distance = std::abs(label_->widthOf(text_.substr(0, i)) - place);
+  // In the line of the finger, the gap between two letters that is nearest to it.
+  Vec2 finger = pointer.in(label_->object());
+  int last = label_->lineCount() - 1;
+  int line = std::clamp(static_cast<int>((label_->lineCorner(0).y - finger.y) / label_->layout().lineHeight), 0, last);
+  size_t end = line == last ? text_.size() : letterBefore(lineStart(line + 1));
+  float nearest = std::numeric_limits<float>::max();
+  for (size_t i = lineStart(line);; i = letterAfter(i)) {
+    float distance = std::abs(caretPlace(line, i).x - finger.x);
     if (distance < nearest) nearest = distance, cursor_ = i;
-    if (i == text_.size()) break;
+    if (i >= end) break;
   }
   show();
+}
+
+// In bytes; the layout counts in units of UTF-16, of which a letter of four bytes takes two.
+size_t TextInput::lineStart(int line) const {
+  size_t place = 0;
+  for (size_t units = 0; units < label_->layout().lineStarts[static_cast<size_t>(line)] && place < text_.size();) {
+    size_t next = letterAfter(place);
+    units += next - std::exchange(place, next) == 4 ? 2 : 1;
+  }
+  return place;
+}
+
+int TextInput::lineOf(size_t place) const {
+  int line = label_->lineCount() - 1;
+  while (line > 0 && lineStart(line) > place) --line;
+  return line;
+}
+
+// The middle of a caret there, in the label's space.
+Vec2 TextInput::caretPlace(int line, size_t place) const {
+  size_t start = lineStart(line);
+  return label_->lineCorner(line) + Vec2{label_->widthOf(text_.substr(start, place - start)), -label_->layout().lineHeight / 2};
 }
 
 void TextInput::focusChanged(bool hasFocus) {
@@ -134,20 +163,21 @@ void TextInput::focusChanged(bool hasFocus) {
 }
 
 void TextInput::update() {
-  if (label_ && label_->object().size().x != shownIn_) show();
+  if (label_ && label_->object().size() != shownIn_) show();
   if (caret_) caret_->setActive(hasFocus() && std::fmod(gameClock.real - shownSince_, 2 * blinkSeconds) < blinkSeconds);
 }
 
-// A line that is longer than its place moves along with the cursor.
+// Text that has no room moves along with the cursor.
 void TextInput::show() {
   if (placeholder_) placeholder_->setActive(text_.empty());
   if (!label_) return;
   label_->setText(text_);
-  auto& line = label_->object();
-  float before = label_->widthOf(text_.substr(0, cursor_)), whole = label_->widthOf(text_), room = shownIn_ = line.size().x;
-  float left = label_->align() == TextAlign::centre ? std::max(0.f, (room - whole) / 2) : 0;
-  float over = hasFocus() ? std::max(0.f, before - room) : 0;
-  if (std::isnan(labelPlace_)) labelPlace_ = line.position().x;
-  line.setPosition({labelPlace_ - over, line.position().y});
-  if (caret_) caret_->setLocalPosition({line.localPosition().x + line.box().min.x + left + before, caret_->localPosition().y});
+  auto& shown = label_->object();
+  shownIn_ = shown.size();
+  Box room = shown.box();
+  Vec2 caret = caretPlace(lineOf(cursor_), cursor_);
+  float lowest = lines_ == InputLines::one ? caret.y : room.min.y + label_->layout().lineHeight / 2;
+  Vec2 within{std::clamp(caret.x, room.min.x, std::max(room.min.x, room.max.x)), std::max(caret.y, lowest)};
+  shown.setShift(hasFocus() ? within - caret : Vec2{});
+  if (caret_) caret_->setLocalPosition(shown.localPosition() + shown.shift() + caret);
 }

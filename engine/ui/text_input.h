@@ -1,7 +1,10 @@
-// A line that the player types into.
+// A field that the player types into.
 #pragma once
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
+
+// `wrapped` text goes on in the next line where the field ends; with `many`, enter begins a new line instead of submitting.
+ENUM(InputLines, one, wrapped, many);
 
 class TextInput : public Component, public PointerTarget, public TypingTarget {
  public:
@@ -34,19 +37,22 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void replace(size_t from, size_t to, const Text& with);
   void tellChange();
   void show();
+  size_t lineStart(int line) const;
+  int lineOf(size_t place) const;
+  Vec2 caretPlace(int line, size_t place) const;
   size_t letterBefore(size_t place) const;
   size_t letterAfter(size_t place) const;
 
   FIELD(text_, Text);
   FIELD(longest_, int) = 0;                      // letters; 0: no limit
   FIELD(whole_, bool) = false;                   // digits only
+  FIELD(lines_, InputLines) = InputLines::one;
   FIELD(label_, Ref<Label>);
   FIELD(placeholder_, Ref<SceneObject>);         // shown while it is empty
   FIELD(caret_, Ref<SceneObject>);
 
   size_t cursor_ = 0;                            // bytes before it
   bool isTelling_ = false;
-  float labelPlace_ = NAN;                       // while nothing is too long
-  float shownIn_ = NAN;                          // the label's width at that time
+  Vec2 shownIn_;                                 // the label's size when the caret was placed
   double shownSince_ = 0;                        // the caret
 };

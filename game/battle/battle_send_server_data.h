@@ -160,6 +160,9 @@ struct BattlePack : ReceiveData {
   double _startBattleTime = 0;
 };
 
+// An answer without a battle counts as none, and so does that of an event which is over.
+inline bool HasBattle(const Ptr<BattlePack>& answer) { return answer && answer->battle_data && !answer->no_event; }
+
 // A battle of the campaign, of the map, of the tower or of an event.
 class BattleSendServerData : public SendServerData<BattleSendServerData, BattlePack, BattlePost> {
  public:

@@ -23,6 +23,9 @@ class ClanController : public Object {
   // The page will open at the clan's fort.
   void SetOpenPopupFromMap(const Ptr<MainPack>& /*main*/) {}
 
+  // LATER: shows the card of this clan, once there are clans.
+  static void OnClickReviewClan(int /*id*/) {}
+
   // What an officer can do with another player, whose state this is; `complete` learns whether it was done.
   void OnClickDownRank(const Ptr<MainPack>& /*player*/, const std::function<void(bool)>& complete) { complete(false); }
   void OnClickUpRank(const Ptr<MainPack>& /*player*/, const std::function<void(bool)>& complete) { complete(false); }

@@ -5,17 +5,18 @@
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
-#include "engine/scene/scene.h"
 #include "engine/template/template.h"
-#include "game/core/const.h"
 #include "game/core/string_extensions.h"
+#include "game/dev/auto_player.h"
+#include "game/dev/battle_starter.h"
 #include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
-#include "game/publisher/user_consent_manager.h"
+#include "game/publisher/consent/user_consent_context.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
+#include "engine/files/preferences.h"
 
 namespace {
 // Takes the player to a level of the campaign, as testers do.
@@ -28,16 +29,7 @@ Task<> SetLevel(int level) {
   MainController::Instance().InitMain();
 }
 
-// An order for the local server, which takes them when it was started for a journey.
-void OrderServer(const Text& order) {
-  auto exchange = http::post(Const::SERVER_URL() + "/order", {{"order", order}});
-  while (!exchange.isDone()) {
-    http::waitForAll();
-    Scene::current().frame();
-  }
-  auto answer = exchange.await_resume();
-  if (answer.body != "{}") throw std::runtime_error("the server says " + answer.error + answer.body);
-}
+void ForgetConsent() { Preferences::current().erase("cons"); }
 
 template <AdOutcome outcome>
 void SetAds(Device& device) {
@@ -48,32 +40,34 @@ void SetAds(Device& device) {
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
-    {"consent none", [](Device&) { UserConsentManager::Instance().GdprConsent(false); }},
+    {"consent none", [](Device&) { ForgetConsent(); }},
     {"consent de",
      [](Device& device) {
-       UserConsentManager::Instance().GdprConsent(false);
+       ForgetConsent();
        device.consent.status = {.shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
      }},
     {"ads watched", SetAds<AdOutcome::watched>},
     {"ads closed", SetAds<AdOutcome::closed>},
     {"ads failing", SetAds<AdOutcome::failing>},
     {"ads none", SetAds<AdOutcome::none>},
+    {"language ar", [](Device&) { setenv("LC_ALL", "ar_EG.UTF-8", true); }},
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
+}  // namespace
 
 void SetDevice(const Text& state) {
+  constexpr std::string_view language = "language ";
+  if (state.starts_with(language)) return (void)setenv("LC_ALL", state.substr(language.size()).c_str(), true);
   if (auto found = deviceStates.find(state); found != deviceStates.end()) return found->second(Device::current());
   Text known;
   for (const auto& each : deviceStates) known += ", " + each.first;
   throw std::runtime_error("no device can do that, only" + known.substr(1));
 }
-}  // namespace
 
-void SettleDevice() { UserConsentManager::Instance().GdprConsent(true); }
+void SettleDevice() { UserConsentContext().GdprConsent(true); }
 
 void OfferDeeds() {
-  Journey::offer("server", OrderServer);
   Journey::offer("device", SetDevice);
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
@@ -87,8 +81,12 @@ void OfferDeeds() {
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // From now on on this phone, see SimDevice.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
+  Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
+  // The sheet of the player with this id.
+  Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {

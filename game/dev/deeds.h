@@ -1,6 +1,8 @@
 // What journeys and tests can ask of the game beyond touching it: "do offline", "do open Prefabs/Dev/TooltipTest".
 #pragma once
+#include "engine/core/base.h"
 
 void OfferDeeds();
 // The phone on which a journey begins: its owner has consented.
 void SettleDevice();
+void SetDevice(const Text& state);         // "ads none", "consent de" …; throws for one that there isn't

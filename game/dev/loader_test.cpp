@@ -2,6 +2,7 @@
 #include "game/battle/gadgets/ability_controller.h"
 
 #include "engine/device/device.h"
+#include "game/battle/gadgets/ability_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -37,7 +38,7 @@ Task<> LoaderTest::Start() {
   co_await SessionSendServerData::Request(login);
   co_await MainServerData::Request();
   auto battle = co_await BattleSendServerData::Request();
-  if (!battle || !battle->battle_data) co_return logInfo("Error get BattleData");
+  if (!HasBattle(battle)) co_return logInfo("Error get BattleData");
   PopupManager::Close<DownloadPopup>();
   battle->battle_data->SetBattleType(BattleType::campaign, "test", 0);
   co_await _battleController->Initialization(battle);

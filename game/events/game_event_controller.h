@@ -22,4 +22,9 @@ class GameEventController {
   // The event's window; `closeAction` runs when it closes, without an event at once.
   static void Open(const std::function<void()>& closeAction);
   static void ClearData() {}
+
+  // The event's own name for "event_tickets" or "gloves_resource".
+  static Text GetResourceName(const Text& type);
+  // The material that its gloves need from this number of stars to the next; 0 for an event without any.
+  static int GlovesPartLimit(int lvl);
 };

@@ -110,27 +110,15 @@ struct UpgradeJewelrySlotPack : ReceiveData {
   FIELD(js_bracelet_2_level, int32_t) = -1;
 };
 
-struct SellGadgetPost {
-  RECORD(SellGadgetPost);
-  FIELD(id, Text);
-};
 struct SellGadgetPack : ReceiveData {
   RECORD(SellGadgetPack, ReceiveData);
   FIELD(gadget_tokens_add, uint64_t) = 0;
   FIELD(gadget_tokens_gold_add, uint64_t) = 0;
 };
-struct SellArmorPost {
-  RECORD(SellArmorPost);
-  FIELD(id, Text);
-};
 struct SellArmorPack : ReceiveData {
   RECORD(SellArmorPack, ReceiveData);
   FIELD(equipment_tokens_add, uint64_t) = 0;
   FIELD(equipment_tokens_gold_add, uint64_t) = 0;
-};
-struct SellJewelryPost {
-  RECORD(SellJewelryPost);
-  FIELD(id, Text);
 };
 struct SellJewelryPack : ReceiveData {
   RECORD(SellJewelryPack, ReceiveData);

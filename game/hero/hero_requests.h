@@ -31,6 +31,20 @@ class UpgradeDamageServerData : public ServerData<UpgradeDamageServerData, Upgra
   Text Url() const override { return "/hero/upgrade_damage"; }
 };
 
+class UpgradeTalentSendServerData : public SendServerData<UpgradeTalentSendServerData, UpgradeTalentPack, UpgradeTalentPost> {
+ public:
+  Text Url() const override { return "/hero/talent_upgrade"; }
+};
+class ResetTalentServerData : public ServerData<ResetTalentServerData, ResetTalentPack> {
+ public:
+  Text Url() const override { return "/hero/talents_reset"; }
+};
+
+class HeroWearBannerServerData : public SendServerData<HeroWearBannerServerData, HeroWearBannerPack, HeroWearBannerPost> {
+ public:
+  Text Url() const override { return "/hero/wear_banner"; }
+};
+
 // What of the hero's things is drawn on him.
 class VisibleBannerSendServerData : public SendServerData<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
  public:

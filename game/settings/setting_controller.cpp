@@ -10,6 +10,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/sound_manager.h"
+#include "game/hero/skins/select_character_block.h"
 #include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
@@ -113,7 +114,8 @@ void SettingController::ShowNick() {
 }
 
 void SettingController::OnClickSelectSkin() {
-  OpenCharacters([this](const Text& skin, const Callback& complete) { OnSelectSkin(skin, complete); });
+  auto popup = PopupManager::Open<SelectCharacterPopup>(true);
+  if (popup) popup->Init([this](const Text& skin, const Callback& complete) { OnSelectSkin(skin, complete); }, false);
 }
 
 Task<> SettingController::ChangeSkin(Text skin, Callback complete) {

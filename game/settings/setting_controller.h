@@ -12,14 +12,11 @@ struct MainPack;
 class SettingController : public Object {
  public:
   using Callback = std::function<void()>;
-  // Takes the chosen look, and what to do when it is settled.
-  using SelectSkin = std::function<void(const Text& skin, const Callback& complete)>;
 
   // What it sets off in the layers above; they join.
   static inline Action<> ResetScena;                         // the session starts anew
   static inline Action<const Ref<MainPopup>&> ReloadMain;    // the main menu closes, and opens with the player's state loaded anew
   static inline Action<const Ref<MainPopup>&> UpdateLanguage;          // texts of the main menu that code writes
-  static inline Action<const SelectSkin&> OpenCharacters;    // the choice of looks
   static inline Action<> ChangedSkin;                        // the leaderboards show an old one
 
   // Opens the settings.

@@ -2,7 +2,8 @@
 
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
-#include "game/battle/battle_controller.h"
+#include "game/battle/hunt_battle_controller.h"
+#include "game/battle/pvp_battle_controller.h"
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
@@ -32,7 +33,6 @@
 #include "game/shell/start/download_popup.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
-#include "game/ui/popups/empty_popup.h"
 #include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(MainController);
@@ -91,9 +91,6 @@ void MainController::created() {
     ScreenLoading::Show(true);
     Initialization();
   });
-  ::BattleController::Ended.add(this, [this] { InitMain(); });
-  // LATER: the settings open the choice of looks themselves.
-  ::SettingController::OpenCharacters.add(this, [](const ::SettingController::SelectSkin&) { EmptyPopup::Open("hero"); });
   ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
   ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
     PopupManager::Close<MainPopup>();
@@ -109,6 +106,7 @@ void MainController::TopPlace(int place) { Preferences::current().setInt(topPlac
 
 // Whoever calls again while a run is still on its way puts an end to that one.
 void MainController::Initialization() {
+  ::BattleController::Abandon();
   _loading.stop();
   _session.stop();
   _session = start(SignIn());

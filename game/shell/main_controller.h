@@ -25,7 +25,6 @@ class PVPBattleController;
 class SettingController;
 class TalentController;
 class TopController;
-struct BattlePack;
 struct DuelSeason;
 struct MainPack;
 struct SessionData;
@@ -168,7 +167,6 @@ class MainController : public SingletonComponent<MainController> {
 
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();
-  Task<> Begin(Keep<::BattleController> controller, Ptr<BattlePack> battle);
   void ResultClickBattle(bool result, OpenMainType returnTo);
   void ShowUpgraded(uint64_t before, uint64_t value);
   void OpenTops();

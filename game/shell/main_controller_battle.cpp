@@ -1,5 +1,5 @@
 // The way into a battle. The menu is left only when the server has answered; the next one opens where the player was.
-#include "game/battle/battle_controller.h"
+#include "game/battle/pvp_battle_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/core/analytics/event_controller.h"
@@ -23,20 +23,14 @@ void MainController::ReloadAll() {
   InitMain();
 }
 
-// A battle that can't be set up leaves no screen behind: the menu opens again.
-Task<> MainController::Begin(Keep<::BattleController> controller, Ptr<BattlePack> battle) {
-  if (co_await Succeeds(controller->Initialization(battle))) ScreenLoading::Show(false);
-  else ReloadAll();
-}
-
 Task<> MainController::OnClickBattle() {
   ScreenLoading::Show(true);
   auto battle = co_await BattleSendServerData::Request();
-  if (battle) {
+  if (HasBattle(battle)) {
     LeaveMenu(OpenMainType::home);
     ClickBattleAction();
     battle->battle_data->SetBattleType(BattleType::campaign, "home", _mainData->profile->level);
-    co_await Begin(_battleController, battle);
+    co_await _battleController->Initialization(battle);
     co_return;
   }
   logInfo("Error get BattleData");
@@ -47,10 +41,8 @@ Task<> MainController::OnClickBattle() {
 
 Task<> MainController::OnClickBattlePVP(Text id) {
   ScreenLoading::Show(true);
-  auto form = make<BattlePVPPost>();
-  form->id = id;
-  auto battle = co_await BattlePVPSendServerData::Request(form);
-  if (!battle) {
+  auto battle = co_await BattlePVPSendServerData::Request(make<BattlePVPPost>(id));
+  if (!HasBattle(battle)) {
     ::ArenaController::IsUpdate = true;
     ReloadAll();
     co_return;
@@ -70,7 +62,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   int cost = id == global.ArenaMasterId() ? 0 : global.arena_play_tickets;
   if (cost) data.SetBattleCost(ResourceType::tickets, cost);
   EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level, -cost, "arena");
-  co_await Begin(_pvpBattleController, battle);
+  co_await _pvpBattleController->Initialization(battle);
 }
 
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
@@ -78,7 +70,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
   if (auto activity = _mainData->GetTimeActiveById(id))
     SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::globalmap, id));
-  if (!battle) {
+  if (!HasBattle(battle)) {
     logInfo("Error get BattleData");
     ScreenLoading::Show(false);
     co_return;
@@ -87,7 +79,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
   LeaveMenu(OpenMainType::map);
   if (startBattle) startBattle();
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, id);
-  co_await Begin(_battleController, battle);
+  co_await _battleController->Initialization(battle);
 }
 
 void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }

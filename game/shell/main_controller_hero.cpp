@@ -56,6 +56,9 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
     IndicatorController::SetJewelryData();
     if (auto page = menu->GetPage<MainHeroPage>()) {
       SetHeroActions(*page, _mainData);
+      page->SetClickBannerVisibility([this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
+      page->SetClickEquipmentVisibility(
+          [this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
       page->SetClickGloves([this](const Done&) { _gloveController->Init(_character); });
       page->SetClickBattleBanner([this](const Done&) { _battleBannerController->Open(_mainData); });
       page->SetClickSkin([this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
@@ -65,47 +68,42 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
   if (actionComplete) actionComplete();
 }
 
-// What both kinds of sheets have in common. The switches for what is drawn on a hero always mean the player's own.
+// What both kinds of sheets have in common.
 void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
   sheet.SetClickAchievement(
       [this, player](AchievementsPage& page, const Done& complete) { _achievementsController->Open(player, page, complete); });
   sheet.SetClickTalent([this, player](TalentPage& page, const Done& complete) { _talentController->Open(player, page, complete); });
   sheet.SetClickArtifact([this, player](const Done&) { _artifactController->Open(player); });
   sheet.SetClickJewelryCollection([this, player](const Done&) { _inventoryController->OpenJewelryCollection(player); });
-  sheet.SetClickBannerVisibility([this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
-  sheet.SetClickEquipmentVisibility([this](EquipmentType type, const Done& complete) { run(OnClickVisibilityEquipment(type, complete)); });
   sheet.SetClickEquipment([this, player](EquipmentType type, const Done&) { _inventoryController->Init(type, player); });
   sheet.SetClickGadget([this, player](FigureType type, const Done&) { _inventoryController->Init(type, player); });
   sheet.SetClickJewelry([this, player](JewelrySlotType slot, const Done&) { _inventoryController->Init(slot, player); });
 }
 
+// When the menu is taken away meanwhile, the overlay belongs to whatever took it.
 Task<> MainController::OnClickHero(Text id) {
   auto isSameMenu = SameMenu();
-  ScreenLoading::Show(true);
+  Loading loading;
   auto form = make<HeroPost>();
   form->id = id;
   auto player = co_await HeroSendServerData::Request(form);
-  if (!isSameMenu()) co_return;
-  if (player) {
-    PopupManager::Close<HeroPopup>();
-    player->SetId(id);
-    co_await Succeeds(LoadLooksOf(player));
-    if (!isSameMenu()) co_return;
-    if (auto popup = PopupManager::Open<HeroPopup>(true)) {
-      popup->Init(player);
-      SetHeroActions(*popup, player);
-      popup->SetClickGloves([this, player](const Done&) { _gloveController->ShowInfo(player); });
-      popup->SetClickBattleBanner(
-          [this, player](const Done&) { _battleBannerController->OnClickInfo(player, player->profile->banner_id); });
-      popup->SetClickDownRank(
-          [this, player](const std::function<void(bool)>& complete) { _clanController->OnClickDownRank(player, complete); });
-      popup->SetClickUpRank(
-          [this, player](const std::function<void(bool)>& complete) { _clanController->OnClickUpRank(player, complete); });
-      popup->SetClickInvite(
-          [this, player](const std::function<void(bool)>& complete) { _clanController->OnClickInvite(player, complete); });
-    }
-  }
-  ScreenLoading::Show(false);
+  if (!isSameMenu()) co_return loading.HandOn();
+  if (!player) co_return;
+  PopupManager::Close<HeroPopup>();
+  player->SetId(id);
+  co_await Succeeds(LoadLooksOf(player));
+  if (!isSameMenu()) co_return loading.HandOn();
+  auto popup = PopupManager::Open<HeroPopup>(true);
+  if (!popup) co_return;
+  popup->Init(player);
+  auto& sheet = popup->Actions();
+  using Answered = HeroSheetActions::Answered;
+  SetHeroActions(sheet, player);
+  sheet.SetClickGloves([player](const Done&) { ::GloveController::ShowInfo(player); });
+  sheet.SetClickBattleBanner([player](const Done&) { BattleBannerController::OnClickInfo(player, player->profile->banner_id); });
+  sheet.SetClickDownRank([this, player](const Answered& complete) { _clanController->OnClickDownRank(player, complete); });
+  sheet.SetClickUpRank([this, player](const Answered& complete) { _clanController->OnClickUpRank(player, complete); });
+  sheet.SetClickInvite([this, player](const Answered& complete) { _clanController->OnClickInvite(player, complete); });
 }
 
 Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {

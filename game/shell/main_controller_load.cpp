@@ -1,4 +1,5 @@
 // The player's state, from the server's answer to a menu that runs.
+#include "game/battle/battle_controller.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/clans/chat/clan_chat_update.h"
 #include "game/clans/clan_controller.h"
@@ -44,6 +45,7 @@
 #include "game/ui/resources/resource_bar_toggle.h"
 
 void MainController::InitMain() {
+  ::BattleController::Abandon();
   _loading.stop();
   _loading = start(LoadMain());
 }

@@ -6,6 +6,7 @@
 #include "game/core/singleton.h"
 
 class MainPopup;
+struct BattleStepPack;
 
 class ShopController : public Singleton<ShopController> {
  public:
@@ -14,4 +15,6 @@ class ShopController : public Singleton<ShopController> {
   void InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete);
   // Opens the window that sells this resource.
   void Init(ResourceType type);
+  // LATER: the jewel box that a battle has won; `complete` runs when it closes.
+  void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& /*answer*/, const std::function<void()>& complete) { complete(); }
 };

@@ -103,10 +103,7 @@ bool BattleGrid::canFollow(const Cells& path, CellPosition next) const {
   if (!next.IsOnBoard() || !squares_[next].canBeChained() || path.has(next)) return false;
   if (!path.empty() && !path.back().IsNeighbor(next, true)) return false;
   auto token = squares_[next].token;
-  return std::ranges::all_of(path, [&](CellPosition at) {
-    auto other = squares_[at].token;
-    return FigureKind::IsWild(token) ? !FigureKind::IsWild(other) : FigureKind::IsWild(other) || other == token;
-  });
+  return std::ranges::all_of(path, [&](CellPosition at) { return FigureKind::CanShareChain(token, squares_[at].token); });
 }
 
 Cells BattleGrid::followers(const Cells& path) const {

@@ -196,7 +196,7 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   if (!champion) throw Refusal("all_beaten");
   int level = std::max(player.level() + champion->level_offset, 1);
   Battle battle{.kind = BattleType::hunt, .level = level, .place = champion->id, .location = "open_sea"};
-  battle.hero = fighterOf(player.main, bonusesOf(server, player.main));
+  battle.hero = fighterOf(player.main, bonusesOf(player.main));
   battle.opponents = lineUp(level, {champion->keyword});
   battle.tricks = round.tricks;
   battle.picks = round.picks;

@@ -281,7 +281,7 @@ ENDPOINT("/battle/play/", BattlePost, BattlePack) {
   answer.no_event = post.type_ == nameOf(BattleType::eventmap) && !isMapOn;
   if (answer.no_event) return;
   auto battle = battleAt(player, post);
-  battle.hero = fighterOf(player.main, bonusesOf(server, player.main));
+  battle.hero = fighterOf(player.main, bonusesOf(player.main));
   if (auto ordered = player.state<Rigging>().anomaly; ordered != AnomalyType::none) battle.anomaly = ordered;
   begin(server, battle, answer);
 }

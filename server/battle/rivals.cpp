@@ -37,7 +37,7 @@ void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answe
   auto& player = server.player;
   auto& state = player.state<RivalState>();
   auto rival = heroOf(sailor(id));
-  auto mine = bonusesOf(server, player.main), his = bonusesOf(server, rival);
+  auto mine = bonusesOf(player.main), his = bonusesOf(rival);
   mine.SetEnemyBonus(his);
   his.SetEnemyBonus(mine);
   bool isArena = type == BattleType::pvp;
@@ -165,9 +165,8 @@ ENDPOINT("/battle/duel_play", NoForm, BattlePack) {
 
 // The player is in a crew whose duel is running, with all his attacks left.
 ORDER("duel") {
-  constexpr int usualCrew = 505;
   auto& main = server.player.main;
-  if (!main.HasClan()) main.clan = crew(server.player, usualCrew).clan;
+  if (!main.HasClan()) carryOut(server, "clan member");
   main.clan->level = std::max(main.clan->level, global().duels_clan_min_level);
   main.clan->users = std::max(main.clan->users, global().duels_clan_min_players);
   main.clan->attack_cnt = 0;

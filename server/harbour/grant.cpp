@@ -3,6 +3,7 @@
 #include "game/core/find.h"
 #include "server/harbour.h"
 #include "server/hero.h"
+#include "server/hero/items.h"
 #include "server/mines.h"
 #include "server/timetable.h"
 #include "server/harbour/news.h"
@@ -117,6 +118,7 @@ class Granting {
 
   // A legendary jewel is a piece of its collection: "kraken_ring1". A complete one brings its reward and begins anew.
   void addJewel(const Ptr<ItemData>& jewel) {
+    wearIfRoom(main_, *jewel);
     main_.jewelry.push_back(jewel);
     auto parts = StringExtensions::ToStrings(jewel->keyword, '_');
     auto info = FindFirst(global().jewelry_collection_list, &JewelryCollectionData::keyword, parts[0]);
@@ -152,6 +154,7 @@ class Granting {
     shown->old_damage = hero.damage;
     shown->new_level = StringExtensions::ToUlong(level) + award.Value();
     level = std::to_string(shown->new_level);
+    reach(server_, award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level, shown->new_level);
     updateHero(hero);
     shown->health_level = hero.health_level;
     shown->health = hero.health;

@@ -2,6 +2,7 @@
 #include "game/player/main_server_data.h"
 #include "server/campaign.h"
 #include "server/harbour.h"
+#include "server/harbour/sailors.h"
 #include "server/hero.h"
 
 namespace {
@@ -14,18 +15,27 @@ void forgetNews(MainPack& main) {
   main.server_announce = nullptr;
   main.quests_open = false;
 }
+
+void announceOf(GameServer& server, const Profile& hero, const Text& keyword, const Text& value) {
+  server.player.main.server_announce = make<AnnounceData>(AnnounceData{.san_id = static_cast<int32_t>(server.now() / minuteSeconds),
+                                                                       .prf_id = hero.id,
+                                                                       .nick = hero.nick,
+                                                                       .keyword = keyword,
+                                                                       .value = value,
+                                                                       .skin = hero.skin,
+                                                                       .camp_level = hero.level});
+}
 }  // namespace
 
 void announce(GameServer& server, const Text& keyword, const Text& value) {
-  const auto& profile = *server.player.main.profile;
-  auto news = server.player.main.server_announce = make<AnnounceData>();
-  news->san_id = static_cast<int32_t>(server.now() / minuteSeconds);
-  news->prf_id = profile.id;
-  news->nick = profile.nick;
-  news->skin = profile.skin;
-  news->camp_level = profile.level;
-  news->keyword = keyword;
-  news->value = value;
+  announceOf(server, *server.player.main.profile, keyword, value);
+}
+
+// Unless the player has one of his own, somebody else's feat goes round every hour.
+AS_TIME_PASSES {
+  if (server.player.main.server_announce || before / hourSeconds == now / hourSeconds) return;
+  auto other = heroOf(sailor(Dice(static_cast<uint64_t>(now / hourSeconds)).pick(allSailors()))).profile;
+  announceOf(server, *other, "camp_level", std::to_string(other->level));
 }
 
 ENDPOINT("/main", MainPost, MainPack) {

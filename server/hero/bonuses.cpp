@@ -1,7 +1,5 @@
 #include "server/hero/bonuses.h"
 
-#include <mutex>
-
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/config/files/global_setting_data.h"
@@ -9,27 +7,22 @@
 #include "game/config/files/perks_limit_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/player/clan.h"
+#include "game/player/main_pack.h"
 #include "server/config.h"
-#include "server/game_server.h"
 
 namespace {
 template <class T>
-Ptr<T> shared(const Text& content) {
-  return make<T>(configOf<T>(content));
+Ptr<T> shared() {
+  return make<T>(config<T>());
 }
 
-BonusRules rulesOf(const Text& content) {
-  static std::mutex mutex;
-  static Map<Text, BonusRules> known;
-  std::lock_guard lock(mutex);
-  auto& rules = known[content];
-  if (!rules.global)
-    rules = {.global = shared<GlobalSettingData>(content),
-             .talents = shared<TalentsSettingData>(content),
-             .gloves = shared<GlovesSettingData>(content),
-             .banners = shared<BannersSettingData>(content),
-             .forts = shared<ClanFortSettingData>(content),
-             .limits = shared<PerksLimitSettingData>(content)};
+const BonusRules& serverRules() {
+  static const BonusRules rules{.global = shared<GlobalSettingData>(),
+                                .talents = shared<TalentsSettingData>(),
+                                .gloves = shared<GlovesSettingData>(),
+                                .banners = shared<BannersSettingData>(),
+                                .forts = shared<ClanFortSettingData>(),
+                                .limits = shared<PerksLimitSettingData>()};
   return rules;
 }
 
@@ -58,8 +51,8 @@ MainPack asReceived(const MainPack& hero, const GlobalSettingData& global) {
 }
 }  // namespace
 
-BonusPlayer bonusesOf(const GameServer& server, const MainPack& hero) {
-  auto rules = rulesOf(server.contentFolder());
+BonusPlayer bonusesOf(const MainPack& hero) {
+  const auto& rules = serverRules();
   BonusPlayer bonuses;
   bonuses.Init(asReceived(hero, *rules.global), rules);
   return bonuses;

@@ -2,7 +2,5 @@
 #pragma once
 #include "game/player/bonus_player.h"
 
-class GameServer;
-
 // Of the player or of anybody else, as the server keeps them: `hero` needs no Init and stays as it is.
-BonusPlayer bonusesOf(const GameServer& server, const MainPack& hero);
+BonusPlayer bonusesOf(const MainPack& hero);

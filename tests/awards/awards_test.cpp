@@ -121,9 +121,9 @@ TEST_F(Awards, PiecesCountOnceTheyHaveBeenSeen) {
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 0u);
   tap(), tap();
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
-  tap();
+  frames.pass(2.1), tap();
   EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 9u);
-  tap();
+  frames.pass(2.1), tap();
   EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 0u);
   EXPECT_EQ(ends, 1);
   whole = before;

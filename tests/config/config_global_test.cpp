@@ -221,7 +221,7 @@ TEST_F(GlobalSettings, AFailedWriteLeavesTheOldSave) {
 TEST_F(GlobalSettings, IconsHaveTheirFallbacks) {
   const auto& icons = IconSetting::Icons();
   EXPECT_EQ(icons.chestIcon.Get(ChestType::takeover), icons.chestIcon.defaultIcon);
-  EXPECT_EQ(icons.talensIcon.Get("28").path(), "talents/headwind");
+  EXPECT_EQ(icons.bonusInfo.GetForTower(BonusesType::line_damage_ice).path(), "tower/ice_stone");
   EXPECT_EQ(icons.achievementIcon.Get("none"), icons.achievementIcon.icons[0].sprite);
   EXPECT_FALSE(SettingForIcon::AchievementIcon().Get("none"));
   for (auto [health, type, block] : {std::tuple{1, ExtBlockType::none, icons.figures.softBlock.Block3},

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 
+#include "engine/core/clock.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
@@ -69,6 +70,21 @@ TEST_F(RendererTest, ASmallerPictureFillsTheScreen) {
   EXPECT_EQ(seen[475][265], 0x204060u);
   for (auto [x, y] : {std::pair(275, 475), {265, 485}}) EXPECT_NE(seen[y][x], 0x204060u);
   Screen::current().setSharpness(1);
+}
+
+TEST_F(RendererTest, DraggingTheWindowPaintsOnlyAtItsEnd) {
+  gameClock.driveByHand();
+  Sprite coins("resources/coins");
+  auto before = coins.picture(0.5f);
+  for (int width = 530; width >= 400; width -= 10) {
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), width, 960);
+    gameClock.advance(0.1);
+    ASSERT_TRUE(renderer.drawScene());
+    EXPECT_EQ(coins.picture(0.5f), before);
+  }
+  gameClock.advance(1);
+  EXPECT_TRUE(renderer.drawScene());
+  EXPECT_NE(coins.picture(0.5f), before);
 }
 
 TEST_F(RendererTest, LostTexturesComeBack) {

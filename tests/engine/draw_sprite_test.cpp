@@ -93,4 +93,16 @@ TEST_F(SpriteTest, BrokenCacheFilesAreDrawnAnew) {
   writeFile(folder + "/cached/cached/square.svg", square("CC6633"));
   EXPECT_EQ(draw("cached/square").row(10)[20], 0xFF3366CCu);
 }
+
+TEST_F(SpriteTest, TheCacheKeepsWhatWasUsedLast) {
+  for (const char* name : {"resources/coins", "ui/red_dot", "effects/kite"}) draw(name);
+  for (const auto& file : fs::directory_iterator(cache)) fs::last_write_time(file, file.last_write_time() - std::chrono::hours(1));
+  writeFile(cache + "/huge", "");
+  fs::resize_file(cache + "/huge", 200 << 20);
+  fs::last_write_time(cache + "/huge", fs::last_write_time(cache + "/huge") - std::chrono::minutes(30));
+  draw("ui/red_dot");
+  setSpriteCache(cache);                       // the next start
+  draw("frames/panel");
+  EXPECT_EQ(filesIn(cache).size(), 2u);
+}
 }  // namespace

@@ -1,6 +1,8 @@
 // How labels cut, order and shrink their text.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/draw/draw_list.h"
 #include "engine/draw/label.h"
 #include "engine/draw/rich_text.h"
@@ -130,24 +132,56 @@ TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
   float full = shownSize({3000, 120});
   EXPECT_LE(shownSize({600, 110}), 600 * 1.02f);
   EXPECT_GT(text->lineCount(), 1);
-  EXPECT_EQ(shownSize({full + 1, 300}), full);
+  EXPECT_EQ(shownSize({std::ceil(text->preferredSize().x / 2) * 2, 300}), full);
   EXPECT_EQ(text->lineCount(), 1);
 }
 
-// Clocks and counters bring new texts all the time; the room for them must not grow.
-TEST_F(TextTest, NewTextsTakeThePlaceOfOldOnes) {
-  auto lasting = label("Lasting", {400, 60}), changing = label("", {1000, 60});
+TEST_F(TextTest, EmojiAreOnePictureEachAndKeepTheirColours) {
+  for (const char* emoji : {"🦀", "❤️", "👍🏽", "👩‍🚀", "🇸🇪"}) {
+    auto layout = layOutText(fmt::format("Pip{} 12", emoji), {.size = 36});
+    ASSERT_EQ(layout.pieces.size(), 3u) << emoji;
+    EXPECT_EQ(layout.pieces[2].run.font, layout.pieces[0].run.font);
+    EXPECT_TRUE(layout.pieces[1].letters({.size = 36, .outline = 3}).empty());
+    const auto& letters = layout.pieces[1].letters({.size = 36});
+    ASSERT_EQ(letters.size(), 1u) << emoji;
+    EXPECT_TRUE(letters[0].hasColors);
+    auto colors = letters[0].picture->paint().colors;
+    auto isColourful = [](uint32_t color) { return std::abs(static_cast<int>(color & 255) - static_cast<int>(color >> 16 & 255)) > 40; };
+    EXPECT_GT(std::count_if(colors.begin(), colors.end(), isColourful), 100) << emoji;
+  }
+}
+
+// Clocks and counters bring new texts all the time.
+TEST_F(TextTest, NewTextsOfKnownLettersPaintNothing) {
+  auto counter = label("0123456789", {1000, 60});
+  counter->setFontSize(60);
+  counter->setOutline({0, 0, 0, 1});
   DrawList list;
-  for (int i = 0; i < 4000; ++i) {
-    changing->setText(fmt::format("A rather long text, number {}", i));
+  list.build(Scene::current().root());
+  const auto& pictures = Atlas::current().page(list.batches()[0].page).pictures;
+  size_t known = pictures.size();
+  for (int i = 1000; i < 2000; ++i) {
+    counter->setText(std::to_string(i));
     list.build(Scene::current().root());
-    ASSERT_EQ(list.vertices().size(), 8u);
+    ASSERT_EQ(list.vertices().size(), 4u * 2 * 4);
   }
-  int pixels = 0;
-  for (size_t i = 0; i < Atlas::current().pageCount(); ++i) {
-    const auto& page = Atlas::current().page(static_cast<int>(i));
-    pixels += page.width * page.height;
+  EXPECT_EQ(pictures.size(), known);
+}
+
+TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudget) {
+  auto openFiles = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {}); };
+  auto text = label("こんにちは " + Text(3000, 'W'), {1000, 60});
+  text->setFit(TextFit::overflow);
+  text->setAlign(TextAlign::left);
+  text->setOutline({0, 0, 0, 1});
+  auto before = openFiles();
+  DrawList list;
+  for (float size = 10; size < 900; size += 3) {
+    text->setFontSize(size);
+    list.build(Scene::current().root());
+    ASSERT_FALSE(list.vertices().empty());
+    ASSERT_LE(Atlas::current().pixels(Atlas::texts), Atlas::budget(Atlas::texts) * (size < 150 ? 1 : 2)) << size;
   }
-  EXPECT_LE(pixels, 6 << 20);
+  EXPECT_EQ(openFiles(), before);
 }
 }  // namespace

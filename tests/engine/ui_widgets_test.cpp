@@ -136,3 +136,24 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   number->object().destroy();
   EXPECT_FALSE(input.focused());
 }
+
+TEST_F(Widgets, TextInputOfSeveralLinesKeepsItsCaretInSight) {
+  auto field = open<TextInput>("<TextInput template='Prefabs/Widgets/TextArea' lines='many'/>");
+  auto caret = field->object().find("caret");
+  field->focus();
+  input.text("😀 first");
+  Vec2 firstLine = caret->worldPosition();
+  input.key(Key::enter);
+  input.text("second");
+  EXPECT_LT(caret->worldPosition().y, firstLine.y);
+  input.press(Screen::current().toPixels(firstLine));
+  input.release(Screen::current().toPixels(firstLine));
+  input.text("!");
+  EXPECT_EQ(field->text(), "😀 first!\nsecond");
+
+  input.key(Key::end);
+  for (int i = 0; i < 60; ++i) {
+    input.text(" and more");
+    ASSERT_TRUE(field->object().worldBox().contains(caret->worldBox().min)) << i;
+  }
+}

@@ -1,4 +1,4 @@
-// What a hero is worth with all that he has, on the client and in the local server.
+// What a hero is worth with all that he has.
 #include <gtest/gtest.h>
 
 #include "game/config/app_settings.h"
@@ -7,10 +7,9 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/files/perks_limit_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/player/bonus_player.h"
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
-#include "server/game_server.h"
-#include "server/hero/bonuses.h"
 #include "tests/load_setting.h"
 
 namespace {

@@ -272,8 +272,9 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
   int stages = asked ? std::atoi(asked) : 3;
   for (int level : {1, 5, 9, 10, 19, 20, 29, 30, 49, 50, 59, 60}) {
     if (!asked && level != 1 && level != 10 && level != 30) continue;
-    for (int walks : {3, 60}) {
+    for (int walks : {6, 60}) {
       int tries = 0, turns = 0, firstTries = 0;
+      uint64_t figures = 0;
       for (int stage = 0; stage < stages; ++stage) {
         orders(fmt::format("seed {}|level {}", stage, level));
         for (int before = tries; profile().level == level; firstTries += profile().level > level && tries == before + 1) {
@@ -283,11 +284,12 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
           playOut(walks);
           turns += battle().turns;
         }
+        figures += tally(server.player, Feat::figure, Period::ever);
       }
       if (asked)
         fmt::print("level {:2} hero {}/{:.0f} walks {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} figures a chain\n", level,
                    battle().hero.full_health, battle().hero.damage, walks, 1.0 * tries / stages, 100 * firstTries / stages,
-                   1.0 * turns / tries, 1.0 * static_cast<double>(tally(server.player, Feat::figure, Period::ever)) / turns * stages);
+                   1.0 * turns / tries, static_cast<double>(figures) / turns);
       if (level == 1) EXPECT_EQ(tries, stages);
     }
   }

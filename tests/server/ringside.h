@@ -49,7 +49,7 @@ class Ringside {
     map = !step->ret_map_opp_2.empty() ? step->ret_map_opp_2 : !step->ret_map_opp_1.empty() ? step->ret_map_opp_1 : step->ret_map;
     return follow(step);
   }
-  // The longest of so many random ones: three make an average player.
+  // The longest of so many random ones: six make an average player.
   Ptr<BattleStepPack> chain(int walks = 3) {
     for (;;) {
       auto path = grid().bestChain(walks, [this](int below) { return dice.below(static_cast<size_t>(below)); });

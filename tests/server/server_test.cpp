@@ -92,6 +92,48 @@ TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
   EXPECT_FALSE(GameServer().start(server->port()));
 }
 
+TEST_F(ServerTest, ANameIsReadable) {
+  logIn();
+  for (const Text& nick : {Text("a\0b", 3), Text("ab\xff"), Text("a\nb")})
+    EXPECT_TRUE(post(session + "/main/change_nick", {{"nick", nick}}).starts_with(R"({"error")"));
+  EXPECT_EQ(server->player.main.profile->nick, "Brave Hero");
+}
+
+TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
+  start(true);
+  logIn();
+  auto rename = [&](const Text& key) {
+    return frames.result(http::post(server->url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body;
+  };
+  server->script("/main/change_nick", {.cut = true});
+  rename("first");
+  server->order("forget");
+  EXPECT_TRUE(rename("first").contains("session_expired"));
+  logIn();
+  EXPECT_TRUE(rename("first").contains(R"("ruby":540)"));
+  EXPECT_EQ(server->player.main.profile->ruby, 540u);
+  EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
+}
+
+TEST_F(ServerTest, AnotherAccountIsASailorsAndMakesThePlayerHim) {
+  logIn();
+  Form account{{"google_id", "sailor-42"}, {"google_token", "token"}};
+  EXPECT_TRUE(post(session + "/main/check_game_center", account).contains(R"("level":42)"));
+  EXPECT_EQ(server->player.level(), 1);
+  post(session + "/main/set_game_center_id", account);
+  EXPECT_EQ(server->player.level(), 42);
+  EXPECT_EQ(server->player.main.profile->id, "42");
+}
+
+TEST_F(ServerTest, ASaveWithoutAPlayerAndUnfinishedOnesAreClearedAway) {
+  server = nullptr;
+  writeFile(dataFile("player.json"), "{}");
+  writeFile(dataFile("player.json.2000000000-1.tmp"), "{");
+  start();
+  EXPECT_EQ(server->player.level(), 1);
+  EXPECT_FALSE(fileExists(dataFile("player.json.2000000000-1.tmp")));
+}
+
 TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   logIn();
   post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});

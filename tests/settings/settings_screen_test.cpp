@@ -26,6 +26,7 @@
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
+#include "game/publisher/consent/user_consent_manager.h"
 
 namespace {
 const Text paths[] = {"/main/set_language", "/main/change_nick", "/main/select_skin"};
@@ -227,18 +228,14 @@ TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   EXPECT_EQ(errors, 0);
 }
 
-TEST_F(SettingsScreen, LooksAreChosenElsewhere) {
-  SettingController::SelectSkin choose;
-  SettingController::OpenCharacters.add(settings.get(), [&](const SettingController::SelectSkin& select) { choose = select; });
-  Tap("_skinButton");
-  ASSERT_TRUE(choose);
+TEST_F(SettingsScreen, OnlyAnotherLookOfHisOwnIsTaken) {
   struct {
     Text skin, worn;
     size_t requests;
   } cases[] = {{"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};      // nobody gave us the keeper's coat
   for (const auto& [skin, worn, requests] : cases) {
     bool isComplete = false;
-    choose(skin, [&] { isComplete = true; });
+    settings->OnSelectSkin(skin, [&] { isComplete = true; });
     frames.pass(0.5);
     EXPECT_TRUE(isComplete);
     EXPECT_EQ(Mine().skin, worn);
@@ -260,8 +257,10 @@ TEST_F(SettingsScreen, LinksAndTheId) {
 
   // Where the law wants it, the consent manager's own windows stand in place of the two pages.
   PopupManager::CloseAll();
-  device.consent.status = ConsentStatus{.consents = {{"ads"}}};
-  device.consent.isInitialized = true;
+  device.consent.status = ConsentStatus{.country = "DE", .consents = {{"ads"}}};
+  UserConsentContext().GdprConsent(true);
+  UserConsentManager::Instance().StartFlow({});
+  frames.run(2);
   Open();
   EXPECT_FALSE(Part("_termsButton")->isActive());
   Tap("_consentButton");

@@ -6,6 +6,7 @@
 #include "engine/draw/screen.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
+#include "game/battle/battle_controller.h"
 #include "game/battle/match/match_level_progress_slot.h"
 #include "game/clans/main_clan_page.h"
 #include "game/config/app_settings.h"
@@ -254,19 +255,19 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
 
 // The menu opens again in the mode that was played.
 TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
-  player().level = 27;
+  server.order("level 27");
   Arrive();
   PopupManager::CloseAll({Menu()});
   List<int64_t> tickets;
   EventController::BattleCurrencyAction.add([&](BattleCurrencyStatData& data) { tickets.push_back(data.value); });
-  server.script("/battle/pvp_play", {.body = R"({"battle_data": {"level": 3}})"}, 0);
+  server.script("/battle/pvp_play", {.body = R"({"skin": "male", "skin_opp": "male", "battle_data": {"level": 3}})"}, 0);
   auto& hub = MainController::Instance();
   auto fight = [&](const Text& rival) {
     run(hub.OnClickBattlePVP(rival));
-    frames.pass(1);
+    frames.pass(0.5);
     EXPECT_FALSE(Menu());
     EXPECT_FALSE(IsLoading());
-    PopupManager::GetLastPopup()->Close();
+    BattleController::Instance->OnExit();
     frames.pass(2);
   };
   fight("17");

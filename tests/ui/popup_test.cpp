@@ -260,3 +260,31 @@ TEST_F(Popups, CountsTheSecondsSinceTheLastShow) {
   gameClock.advance(2.5);
   EXPECT_EQ(menu->GetShownSecond(), 2);                  // halves go to the even neighbour
 }
+
+TEST_F(Popups, WhatAQuestionLeadsToComesUpInFrontOfIt) {
+  auto question = PopupManager::Open<Ask>();
+  auto shop = PopupManager::Open<Page>();
+  auto offer = PopupManager::Open<Chest>();
+  EXPECT_EQ(Scene::current().root().all<Popup>(), (List<Ref<Popup>>{question, shop, offer}));
+
+  PopupManager::CloseAll();
+  auto barrier = PopupManager::Open<Ask>();
+  barrier->useCloseButton = false;
+  auto late = PopupManager::Open<Chest>();
+  EXPECT_EQ(Scene::current().root().all<Popup>(), (List<Ref<Popup>>{late, barrier}));
+}
+
+TEST_F(Popups, AWithdrawnDialogOpensNoMore) {
+  PopupLoader::Instance().RemovePopups({"chest"});
+  EXPECT_FALSE(PopupManager::Open<Chest>());
+  EXPECT_TRUE(PopupManager::Open<Shy>());
+}
+
+TEST_F(Popups, RowsFollowContentThatChangesWhileTheyComeUp) {
+  addTemplate("rows", "<Column size='100 500'><DialogMotion/><Object size='10 10'/><Object size='10 10'/></Column>");
+  auto panel = Template("rows").instantiate(Scene::current().root());
+  frames.run(2);
+  panel->children()[0]->setSize({10, 110});
+  frames.pass(2);
+  EXPECT_NEAR(panel->children()[1]->worldBox().max.y, 250 - 110, 0.01);
+}

@@ -148,7 +148,8 @@ TEST_F(Resources, AnotherDialogBreaksFlightsIntoItsCounters) {
 }
 
 TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
-  addTemplate("price", "<Button size='100 100'><ResourcePad name='pad'/></Button>");
+  addTemplate("price",
+              "<Button size='100 100' frame='frames/button_positive' disabledFrame='frames/panel'><ResourcePad name='pad'/></Button>");
   auto button = TemplateOf<Button>("price").instantiate(Screen::current().canvas());
   auto pad = button->object().first<ResourcePad>();
   Text done;
@@ -158,7 +159,10 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   auto guard = ResourceButton::Create(button, pad, [&] { done += "old, "; });
   guard = ResourceButton::Create(button, pad, [&] { done += "buy, "; });
   button->onClick();
+  EXPECT_EQ(button->get<Image>()->sprite().name(), "panel");
   guard->IsCheck = false;
+  frames.run(1);
+  EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");
   button->onClick();
   guard->IsCheck = true;
   main = MainPack();                         // the player's state is loaded anew

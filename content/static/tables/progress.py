@@ -30,6 +30,14 @@ ACHIEVEMENTS = dict(
     shop={number: SHOPPING for number in [133, 134, 135, 139, 140, 141, 142, 143, 144, 145, 146, 147, 162]},
     other={61: [1], 62: [10, 50, 200]},
 )
+ACHIEVEMENT_FEATS = {  # what the server counts for each
+    1: "win", 2: "opponent", 3: "great_chain", 4: "wild_x9", 5: "crate", 6: "chapter", 7: "quick_win",
+    21: "health_level", 22: "damage_level", 23: "legendary_gadgets", 24: "gloves", 25: "talent_points",
+    41: "windmill", 42: "activity", 43: "thief", 44: "rematch",
+    133: "small_coins", 134: "fair_coins", 135: "large_coins", 139: "hammer_bought", 140: "paint_bought",
+    141: "aidkit_bought", 142: "shield_bought", 143: "battery_bought", 144: "rage_bought", 145: "clock_bought",
+    146: "gadget_chest", 147: "equipment_chest", 162: "video_chest", 61: "crew_joined", 62: "pull",
+}
 SLEEPING_ACHIEVEMENTS = [164, 165, 166, 167, 168, 169]
 RANKS = 40
 
@@ -37,7 +45,8 @@ RANKS = 40
 def achievements():
     def achievement(number, group, goals, state="on"):
         return dict(id=number, group=group, state=state, limits=join(goals), stars=join(range(1, len(goals) + 1)),
-                    name=text(f"Achievement.Name.{number}_id", f"achievement {number}"))
+                    name=text(f"Achievement.Name.{number}_id", f"achievement {number}"),
+                    feat=ACHIEVEMENT_FEATS.get(number, ""))
     items = [achievement(number, group, goals) for group, row in ACHIEVEMENTS.items() for number, goals in row.items()]
     return dict(achievements=items + [achievement(number, "shop", SHOPPING, "off") for number in SLEEPING_ACHIEVEMENTS],
                 ach_ranks=[dict(rank=rank, stars=5 + 2 * rank, coins_prcnt=200) for rank in range(1, RANKS + 1)])

@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(AnomalyGadgetModel);
 DESCRIBE_COMPONENT(CharacterGadgetModel);
 
 namespace {
-constexpr int framesToBegin = 2;                 // after so many a trigger has led to its state
+constexpr int framesToBegin = 5;                 // a trigger that has led nowhere by then never will
 constexpr float followSpeed = 5;                 // share of the way in a second
 constexpr float nearEnough = 0.1f;
 }  // namespace
@@ -82,7 +82,7 @@ Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   Command heard;
   _listener->Add(lastEvent, [heard] { heard.execute(); });
   _animator->setTrigger(trigger);
-  for (int frame = 0; frame < framesToBegin; ++frame) co_await nextFrame();
+  for (int frame = 0; frame < framesToBegin && _animator->flag(trigger); ++frame) co_await nextFrame();
   double end = gameClock.game + _animator->stateLength();
   while (!heard.isDone() && gameClock.game < end) co_await nextFrame();
   _listener->Remove(lastEvent);

@@ -24,6 +24,12 @@ List<FigureType> GameHelper::ToFigureTypeArray(const FigureChain& figures) {
   return types;
 }
 
+int GameHelper::CountHits(const FigureChain& figures) {
+  int hits = 0;
+  for (const auto& figure : figures) hits += HitsOf(figure->ItemType);
+  return hits;
+}
+
 void Board::StartPlayerInput() {
   _isHelpChain = true;
   SetInputsDisabled(false, false);
@@ -62,11 +68,9 @@ void Board::OnChainSended(FigureChain figures) {
 }
 
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
-  bool isWild = BonusTypes.has(selectFigure->ItemType);
   for (const auto& figure : Figures()) {
     if (figure == selectFigure) continue;
-    bool isOtherWild = BonusTypes.has(figure->ItemType);
-    bool fits = isWild ? !isOtherWild : isOtherWild || figure->ItemType == selectFigure->ItemType;
+    bool fits = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
     if (!fits || IsLockForceField(selectFigure, figure)) figure->Deselect();
   }
 }
@@ -94,9 +98,7 @@ void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }
 void Board::ShowChainHits(const FigureChain& drawn) {
   show(_hitsBadge, drawn.size() > 1);
   if (drawn.size() < 2) return;
-  int hits = 0;
-  for (auto type : GameHelper::ToFigureTypeArray(drawn)) hits += HitsOf(type);
-  _hitsText->setText(std::to_string(hits));
+  _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
   _hitsBadge->setLocalPosition(drawn.back()->Cell->Place());
   _doBadge.kill();
   _doBadge = scaleTo(_hitsBadge, 1, badgePopSeconds).from(badgePop);

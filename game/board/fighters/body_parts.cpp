@@ -106,6 +106,12 @@ void CharacterBanner::Set(const Ptr<BannerInfo>& visual) {
   if (visual && visual->Prefab()) visual->Prefab().instantiate(container);
 }
 
+void CharacterBanner::StandBehind() {
+  if (!container) return;
+  container->setPosition({-std::abs(container->position().x), container->position().y});
+  container->setScale({-1, 1});
+}
+
 void PlayerPartAnimation::Init(const Template& parts) {
   auto holder = _isInit || !parts ? nullptr : parts.instantiate(_container);
   if (!holder) return;

@@ -114,6 +114,8 @@ class CharacterBanner : public Component {
   COMPONENT(CharacterBanner, Component);
 
   void Set(const Ptr<BannerInfo>& visual);
+  // In menus it stands before him; in the ring it would be in the way there.
+  void StandBehind();
 
  private:
   FIELD(container, Ref<SceneObject>);

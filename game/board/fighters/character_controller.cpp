@@ -60,6 +60,7 @@ void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterD
   const auto& body = _character->Body();
   if (body->toWorld().a * static_cast<float>(direction) < 0) body->setScale(body->scale() * Vec2{-1, 1});
   if (const auto& events = _character->AnimEvents()) events->SetCharacterListener(_listener);
+  if (auto banner = body->get<CharacterBanner>()) banner->StandBehind();
   _characterCharged = body->first<CharacterChargedEffect>(true);
   if (const auto& slots = _character->Slots())
     effectController->InitCharacter(slots->Get(Slot::attack_effect), slots->Get(Slot::damage_effect), slots->Get(Slot::heal_effect),

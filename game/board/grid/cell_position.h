@@ -54,6 +54,8 @@ inline bool IsWild(FigureType type) { return type >= FigureType::X3 && type <= F
 inline bool IsSoftBlock(FigureType type) { return type >= FigureType::soft_block_1 && type <= FigureType::soft_block_6; }
 inline bool IsDynamite(FigureType type) { return type >= FigureType::dynamit_1 && type <= FigureType::dynamit_3; }
 inline bool IsFlashlight(FigureType type) { return type == FigureType::flash_light_0 || type == FigureType::flash_light_1; }
+// One kind to a chain, and one Wild at most.
+inline bool CanShareChain(FigureType one, FigureType other) { return IsWild(one) ? !IsWild(other) : IsWild(other) || one == other; }
 // All that falls.
 inline bool IsFigure(FigureType type) {
   return (type <= FigureType::stone && type != FigureType::none) || type == FigureType::mut_tablet || type == FigureType::flask_rage;

@@ -21,6 +21,7 @@ Text FromVectorToString(const List<CellPosition>& cells);
 // Every piece gives a position, also the empty text: what can't be read is 0.
 List<CellPosition> FromStringToVector(std::string_view text);
 List<FigureType> ToFigureTypeArray(const FigureChain& figures);            // the first selected first
+int CountHits(const FigureChain& figures);                                 // a Wild counts 3, 5 or 9
 
 const List<Text>& ShortsArray();                                           // "", "K", "M" …
 Text ShortNumberFormat(float value);                                       // 1234 is "1.23K"

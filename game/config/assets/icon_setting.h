@@ -8,7 +8,7 @@
 #include "game/config/files/achievement_group.h"
 #include "game/core/enums.h"
 
-// A picture under the name of what it stands for: "talents/1" stands for 1, "28=talents/headwind" for 28.
+// A picture under the name of what it means: "talents/1" stands for 1, "line_damage_ice=tower/ice_stone" for that perk.
 struct NamedSprite {
   Text name;
   Sprite sprite;

@@ -1,5 +1,7 @@
 #include "game/config/files/achievements_setting_data.h"
 
+#include <cmath>
+
 #include "game/config/app_settings.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
@@ -50,6 +52,10 @@ void AchRank::Add(const AchRank& other) {
   coins_prcnt += other.coins_prcnt;
 }
 
+uint64_t AchRank::Coins(uint64_t winCoins) const {
+  return static_cast<uint64_t>(std::nearbyint(std::max(coins_prcnt, 0) * static_cast<double>(winCoins) / 100));
+}
+
 void AchievementsSettingData::OnLoaded() {
   for (const auto& achievement : achievements)
     if (achievement) achievement->Init();
@@ -78,6 +84,11 @@ AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
   return sum;
 }
 
+AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allStars) const {
+  auto next = GetAchRank(rank + 1);
+  return {.earned = static_cast<int>(allStars) - CalculateUsedAchRank(rank + 1).stars, .needed = next ? next->stars : 0};
+}
+
 void AchDatum::Clear() {
   stars = 0;
   isView = false;
@@ -93,6 +104,13 @@ Ptr<AchDatum> SaveAchievementSettingData::GetById(int id) const { return FindFir
 
 void SaveAchievementSettingData::ResetView(int id) {
   if (auto datum = GetById(id)) datum->isView = false;
+}
+
+void SaveAchievementSettingData::SetData(const List<Ptr<AchDatum>>& list, bool& isSaved) {
+  if (std::exchange(isSaved, true) && list == ach_data) return;
+  ach_data = list;
+  OnLoaded();
+  SaveToFile();
 }
 
 void SaveAchievementSettingData::Clear() {

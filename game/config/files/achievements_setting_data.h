@@ -13,6 +13,7 @@ struct Achievement {
   FIELD(limits, Text);                     // "5,20,50"
   FIELD(stars, Text);                      // "1,2,3"
   FIELD(name, Text);                       // for analytics
+  FIELD(feat, Text);                       // what the server counts for it
 
   AchievementGroupType groupType = AchievementGroupType::battle;
 
@@ -34,6 +35,12 @@ struct AchRank {
   FIELD(coins_prcnt, int) = 0;
 
   void Add(const AchRank& other);
+  uint64_t Coins(uint64_t winCoins) const; // what it pays, when a won battle pays so much
+};
+
+// The stars that a player has towards his next rank, and those that it needs.
+struct AchRankProgress {
+  int earned = 0, needed = 0;
 };
 
 struct AchievementsSettingData : SettingData<AchievementsSettingData> {
@@ -47,6 +54,7 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
   Ptr<Achievement> GetById(int id) const;
   Ptr<AchRank> GetAchRank(int rank) const;                 // the last one up to this rank
   AchRank CalculateUsedAchRank(int rank) const;            // the sum of the ranks below this one
+  AchRankProgress GetRankProgress(int rank, uint64_t allStars) const;
 };
 
 // How far a player is with an achievement.
@@ -95,6 +103,8 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   void OnLoaded() override;
   Ptr<AchDatum> GetById(int id) const;
   void ResetView(int id);
+  // Stores the list of an answer, unless it is stored already and no claim has changed it.
+  void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 
   // Each counts a purchase and tells whether an achievement has now been reached.

@@ -1,11 +1,27 @@
-// The banner that the hero carries into battle.
+// The banner that the hero carries into battle. An answer may come when its screen is gone.
 #pragma once
-#include "engine/core/object.h"
+#include <functional>
+
+#include "engine/task/task.h"
 
 struct MainPack;
 
 class BattleBannerController : public Object {
  public:
-  void Open(const Ptr<MainPack>& /*main*/) {}
-  void OnClickInfo(const Ptr<MainPack>& /*player*/, int /*bannerId*/) {}
+  static inline Ref<BattleBannerController> Instance;
+
+  BattleBannerController() { Instance = this; }
+
+  // The player's banners, if he has any.
+  void Open(const Ptr<MainPack>& main) { run(OpenBanners(main)); }
+  // One banner in the hands of this player.
+  static void OnClickInfo(const Ptr<MainPack>& main, int id);
+
+  Task<> OnClickEquip(int id, std::function<void()> completeAction);
+  void OnClickPerks();
+
+ private:
+  Task<> OpenBanners(Ptr<MainPack> main);
+
+  Ptr<MainPack> _main;
 };

@@ -67,6 +67,17 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
   Hint::Add(button, LocalizeKey::GetLockLevel(level + 1), !isOpen);
 }
 
+// Its red dot follows the player's stock.
+void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot) {
+  ShowAdsButton(false);
+  Level(slot.level + LocalizeKey::LevelLabel());
+  Value(slot.value);
+  AddValue(slot.gain);
+  SetCost(slot.currency, slot.price);
+  resourcePad->LowResourceAction.add(this, [this](bool isLow) { ShowIndicator(!isLow); });
+  ResourceButton::Create(upgrageButton, resourcePad, [this] { OnClickUpgrade(); });
+}
+
 void UpgradeInventoryRow::OnClickUpgrade() {
   if (UpgradeAction) UpgradeAction();
 }

@@ -21,6 +21,13 @@ class UpgradeInventoryRow : public Component {
 
   void InitHitpointUpgrage(const Ptr<MainPack>& main);
   void InitDamageUpgrage(const Ptr<MainPack>& main);
+  // The slot of a gadget, a piece of equipment or a jewel.
+  struct SlotUpgrade {
+    Text level, value, gain;
+    ResourceType currency;
+    uint64_t price;
+  };
+  void InitSlotUpgrade(const SlotUpgrade& slot);
   void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
   void OnClickUpgrade();
 

@@ -9,7 +9,8 @@
 #include "game/ui/widgets/row_container.h"
 
 Sprite GadgetIcon(const ItemData& gadget) {
-  return Sprite("items/gadget_" + gadget.keyword);      // LATER: from ItemController
+  auto info = ItemController::GetGadget(gadget.keyword, gadget.RarityType());
+  return info ? info->Icon : Sprite();
 }
 
 Sprite JewelIcon(const ItemData& jewel) {
@@ -18,7 +19,8 @@ Sprite JewelIcon(const ItemData& jewel) {
 }
 
 Sprite GetArmorIconFromSetting(const ItemData& item) {
-  return IconSetting::Icons().armorIcon.Get(item.EquipmentType());      // LATER: from ItemController
+  auto info = ItemController::GetSkin(item.keyword, item.RarityType());
+  return info ? info->GetIcon(item.EquipmentType()) : IconSetting::Icons().armorIcon.Get(item.EquipmentType());
 }
 
 Sprite GetJwerlryIcon(const ItemData& item) {

@@ -11,6 +11,7 @@ class GadgetSlotContainer : public SlotContainer {
   COMPONENT(GadgetSlotContainer, SlotContainer);
 
   virtual void InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select);
+  const List<FigureType>& SlotTypes() const { return _slotTypes; }
   bool HasSlotType(FigureType type) const { return _slotTypes.has(type); }
   Ref<SkillGradientSlot> GetGadgetSlot(FigureType type) const;         // none for a locked one
   const Map<FigureType, Ref<SkillGradientSlot>>& GadgetSlots() const { return _gadgetSlots; }

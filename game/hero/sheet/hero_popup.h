@@ -1,12 +1,16 @@
-// Another player's hero sheet.
+// Another player's hero: the same screen as the player's own, to look at and compare.
 #pragma once
-#include "game/hero/sheet/hero_sheet_actions.h"
+#include "game/hero/sheet/main_hero_page.h"
 #include "game/ui/popups/popup.h"
 
-struct MainPack;
-
-class HeroPopup : public Popup, public HeroSheetActions {
+class HeroPopup : public Popup {
  public:
   COMPONENT(HeroPopup, Popup);
-  void Init(const Ptr<MainPack>& /*player*/) {}
+
+  void Init(const Ptr<MainPack>& player);
+  HeroSheetActions& Actions() const { return *_mainHeroPage; }
+  void OnClose() override { _mainHeroPage->Dispose(); }
+
+ private:
+  REQUIRED_FIELD(_mainHeroPage, Ref<MainHeroPage>);
 };

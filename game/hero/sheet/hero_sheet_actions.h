@@ -14,33 +14,33 @@ class HeroSheetActions {
   using Done = std::function<void()>;
   using Answered = std::function<void(bool)>;
 
-  void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
-  void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
-  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) { _clickJewelry = std::move(action); }
-  void SetClickAchievement(std::function<void(AchievementsPage&, Done)> action) { _clickAchievement = std::move(action); }
-  void SetClickTalent(std::function<void(TalentPage&, Done)> action) { _clickTalent = std::move(action); }
-  void SetClickGloves(std::function<void(Done)> action) { _clickGloves = std::move(action); }
-  void SetClickSkin(std::function<void(Text, Done)> action) { _clickSkin = std::move(action); }
-  void SetClickArtifact(std::function<void(Done)> action) { _clickArtifact = std::move(action); }
-  void SetClickJewelryCollection(std::function<void(Done)> action) { _clickJewelryCollection = std::move(action); }
-  void SetClickBattleBanner(std::function<void(Done)> action) { _clickBattleBanner = std::move(action); }
+  void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipmentAction = std::move(action); }
+  void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadgetAction = std::move(action); }
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) { _clickJewelryAction = std::move(action); }
+  void SetClickAchievement(std::function<void(AchievementsPage&, Done)> action) { _clickAchievementsPage = std::move(action); }
+  void SetClickTalent(std::function<void(TalentPage&, Done)> action) { _clickTalentPage = std::move(action); }
+  void SetClickGloves(std::function<void(Done)> action) { _clickGlovesAction = std::move(action); }
+  void SetClickSkin(std::function<void(Text, Done)> action) { _clickChangeSkinAction = std::move(action); }
+  void SetClickArtifact(std::function<void(Done)> action) { _clickArtifactAction = std::move(action); }
+  void SetClickJewelryCollection(std::function<void(Done)> action) { _clickCollectionJewelryAction = std::move(action); }
+  void SetClickBattleBanner(std::function<void(Done)> action) { _clickBattleBannerAction = std::move(action); }
   void SetClickEquipmentVisibility(std::function<void(EquipmentType, Done)> action) { _clickEquipmentVisibility = std::move(action); }
   void SetClickBannerVisibility(std::function<void(Answered)> action) { _clickBannerVisibility = std::move(action); }
 
   // Another player's sheet only.
-  void SetClickDownRank(std::function<void(Answered)> action) { _clickDownRank = std::move(action); }
-  void SetClickUpRank(std::function<void(Answered)> action) { _clickUpRank = std::move(action); }
-  void SetClickInvite(std::function<void(Answered)> action) { _clickInvite = std::move(action); }
+  void SetClickDownRank(std::function<void(Answered)> action) { _clickDownRankAction = std::move(action); }
+  void SetClickUpRank(std::function<void(Answered)> action) { _clickUpRankAction = std::move(action); }
+  void SetClickInvite(std::function<void(Answered)> action) { _clickInviteAction = std::move(action); }
 
  protected:
   ~HeroSheetActions() = default;
 
-  std::function<void(EquipmentType, Done)> _clickEquipment, _clickEquipmentVisibility;
-  std::function<void(FigureType, Done)> _clickGadget;
-  std::function<void(JewelrySlotType, Done)> _clickJewelry;
-  std::function<void(AchievementsPage&, Done)> _clickAchievement;
-  std::function<void(TalentPage&, Done)> _clickTalent;
-  std::function<void(Text, Done)> _clickSkin;
-  std::function<void(Done)> _clickGloves, _clickArtifact, _clickJewelryCollection, _clickBattleBanner;
-  std::function<void(Answered)> _clickBannerVisibility, _clickDownRank, _clickUpRank, _clickInvite;
+  std::function<void(EquipmentType, Done)> _clickEquipmentAction, _clickEquipmentVisibility;
+  std::function<void(FigureType, Done)> _clickGadgetAction;
+  std::function<void(JewelrySlotType, Done)> _clickJewelryAction;
+  std::function<void(AchievementsPage&, Done)> _clickAchievementsPage;
+  std::function<void(TalentPage&, Done)> _clickTalentPage;
+  std::function<void(Text, Done)> _clickChangeSkinAction;
+  std::function<void(Done)> _clickGlovesAction, _clickArtifactAction, _clickCollectionJewelryAction, _clickBattleBannerAction;
+  std::function<void(Answered)> _clickBannerVisibility, _clickDownRankAction, _clickUpRankAction, _clickInviteAction;
 };

@@ -1,3 +1,173 @@
 #include "game/hero/sheet/main_hero_page.h"
 
+#include "game/hero/sheet/hero_page.h"
+#include "game/hero/sheet/overview_page.h"
+#include "game/hero/skins/select_character_block.h"
+#include "game/hero/talents/talent_page.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_pack.h"
+#include "game/progress/achievements/achievements_page.h"
+#include "game/ui/widgets/select_box.h"
+
+DESCRIBE(MainHeroPage::Settings);
 DESCRIBE_COMPONENT(MainHeroPage);
+
+namespace {
+using enum MainHeroPage::MenuType;
+
+// Calls whatever the host has set by then; nothing when that is nothing.
+template <class... Args>
+auto Forward(const std::function<void(Args...)>& action) {
+  return [&action](Args... args) {
+    if (action) action(args...);
+  };
+}
+
+// The same for a button that doesn't wait for the outcome.
+auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
+  return [&action] {
+    if (action) action(nullptr);
+  };
+}
+}  // namespace
+
+Sprite MainHeroPage::Settings::Get(MenuType type) const {
+  switch (type) {
+    case MenuType::hero: return hero;
+    case MenuType::skins: return skins;
+    case MenuType::achievement: return achievement;
+    case MenuType::talent: return talent;
+    case MenuType::overview: return overview;
+    default: return {};
+  }
+}
+
+void MainHeroPage::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  InitMenu();
+  if (IsShow()) StartPage();
+}
+
+void MainHeroPage::InitMenu() {
+  Dispose();
+  _menuTypes = {hero, skins, achievement, talent, overview};
+  if (!_main->IsMy) std::erase(_menuTypes, skins);
+  for (auto type : _menuTypes) {
+    auto tab = _menu[type] = _selectBox->CreateItem();
+    tab->object().name = nameOf(type) + "_tab";
+    tab->SetIcon(_menuSettings.Get(type));
+    tab->SelectAction.set(this, [this, type] { OnClickSelectMenu(type); });
+  }
+  if (_main->IsMy) AddRedDots();
+}
+
+void MainHeroPage::AddRedDots() {
+  GetIndicatorFromMenu(talent)->Add<TalentsIndicatorSignal>();
+  GetIndicatorFromMenu(skins)->Add<HeroNewSkinSignal>();
+  GetIndicatorFromMenu(achievement)->InitType(IndicatorMainType::achievements);
+  auto sheet = GetIndicatorFromMenu(hero);
+  sheet->Add<GlovesIndicatorSignal, GlovesNewSignal, BannerNewSignal>();
+  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) HeroPage::Listen(*sheet, type);
+  for (auto type : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::beast, FigureType::electro})
+    HeroPage::Listen(*sheet, type);
+  for (auto type : valuesOf<JewelrySlotType>()) HeroPage::Listen(*sheet, type);
+}
+
+Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _pages.contains(type) ? _pages.at(type) : nullptr; }
+
+Ref<IndicatorComponent> MainHeroPage::GetIndicatorFromMenu(MenuType type) const {
+  return _menu.contains(type) ? _menu.at(type)->Indicator() : nullptr;
+}
+
+void MainHeroPage::StartPage() {
+  if (!_menu.empty()) OnClickSelectMenu(_menuTypes.front());
+}
+
+// The page of a tab; a new one is hidden.
+template <class Page>
+Ref<Page> MainHeroPage::PageOf(MenuType type, const TemplateOf<Page>& prefab) {
+  if (auto page = GetPage(type)) return static_cast<Page*>(page.get());
+  auto page = prefab.instantiate(_pageContainer);
+  page->Show(false);
+  _pages[type] = page;
+  return page;
+}
+
+// The tab shows when the host is done. A page that it never filled, for want of an answer, is asked for again.
+template <class Page>
+void MainHeroPage::AskHostToFill(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
+  if (_filledPages.has(type)) return ShowSelectedMenu(type);
+  if (!fill) return;
+  fill(page, [this, type, page = Ref(&page)] {
+    if (!page) return;
+    _filledPages.push_back(type);
+    ShowSelectedMenu(type);
+  });
+}
+
+void MainHeroPage::OnClickSelectMenu(MenuType type) {
+  switch (type) {
+    case hero:
+      if (!GetPage(hero)) InitHeroPage();
+      break;
+    case skins:
+      if (!GetPage(skins)) InitSkinPage();
+      break;
+    case achievement: {
+      auto page = PageOf(achievement, TemplateOf<AchievementsPage>(_achievementsPagePrefab.path()));
+      page->SetClickTalents([this] { OnClickSelectMenu(talent); });
+      return AskHostToFill(achievement, *page, _clickAchievementsPage);
+    }
+    case talent: return AskHostToFill(talent, *PageOf(talent, _talentPagePrefab), _clickTalentPage);
+    case overview: PageOf(overview, _overviewPagePrefab)->Init(_main); break;
+    default: return;
+  }
+  ShowSelectedMenu(type);
+}
+
+void MainHeroPage::InitHeroPage() {
+  auto page = PageOf(hero, _heroPagePrefab);
+  page->Init(_main);
+  page->SetClickEquipment(Forward(_clickEquipmentAction));
+  page->SetClickGadget(Forward(_clickGadgetAction));
+  page->SetClickJewelry(Forward(_clickJewelryAction));
+  page->SetClickJewelry(ForwardClick(_clickCollectionJewelryAction));
+  page->SetClickGloves(ForwardClick(_clickGlovesAction));
+  page->SetClickBattleBanner(ForwardClick(_clickBattleBannerAction));
+  page->SetClickArtifact(ForwardClick(_clickArtifactAction));
+  page->SetClickVisibility(Forward(_clickEquipmentVisibility));
+  page->SeClickBannerVisibility(Forward(_clickBannerVisibility));
+  page->SetClickInvite(Forward(_clickInviteAction));
+  page->SetClickUpRank(Forward(_clickUpRankAction));
+  page->SetClickDownRank(Forward(_clickDownRankAction));
+}
+
+void MainHeroPage::InitSkinPage() { PageOf(skins, _skinPagePrefab)->Init(Forward(_clickChangeSkinAction), false); }
+
+void MainHeroPage::ShowSelectedMenu(MenuType type) {
+  auto selected = GetPage(type);
+  if (!selected) return;
+  _currentPage = selected;
+  _selectBox->ShowItem(_menu.at(type));
+  for (const auto& [kind, page] : _pages) page->Show(kind == type);
+}
+
+void MainHeroPage::InitEmblem() {
+  if (GetPage(hero)) PageOf(hero, _heroPagePrefab)->InitDuelsEmblem();
+}
+
+void MainHeroPage::OnFront() {
+  if (_currentPage) _currentPage->OnFront();
+}
+
+void MainHeroPage::SetResourceBar() {
+  if (_currentPage) _currentPage->SetResourceBar();
+}
+
+void MainHeroPage::Dispose() {
+  _selectBox->RemoveItems();
+  _pageContainer->destroyChildren();
+  _menu.clear();
+  _pages.clear();
+  _filledPages.clear();
+}

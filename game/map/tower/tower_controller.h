@@ -4,6 +4,7 @@
 
 #include "game/core/singleton.h"
 
+struct BattleStepPack;
 struct MainPack;
 
 class TowerController : public Singleton<TowerController> {
@@ -15,4 +16,6 @@ class TowerController : public Singleton<TowerController> {
   void Open(const std::function<void(bool)>& /*resultClickBattle*/, const std::function<void()>& closeAction) {
     if (closeAction) closeAction();
   }
+  // LATER: the chest of a floor that was won; `complete` runs when it closes.
+  void OpenChestPopupFromBattle(const Ptr<BattleStepPack>& /*answer*/, const std::function<void()>& complete) { complete(); }
 };

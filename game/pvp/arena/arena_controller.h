@@ -13,4 +13,12 @@ class ArenaController : public Object {
     if (complete) complete();
   }
   void ClearTops() {}
+
+  // How many fights the player has won and lost here, remembered on the device.
+  static int ArenaWin();
+  static void ArenaWin(int count);
+  static int ArenaLose();
+  static void ArenaLose(int count);
+  // LATER: buys a rating booster and shows it; `complete` runs in any case.
+  static void OnClickBuyRatinBooster(bool /*isBattle*/, const std::function<void()>& complete) { complete(); }
 };

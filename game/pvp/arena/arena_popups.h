@@ -4,6 +4,7 @@
 #include "game/ui/popups/popup.h"
 
 struct LastArenaSeason;
+struct MainPack;
 
 class ArenaPopup : public Popup {
  public:
@@ -21,6 +22,30 @@ class ArenaLosePopup : public Popup {
  public:
   COMPONENT(ArenaLosePopup, Popup);
   void Init(const LastBattleLose& /*battle*/) {}
+  void Init(const Ptr<BattleStepPack>& /*battle*/) {}
+};
+
+// LATER: the next three and the one above have no template yet; a battle goes on without a panel that can't open.
+// After a fight that was won.
+class ArenaWinPopup : public Popup {
+ public:
+  COMPONENT(ArenaWinPopup, Popup);
+  std::function<void(const std::function<void()>& showNewRating)> clickBuyBoosterAction;
+  void Init(const Ptr<BattleStepPack>& /*battle*/) {}
+};
+
+// More rating for the fight that was just won, for rubies.
+class BuyRatigBoosterPopup : public Popup {
+ public:
+  COMPONENT(BuyRatigBoosterPopup, Popup);
+  void Init(const Ptr<MainPack>& /*main*/, const std::function<void()>& /*completeBuyAction*/) {}
+};
+
+// The player has risen to this league.
+class NewLeaguePopup : public Popup {
+ public:
+  COMPONENT(NewLeaguePopup, Popup);
+  void Init(int /*league*/) {}
 };
 
 // A season is over: the league that was reached.

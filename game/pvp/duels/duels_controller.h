@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/task/task.h"
+#include "game/core/enums.h"
 #include "game/core/singleton.h"
 
 struct DuelFinishedData;
@@ -11,6 +12,8 @@ struct MainPack;
 
 class DuelsController : public Singleton<DuelsController> {
  public:
+  static inline ::BattleResult BattleResult = ::BattleResult::none;    // of the last battle against a player
+
   // Loads its content once the player has come far enough.
   void Initialization(const Ptr<MainPack>& /*main*/) {}
   // The results of a duel and of a season, when there are any; each ends when its screen has closed.

@@ -14,11 +14,12 @@
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
+#include "game/hero/gloves/glove_controller.h"
 #include "game/hero/items/item_controller.h"
 #include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/progress/quests/quest_controller.h"
-#include "game/publisher/user_consent_manager.h"
+#include "game/publisher/consent/user_consent_manager.h"
 #include "game/services/account/game_center.h"
 #include "game/services/analytics/stat_apps_flyer.h"
 #include "game/services/analytics/stat_firebase.h"
@@ -32,6 +33,7 @@
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
+#include "game/publisher/identity/application_identity.h"
 
 DESCRIBE_COMPONENT(LoaderController);
 
@@ -74,6 +76,7 @@ void LoaderController::ShowMaintenance() {
 void LoaderController::ReportStep(const Text& step) { EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch()); }
 
 Task<> LoaderController::Start() {
+  Pellion::ApplicationIdentity::PrintVersion();
   StatFirebase::Initialization();
   ReportStep("01_RootLoad");
   Misc::SetScreenResolution();
@@ -154,6 +157,7 @@ Task<> LoaderController::StartServices() {
   IndicatorController::Initialization();
   AwardControler::Initialization();
   ItemController::Initialization();
+  GloveController::Initialization();
   LoadingMessage("ResourceBar.Initialization");
   ResourceBar::Initialization();
   LoadingMessage("ShopController.Initialization");

@@ -15,6 +15,14 @@ void Tell(const Ref<Popup>& popup, void (Popup::*hook)()) {
     logException(std::current_exception(), popup->dynamicType().name);
   }
 }
+
+// What the player opens from a question must not come up behind it; only what he can't close stays above everything.
+Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
+  auto topmost = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
+  bool isBarrier = top && top->containerType == PopupContainerType::System && !top->useCloseButton;
+  if (top && !isBarrier && topmost == top->object().parent()) return topmost;
+  return PopupScenaData::Instance->GetContainerByType(popup.containerType);
+}
 }  // namespace
 
 Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
@@ -34,7 +42,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
     if (top->containerType == PopupContainerType::TopScreen && top->IsHideTransparentInBack) Show(top, false);
   }
 
-  auto popup = prefab->instantiate(PopupScenaData::Instance->GetContainerByType(authored->containerType));
+  auto popup = prefab->instantiate(ContainerFor(*authored, top));
   popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
   for (const auto& button : popup->object().all<PopupCloseButton>(true))
     button->SetClick([popup] {

@@ -20,7 +20,7 @@ Ref<SceneObject> PopupScenaData::GetContainerByType(PopupContainerType type) con
 void PopupScenaData::PutTopLayerOver(const Popup& popup) {
   if (!_topLayer) return;
   _topLayer->moveLast();
-  _topLayer->setSiblingIndex(GetContainerByType(popup.containerType)->siblingIndex() + 1);
+  _topLayer->setSiblingIndex(popup.object().parent()->siblingIndex() + 1);
 }
 
 void PopupScenaData::ShowCloseButton(bool state) { show(closeButton, state); }

@@ -23,7 +23,12 @@ void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std:
 
 void ResourceButton::LowResource(bool state) {
   _isOpenShop = state;
+  _wasCheck = IsCheck;
   _button->setDimmed(state && IsCheck);
+}
+
+void ResourceButton::update() {
+  if (_button && IsCheck != _wasCheck) LowResource(_isOpenShop);
 }
 
 void ResourceButton::OnClick() {

@@ -21,6 +21,8 @@ class ResourceButton : public Component {
   // The way to more of a resource; the shop joins.
   static inline Action<ResourceType> OpenShopAction;
 
+  void update() override;
+
  private:
   void LowResource(bool state);
   void OnClick();
@@ -29,4 +31,5 @@ class ResourceButton : public Component {
   Ref<ResourcePad> _resourcePad;
   std::function<void()> _clickAction;
   bool _isOpenShop = false;
+  bool _wasCheck = true;                         // when the button was last dimmed or lit
 };

@@ -1,0 +1,245 @@
+// What the player does besides drawing chains: boosters, gadgets, the rocket, getting up. And the shuffle of a stuck board.
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_requests.h"
+#include "game/battle/board_playback.h"
+#include "game/battle/boosters/booster_use_popup.h"
+#include "game/battle/boosters/figure_pickers.h"
+#include "game/battle/gadgets/ability_controller.h"
+#include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_match_popup.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
+#include "game/config/app_settings.h"
+#include "game/core/sound_manager.h"
+#include "game/player/main_pack.h"
+#include "game/ui/popups/popup_manager.h"
+
+namespace {
+constexpr int autoVortexTries = 4;
+
+// These work in the next turn, and only when the server says so.
+bool IsLasting(BoosterType type) { return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage; }
+
+// The rocket's answer as a turn, in which the hero's hit comes first.
+Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
+  auto hit = make<BattleArr>();
+  hit->action = nameOf(ActionType::hit_my);
+  hit->damage = enemyHealth - std::min<uint64_t>(enemyHealth, std::max<int64_t>(answer.health_opp, 0));
+  auto turn = make<BattleStepPack>();
+  turn->battle_arr = answer.battle_arr;
+  turn->battle_arr.insert(turn->battle_arr.begin(), hit);
+  turn->moon_gloves_resource = answer.moon_gloves_resource;
+  turn->awards = answer.awards;
+  turn->coins = answer.coins;
+  turn->box_mode = answer.box_mode;
+  turn->jewelry_mode = answer.jewelry_mode;
+  turn->jewelry_box = answer.jewelry_box;
+  turn->ads_box_day_cnt = answer.ads_box_day_cnt;
+  turn->tower_id = answer.tower_id;
+  turn->tower_box_loot = answer.tower_box_loot;
+  turn->tower_box_free_open_add = answer.tower_box_free_open_add;
+  turn->Init();
+  return turn;
+}
+}  // namespace
+
+Task<> BattleController::BoosterOnClick() {
+  if (!_isPlayersMove) co_return;
+  auto list = PopupManager::Open<BoosterUsePopup>();
+  if (!list) co_return;
+  _popup->ShowAidKitHint(false);
+  LockAirstrike(true);
+  list->Init(_mainData, _battleData, Flow(&BattleController::UseBooster));
+  co_await list->CloseTask();
+  OfferAidKit(_battleData->IsUseBooster());
+  if (_isPlayersMove) LockAirstrike(false);
+}
+
+Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
+  if (!_isPlayersMove) co_return;
+  TakeInput();
+  _board->OnGadget();
+  Ptr<BattleBoosterPack> answer;
+  if (auto form = co_await AskForBooster(type)) answer = co_await BattleBoosterSendServerData::Request(form);
+  if (answer && (answer->done || !IsLasting(type))) {
+    PopupManager::Close<BoosterUsePopup>();
+    co_await ShowBooster(answer, type);
+  }
+  if (!answer || answer->battle_arr.empty()) co_return EndUseBooster(answer, price, type, useType);
+
+  // It has felled the opponent: the move comes back only when that has been played, or never.
+  CountBooster(*answer, price, type, useType);
+  _lastData = ActionsOf(*answer);
+  co_await StartSteps(_lastData);
+}
+
+// Paint and battery want a choice first. None when the player has made none, or when there is no such booster.
+Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type) {
+  auto keyword = nameOf(type);
+  if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
+  if (type != BoosterType::paint && type != BoosterType::battery) co_return make<BattleBoosterPost>(keyword, Mode());
+
+  auto form = make<Ptr<BattleBoosterPost>>();
+  auto choose = [form, keyword, mode = Mode()](auto... figures) {
+    *form = make<BattleBoosterPost>(keyword, figures..., mode);
+    PopupManager::Close<BoosterUsePopup>();
+    PopupManager::Close<BoosterUsePaintPopup>();
+    PopupManager::Close<BoosterUseBatteryPopup>();
+  };
+  if (type == BoosterType::paint) {
+    if (auto picker = PopupManager::Open<BoosterUsePaintPopup>()) {
+      picker->Init(_battleData, keyword, choose);
+      co_await picker->CloseTask();
+    }
+  } else if (auto picker = PopupManager::Open<BoosterUseBatteryPopup>()) {
+    picker->Init(keyword, _data, choose);
+    co_await picker->CloseTask();
+  }
+  co_return *form;
+}
+
+Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type) {
+  switch (type) {
+    case BoosterType::hammer: co_await ShowHammer(answer); break;
+    case BoosterType::paint:
+      _boardPlayback->SetMaps(*answer);
+      co_await _board->PaintBoardFiguresTask();
+      break;
+    case BoosterType::battery:
+      if (answer->gadgets_load) _data->gadgets_load->Update(*answer->gadgets_load);
+      break;
+    case BoosterType::aidkit:
+      if (answer->health_opp >= 0) co_await _battleMatch->HitEnemy(answer->HealthOpp());
+      _battleMatch->HealPlayer(answer->HealthMy());
+      break;
+    case BoosterType::vortex:
+      _boardPlayback->SetMaps(*answer);
+      co_await _boardPlayback->Vortex();
+      break;
+    case BoosterType::clock:
+      SoundManager::PlaySound(AppSounds::BoosterClock);
+      _board->PlayBoosterClock();
+      break;
+    default:
+      SoundManager::PlaySound(type == BoosterType::shield ? AppSounds::BoosterShield : AppSounds::BoosterRage);
+      _battleMatch->ShowBoosterEffect(type, true);
+  }
+}
+
+Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
+  constexpr int delay = BoardPlayback::delayHammerHit;
+  auto cells = answer->GetHitsSoftBlock();
+  _boardPlayback->SetMaps(*answer);
+  if (answer->health_opp >= 0) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
+  co_await _board->HitSoftBlockTask(delay, cells);
+  co_await _boardPlayback->RedrawAndWait();
+  if (Mode() == BattleType::none) _board->ShowFireBlock();
+}
+
+BattleController::Answer BattleController::ActionsOf(const BattleBoosterPack& answer) const {
+  auto turn = make<BattleStepPack>();
+  turn->battle_arr = answer.battle_arr;
+  turn->coins = answer.coins;
+  turn->Init();
+  return turn;
+}
+
+void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type, BoosterUseType useType) {
+  if (answer) CountBooster(*answer, price, type, useType);
+  ReturnInput();
+  bool hasHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
+  if (!hasHealed && !PopupManager::Get<BoosterUsePopup>()) OfferAidKit(_battleData->IsUseBooster());
+}
+
+void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType) {
+  _report.AddBooster(type, price, useType);
+  if (answer.IsHeal()) _battleMatch->HealPlayer(answer.HealthMy());
+  _battleData->AddUseBooster();
+  _popup->ShowBoosterItem(type, true);
+  _mainData->SetFromUseBooster(answer, type);
+
+  // An answer without coins reads 0; one with actions holds an opponent's, which are still to fly.
+  uint64_t coins = _mainData->profile->coins;
+  bool costsCoins = useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
+  if (answer.coins > 0 && answer.battle_arr.empty()) ChangeCoins(answer.coins);
+  else if (costsCoins) ChangeCoins(coins - std::min(price, coins));
+}
+
+Task<> BattleController::OnAutoVortex() {
+  if (_autoVortexCount >= autoVortexTries) co_return;
+  ++_autoVortexCount;
+  TakeInput();
+  _board->OnGadget();
+  auto form = make<BattleAutoVortexPost>(Mode());
+  form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
+  if (auto answer = co_await BattleAutoVortexServerData::Request(form)) {
+    _autoVortexCount = 0;
+    _boardPlayback->SetMaps(*answer);
+    if (Mode() == BattleType::none) _board->ShowFreze();
+    co_await _boardPlayback->Vortex();
+  }
+  ReturnInput();
+}
+
+Task<> BattleController::OnSelectGadget(FigureType type) {
+  auto gadget = _gadgetController->GetGadgetActive(*_data, type);
+  if (!gadget || !_isPlayersMove) co_return;
+  TakeInput();
+  _board->OnGadget();
+  auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
+  if (!answer) co_return ReturnInput();
+  if (Mode() != BattleType::hunt) _report.AddSkill(type);
+  _lastData = answer;
+  _mainData->profile->SetLevel(answer->new_level);
+  _data->gadgets_load->Update(*answer->gadgets_load);
+  _gadgetController->SetLock(true);                        // shows the new charge
+  co_await StrikeWith(gadget, true);
+}
+
+Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
+  return BattleGadgetSendServerData::Request(gadget);
+}
+
+Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
+  auto rocket = _gadgetController->GetAirstrikeBonus();
+  if (!rocket || !_isPlayersMove) co_return;
+  TakeInput();
+  _board->OnGadget();
+  auto answer = co_await BattleAirstrikeServerData::Request();
+  complete(answer != nullptr);
+  if (!answer) co_return ReturnInput();
+  _report.SpendRuby(RubiesSpent(answer->ruby));
+  _mainData->SetFromAirstrike(*answer);
+  _popup->AirstrikeScreen()->setActive(true);
+  _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
+  co_await StrikeWith(rocket, false);
+}
+
+// Plays the last answer, with the gadget in place of the hero's fists.
+Task<> BattleController::StrikeWith(Ptr<Gadget> gadget, bool hasAnimation) {
+  co_await _battleMatch->GadgetOvveridePlayer(gadget);
+  for (const auto& action : _lastData->battle_arr) {
+    if (action->ActionType() != ActionType::hit_my) continue;
+    action->hitStep->gadget = gadget;
+    action->hitStep->HasAnimationAttack = hasAnimation;
+  }
+  co_await StartSteps(_lastData);
+}
+
+Task<> BattleController::ReviveRequest(ResourceType type) {
+  if (_isReviving) co_return;
+  Scoped reviving(_isReviving, true);
+  auto answer = co_await BattleReviveSendServerData::Request(make<BattleRevivePost>(type, BattleMode(Mode())));
+  if (!answer) co_return;
+  _popup->Revive();
+  _report.PayRevive(type, RubiesSpent(answer->ruby));
+  _mainData->SetFromRevive(*answer);
+  _lastData = answer;                                      // the battle is undecided again
+  co_await StartSteps(answer);
+}
+
+// `left`: the rubies of an answer that hasn't been merged yet; negative when it names none.
+uint64_t BattleController::RubiesSpent(int64_t left) const {
+  uint64_t before = _mainData->GetResource(ResourceType::ruby);
+  return left < 0 ? 0 : before - std::min<uint64_t>(before, left);
+}

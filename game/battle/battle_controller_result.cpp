@@ -1,0 +1,254 @@
+// How a fight ends: the next opponent, defeat or victory, the rewards, and the way back to the menu.
+#include "game/awards/award_controler.h"
+#include "game/battle/battle_anomalies.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_requests.h"
+#include "game/battle/board_playback.h"
+#include "game/battle/gadgets/ability_controller.h"
+#include "game/battle/match/battle_camera.h"
+#include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_match_popup.h"
+#include "game/battle/screen/battle_win_panel.h"
+#include "game/battle/workshop_chest.h"
+#include "game/board/chain/chain_controller.h"
+#include "game/config/app_settings.h"
+#include "game/core/content/addressables_utility.h"
+#include "game/core/find.h"
+#include "game/core/sound_manager.h"
+#include "game/events/moon/moon_controller.h"
+#include "game/map/tower/tower_controller.h"
+#include "game/player/main_pack.h"
+#include "game/progress/guide/battle_guide_controller.h"
+#include "game/pvp/arena/arena_controller.h"
+#include "game/pvp/tops/top_controller.h"
+#include "game/services/ads/ads_manager.h"
+#include "game/shell/main_controller.h"
+#include "game/shop/shop_controller.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_bar.h"
+
+namespace {
+constexpr int opponentAfterAd = 3;                         // an ad may come before the fourth one
+constexpr double botEntrance = 0.5, bossEntrance = 1;      // seconds before he walks in
+}  // namespace
+
+Task<> BattleController::BeatOpponent(Answer answer, Step action) {
+  BattleCamera::Instance().cameraLockedToPlayer = true;
+  _popup->AirstrikeDeinit();
+  if (!answer->isGadgetAttack) {
+    _popup->HideBoosterItems();
+    _battleMatch->HideBoosterEffect();
+  }
+  auto coins = untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
+  auto rest = _battleMatch->start(_battleMatch->WinPlayerAsync(action));
+  co_await coins;
+  ChangeCoins(answer->coins);
+  ResourceBar::Hide();
+  co_await rest.ended();
+  co_await EndOfBlows(answer);
+  co_await NextBattle(action, !answer->isGadgetAttack);
+}
+
+Task<> BattleController::NextBattle(Step action, bool isPlayerAttack) {
+  _popup->ClearOverallBarHp();
+  _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
+  auto bot = _battleData->InitBot(*action);
+  if (!bot) {
+    logError("The battle has no opponent " + std::to_string(action->fight_idx));
+    co_return OnExit();
+  }
+  _popup->UpdateBotsLevel(action->fight_idx);
+  if (action->fight_idx == opponentAfterAd && SeesAds() && AppSettings::Global()->HasAutoadsMiddle(_data->play_count))
+    co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::win_3_player);
+
+  _popup->SetEnemy(_battleMatch->GetBot(*_battleData));
+  _report.StatStageStart();
+  _popup->ShowBossHint(bot->isBoss);
+  co_await seconds(bot->isBoss ? bossEntrance : botEntrance);
+  BattleCamera::Instance().cameraLockedToPlayer = false;
+  BattleCamera::Instance().SetBoss(bot->isBoss);
+  co_await _battleMatch->MeetCharactersTask();
+  co_await _boardPlayback->EndUpdateBoardAsync();
+  _battleData->ResetBooster();
+  EndSteps(isPlayerAttack);
+}
+
+bool BattleController::SeesAds() const {
+  bool hasPremium = _mainData->premium && _mainData->premium->HasPremium();
+  return !hasPremium && AppSettings::Global()->IsAutoads(_mainData->profile->level);
+}
+
+void BattleController::ShowKnockout() {
+  FocusOnPlayer();
+  _popup->EndBattle();
+}
+
+Task<> BattleController::Lose(Answer answer) {
+  co_await EndOfBlows(answer);
+  ChangeCoins(answer->coins);
+  ShowKnockout();
+  co_await _battleMatch->BattleLosePlayerAsync();
+  _popup->SetLose(_battleData->IsRevive(AppSettings::Global()->battle_revive_max), Flow(&BattleController::ReviveRequest));
+}
+
+Task<> BattleController::Win(Answer answer, Step action) {
+  _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
+  _battleMatch->start(_battleMatch->BattleWin());
+  ShowKnockout();
+  BattleGuideController::Instance().WinBattle(_mainData);
+  co_await untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
+  ChangeCoins(answer->coins);
+  PlayerWin(answer, *action);
+}
+
+void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
+  _report.AddWinCoins(win);
+  _report.AddAwards(answer->items, answer->items);
+  EventWinCoins(answer->coins);
+  auto type = _battleData->BattleType;
+  if (type == BattleType::tower || answer->jewelry_mode || (_battleData->IsWorkshop() && answer->box_mode))
+    return Leave([&] { return OpenChests(answer); });
+
+  _popup->SetWin({.coins = win.win_coins,
+                  .premiumCoins = win.premium_coins,
+                  .level = _battleData->level,
+                  .hasAds = win.ads_wincn,
+                  .adsAction = Flow(&BattleController::OnClickAdsWin)});
+  if (type == BattleType::eventmap && FindFirst(answer->items, &AwardItem::AwardType, AwardType::free_open))
+    Leave([&] { return OpenEventChest(); });
+}
+
+void BattleController::EventWinCoins(uint64_t total) { BattleReport::EventWinCoins(total, _mainData->StartBattleCoins); }
+
+// Victories that end at a chest instead of the panel.
+Task<> BattleController::OpenChests(Answer answer) {
+  CloseScreen();
+  if (_battleData->BattleType == BattleType::tower)
+    co_await untilCalled([&](auto done) { TowerController::Instance().OpenChestPopupFromBattle(answer, done); });
+  if (answer->jewelry_mode) {
+    co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
+  } else if (_battleData->IsWorkshop() && answer->box_mode) {
+    SoundManager::StopMusic(0);
+    BattleCamera::InitMenu();
+    co_await ChestWorkshop(answer->ads_box_day_cnt);
+  }
+}
+
+Task<> BattleController::OpenEventChest() {
+  co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
+  CloseScreen();
+  co_await untilCalled([&](auto done) { MoonController::Instance().OpenChestPopupFromBattle(_lastData->items, _data->play_count, done); });
+}
+
+Task<> BattleController::OnClickAdsWin() {
+  auto answer = co_await AdsWinServerData::Request();
+  if (!answer) co_return;
+  _mainData->SetFromWinBattleAds(*answer);
+  _report.AddAdsCoins(answer->coins_add);
+  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add,
+                             answer->coins_add);
+}
+
+void BattleController::OnExit() {
+  Leave([this] {
+    if (Mode() == BattleType::none) BattleGuideController::Instance().ExitBattle(_mainData);
+    return ShowItems();
+  });
+}
+
+Task<> BattleController::ShowItems() {
+  SoundManager::StopMusic(0);
+  BattleCamera::InitMenu();
+  if (!_lastData->items.empty()) co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
+}
+
+void BattleController::PartyExpired() {
+  if (Close()) ReturnToMenu();
+}
+
+void BattleController::Abandon() {
+  auto battle = Instance;
+  if (!battle) return;
+  battle->StopFlows();
+  battle->_leaving.stop();
+  battle->Dispose();
+}
+
+// The fighting is over: after its last screens the battle leads back to the menu.
+void BattleController::Leave(const std::function<Task<>()>& lastScreens) {
+  if (Close()) _leaving = Routine(OnMain(lastScreens()));
+}
+
+// False when something else has ended the battle before.
+bool BattleController::Close() {
+  if (_isClosing) return false;
+  StopFlows();
+  EventBattleResult();
+  return true;
+}
+
+void BattleController::StopFlows() {
+  _isClosing = true;
+  _isPlayersMove = false;
+  for (auto& flow : std::exchange(_flows, {})) flow.stop();
+  _cancellationToken.cancel();
+  if (_chainController) _chainController->Dispose();
+}
+
+void BattleController::EventBattleResult() {
+  _report.MapProgress(Result());
+  _report.StatLevelFinish(Result());
+}
+
+Task<> BattleController::OnMain(Task<> lastScreens) {
+  try {
+    co_await lastScreens;
+  } catch (...) {
+    logException(std::current_exception(), "the end of a battle");
+  }
+  _report.StatResultWindow();
+  CloseScreen();
+  ScreenLoading::Show(true);
+  int level = _mainData->profile->level;
+  AppSettings::Global()->EndBattle(level);
+  if (SeesAds() && AppSettings::Global()->HasAutoads(level))
+    co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
+  DisposeRing();
+  co_await SendBattleExit();
+  ReturnToMenu();
+}
+
+// The server has closed a battle that is won or lost by itself.
+Task<> BattleController::SendBattleExit() {
+  if (Result() == BattleResult::leave) co_await BattleExitSendServerData::Request(make<BattleExitPost>(Mode()));
+}
+
+void BattleController::ReturnToMenu() {
+  if (Mode() != BattleType::hunt) ArenaController::IsUpdate = true;
+  TopController::IsUpdate = true;
+  Dispose();
+  PopupManager::CloseAll();
+  MainController::Instance().InitMain();
+}
+
+void BattleController::CloseScreen() {
+  if (_popup) _popup->Close();
+  ResourceBar::Hide();
+}
+
+void BattleController::DisposeRing() {
+  if (_location) AddressablesUtility::ReleaseInstance(_location);
+  if (_battleMatch) _battleMatch->Dispose();
+}
+
+void BattleController::Dispose() {
+  CloseScreen();
+  DisposeRing();
+  _anomalies = nullptr;
+  _boardPlayback = nullptr;
+  _chainController = nullptr;
+  _gadgetController = nullptr;
+  _data = nullptr;
+  Instance = nullptr;
+}

@@ -1,0 +1,122 @@
+#include "game/battle/battle_report.h"
+
+#include "game/config/app_settings.h"
+#include "game/config/files/map_setting_data.h"
+#include "game/config/saves/battle_stat_data.h"
+#include "game/core/analytics/event_controller.h"
+
+namespace {
+int64_t HealthOf(const Ptr<BattleCharacterData>& fighter) { return fighter ? static_cast<int64_t>(fighter->Hitpoint()) : 0; }
+bool IsBoss(const Ptr<BattleCharacterData>& fighter) { return fighter && fighter->isBoss; }
+}  // namespace
+
+template <class Change>
+void BattleReport::Count(const Change& change) {
+  change(*_pack->StageFinishStat);
+  change(*_pack->LevelFinishStat);
+}
+
+template <class Record>
+void BattleReport::Name(Record& record) const {
+  const auto& battle = *_pack->battle_data;
+  record.SetLevelType(battle.BattleType, battle.PopupId, battle.StartBooster, battle.LevelNumber);
+}
+
+void BattleReport::StatLevelStart() {
+  auto& start = *_pack->LevelStartStat;
+  Name(start);
+  start.AddSpend(_pack->battle_data->CostBattleType, _pack->battle_data->CostBattle);
+  EventController::LevelStartAction(start);
+  Name(*_pack->LevelFinishStat);
+}
+
+void BattleReport::StatStageStart() {
+  const auto& battle = *_pack->battle_data;
+  auto& start = *_pack->StageStartStat;
+  Name(start);
+  start.AddData(battle.fight_idx, IsBoss(battle.Opponent()), HealthOf(battle.Player), HealthOf(battle.Opponent()));
+  EventController::StageStartAction(start);
+  Name(*_pack->StageFinishStat);
+  _pack->StageFinishStat->SetStartData(battle.fight_idx, IsBoss(battle.Opponent()));
+}
+
+void BattleReport::StatStageFinish(int index, BattleResult result) {
+  const auto& battle = *_pack->battle_data;
+  auto& finish = *_pack->StageFinishStat;
+  finish.SetFinishData(index, IsBoss(battle.Opponent()), HealthOf(battle.Player), HealthOf(battle.Opponent()), result);
+  EventController::StageFinishAction(finish);
+  finish.Clear();
+}
+
+void BattleReport::StatLevelFinish(BattleResult result) {
+  if (result != BattleResult::win) StatStageFinish(_pack->battle_data->fight_idx, result);
+  _pack->LevelFinishStat->SetFinishData(result, _pack->GetBattleTime(), HealthOf(_pack->battle_data->Opponent()));
+  EventController::LevelFinishAction(*_pack->LevelFinishStat);
+}
+
+void BattleReport::StatResultWindow() {
+  auto& window = *_pack->ResultBattleStat;
+  window.SetLevelType(_pack->battle_data->BattleType, _pack->battle_data->LevelNumber);
+  window.SetFinishData(*_pack->LevelFinishStat);
+  EventController::ResultWindowAction(window);
+}
+
+void BattleReport::MapProgress(BattleResult result) {
+  const auto& battle = *_pack->battle_data;
+  if (battle.BattleType != BattleType::globalmap || battle.glo_id == 0) return;
+  if (auto place = AppSettings::Map()->GetById(battle.glo_id)) EventController::MapProgress.report(place->level, place->MapType(), result);
+}
+
+void BattleReport::AddChain(const List<FigureType>& figures) {
+  Count([&](FinishStatData& stat) {
+    stat.AddLine(static_cast<int32_t>(figures.size()));
+    for (auto figure : figures)
+      if (figure == FigureType::X3 || figure == FigureType::X5 || figure == FigureType::X9) stat.AddBonus(figure);
+  });
+}
+
+void BattleReport::AddSkill(FigureType gadget) {
+  Count([=](FinishStatData& stat) { stat.AddSkill(gadget); });
+}
+
+void BattleReport::AddBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
+  Count([=](FinishStatData& stat) { stat.AddUseBooster(type); });
+  SpendRuby(price);
+  auto config = AppSettings::Global()->GetBoostersConfigByType(type);
+  if (config && (useType == BoosterUseType::buy || useType == BoosterUseType::ads))
+    EventController::VirtualCurrencyPayment.report("Boosters", config->keyword, 1, config->BuyType(), price);
+}
+
+void BattleReport::SpendRuby(uint64_t count) {
+  Count([=](FinishStatData& stat) { stat.SpendRuby(count); });
+}
+
+void BattleReport::PayRevive(ResourceType paidWith, uint64_t rubies) {
+  bool isRuby = paidWith == ResourceType::ruby;
+  EventController::VirtualCurrencyPayment.report("Revive", nameOf(paidWith), 1, paidWith, isRuby ? rubies : 1);
+  if (isRuby) SpendRuby(rubies);
+}
+
+void BattleReport::AddRevive() {
+  Count([](auto& stat) { stat.AddRevive(); });
+}
+
+void BattleReport::AddWinCoins(const BattleArr& win) {
+  _pack->LevelFinishStat->AddResource(ResourceType::coins, win.win_coins);
+  _pack->ResultBattleStat->AddResource(ResourceType::coins, win.win_coins + win.premium_coins);
+}
+
+void BattleReport::AddAwards(const List<Ptr<AwardItem>>& ofLevel, const List<Ptr<AwardItem>>& ofWindow) {
+  _pack->LevelFinishStat->AddAwards(ofLevel);
+  _pack->ResultBattleStat->AddAwards(ofWindow);
+}
+
+void BattleReport::AddAdsCoins(uint64_t coins) {
+  _pack->ResultBattleStat->AddResource(ResourceType::coins, coins);
+  _pack->ResultBattleStat->SetViewAd();
+}
+
+void BattleReport::EventWinCoins(uint64_t total, uint64_t atStart) {
+  EventController::ResourceChangeAction.report(ResourceType::coins, CategoryType::reward, ReasonType::battle_win,
+                                               static_cast<int64_t>(total - atStart));
+}

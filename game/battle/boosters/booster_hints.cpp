@@ -1,0 +1,150 @@
+#include "game/battle/boosters/booster_hints.h"
+
+#include "engine/core/language.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/main_pack.h"
+#include "game/shop/offers/profit_pad.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(PlayerBoosterItem);
+DESCRIBE_COMPONENT(PlayerBoosterBox);
+DESCRIBE_COMPONENT(AidkitBoosterHint);
+DESCRIBE_COMPONENT(AirstrikeBoosterHint);
+
+void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
+  auto keyword = nameOf(type);
+  _backImage->setColor(color);
+  setSprite(iconImage, IconSetting::Icons().boosters.Get(type));
+
+  List<int> vars;
+  if (auto config = AppSettings::Global()->GetBooster(type)) {
+    vars = config->vars;
+  } else if (type == BoosterType::hunt_shield) {
+    auto buff = AppSettings::Events()->GetPlayerBuffShield();
+    vars = {buff ? buff->value : 0};
+  } else {
+    return;
+  }
+  reviewText->setText(LocalizeKey::GetBoosterReview(keyword, vars.empty() ? TextArg() : vars[0] + BoosterTalentBonus(keyword)));
+  setClick(_squareButtons, this, [keyword, vars] { Hint::Show(LocalizeKey::GetBoosterDescr(keyword, {vars.begin(), vars.end()})); });
+}
+
+void PlayerBoosterBox::Init() {
+  boosterBox->destroyChildren();
+  for (auto type : _indicators) CreateItem(type, GameSetting::Colors().boosterIndicators.Get(type));
+}
+
+void PlayerBoosterBox::CreateItem(BoosterType type, const Color& color) {
+  auto item = _items[type] = itemPrefab.instantiate(boosterBox);
+  item->Init(type, color);
+  item->Show(false);
+}
+
+void PlayerBoosterBox::ShowItem(BoosterType type, bool state) {
+  if (auto found = _items.find(type); found != _items.end()) found->second->Show(state);
+}
+
+void PlayerBoosterBox::HideAll() {
+  for (const auto& [type, item] : _items) item->Show(false);
+}
+
+void AidkitBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction) {
+  _main = main;
+  _battleData = battleData;
+  _useBoosterAction = std::move(useBoosterAction);
+  _config = AppSettings::Global()->GetBoostersConfigByType(_type);
+  object().setActive(false);
+}
+
+void AidkitBoosterHint::Show(bool state) {
+  auto booster = _config ? _main->GetBooster(_config->keyword) : nullptr;
+  bool canHave = _config && (_main->profile->level >= _config->open_level || (booster && booster->count > 0));
+  object().setActive(state && canHave);
+  if (state && canHave) _item->Init(_config, booster, _battleData, _useBoosterAction);
+}
+
+void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction) {
+  const auto& global = *AppSettings::Global();
+  _main = main;
+  _clickUseAction = std::move(clickUseAction);
+  _isInit = data && !data->IsPVP;
+  _battleUseCount = global.airstrike_battle_use_count;
+  ActiveHint(false);
+  setClick(_closeButton, this, [this] { MinimizePanel(); });
+  _damageBonusText->setText(fmt::format("-{}%", global.airstrike_damage_from_health));
+  _buyResourcePad->Init(ResourceType::ruby);
+}
+
+void AirstrikeBoosterHint::ActivePanel(bool state) {
+  if (!HasAirstrike()) return Deinit();
+  _isAvailable = state;
+  if (state) ActiveHint(true);
+  if (state && !std::exchange(_isShowed, true)) OpenPanel();
+  else MinimizePanel();
+}
+
+void AirstrikeBoosterHint::OpenPanel() {
+  show(_hintSwitch, true);
+  show(_padActiveSwitch, false);
+  show(_padPassiveSwitch, false);
+  show(_padButton, false);
+  auto free = _main->GetResource(ResourceType::airstrikes);
+  show(_buyButton, free == 0);
+  show(_useButton, free > 0);
+  show(_profitPad, false);
+  if (free == 0) return ShowPrice();
+  _useButtonText->setText(upperCase(JsonLocalization::Localize("Global.FreeCount", {free})));
+  setClick(_useButton, this, [this] { Use(); });
+}
+
+void AirstrikeBoosterHint::ShowPrice() {
+  const auto& global = *AppSettings::Global();
+  bool isDiscount = _main->profile->airstrike_day_cnt < global.airstrike_discount_count;
+  uint64_t price = global.airstrike_use_price;
+  _buyResourcePad->SetOldPrice(isDiscount ? price : 0);
+  _buyResourcePad->Set(isDiscount ? CalcPriceDiscount(price, global.airstrike_day_discount) : price);
+  _profitPad->SetDiscount(std::to_string(global.airstrike_day_discount));
+  show(_profitPad, isDiscount);
+  ResourceButton::Create(_buyButton, _buyResourcePad, [this] { Use(); });
+}
+
+void AirstrikeBoosterHint::Use() {
+  _clickUseAction([self = Ref(this)](bool isDone) {
+    if (!self || !isDone) return;
+    self->_isAvailable = false;
+    --self->_battleUseCount;
+    self->MinimizePanel();
+  });
+}
+
+void AirstrikeBoosterHint::MinimizePanel() {
+  if (!HasAirstrike()) return Deinit();
+  bool isReady = !_isLock && _isAvailable;
+  show(_hintSwitch, false);
+  show(_padButton, true);
+  show(_padActiveSwitch, isReady);
+  show(_padPassiveSwitch, !isReady);
+  setClick(_padButton, this, [this, isReady] {
+    if (isReady) OpenPanel();
+    else Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
+  });
+}
+
+void AirstrikeBoosterHint::LockPanel(bool state) {
+  if (!_isInit) return;
+  _isLock = state;
+  MinimizePanel();
+}
+
+void AirstrikeBoosterHint::Deinit() {
+  if (_isInit) ActiveHint(false);
+}

@@ -1,0 +1,133 @@
+#include "game/battle/boosters/booster_use_popup.h"
+
+#include "game/battle/battle_send_server_data.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/string_extensions.h"
+#include "game/player/main_server_data.h"
+#include "game/progress/guide/guide_target_arrow.h"
+#include "game/services/ads/ads_button.h"
+#include "game/shop/offers/profit_pad.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(BoosterReviewBlock);
+DESCRIBE_COMPONENT(BoosterUseItem);
+DESCRIBE_COMPONENT(BoosterUsePopup);
+
+int BoosterTalentBonus(const Text& keyword) {
+  int id = AppSettings::Talents()->GetIdTalentBooster(keyword);
+  auto talent = AppSettings::Talents()->GetById(id);
+  auto owned = MainServerData::Own()->TalentData.GetTalentData(id);
+  return talent && owned && owned->level > 0 ? StringExtensions::ToInt(talent->GetValue(owned->level - 1)) : 0;
+}
+
+uint64_t CalcPriceDiscount(uint64_t price, int percent) {
+  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
+}
+
+void BoosterReviewBlock::Init(const BoostersConfig& config, const Ptr<Booster>& booster) {
+  auto vars = config.vars;
+  if (!vars.empty()) vars[0] += BoosterTalentBonus(config.keyword);
+  setText(nameText, LocalizeKey::GetBoosterName(config.keyword));
+  setText(reviewText, LocalizeKey::GetBoosterDescr(config.keyword, {vars.begin(), vars.end()}));
+  setText(countText, std::to_string(booster ? booster->count : 0));
+  setSprite(iconImage, IconSetting::Icons().boosters.Get(config.BoosterType()));
+}
+
+void BoosterReviewBlock::Init(const Text& keyword) {
+  Init(*AppSettings::Global()->GetBooster(keyword), MainServerData::Own()->GetBooster(keyword));
+}
+
+void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>& booster, const Ptr<BattleData>& battleData,
+                          UseBoosterAction useBoosterAction) {
+  _config = config;
+  _battleData = battleData;
+  _useBoosterAction = std::move(useBoosterAction);
+  reviewBlock->Init(*config, booster);
+  Reset();
+
+  bool has = booster && booster->count > 0;
+  if (!has && MainServerData::Own()->profile->level < config->open_level) {
+    auto why = LocalizeKey::GetLockLevel(config->open_level);
+    show(_lockSwitch, true);
+    setText(_lockText, why);
+    setClick(_lockButton, this, [why] { Hint::Show(why); });
+  }
+  setClick(_iconButton, this,
+           [config] { Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()})); });
+
+  if (config->BuyType() == ResourceType::none) return;
+  if (has) return SetUseButton();
+  if (config->BuyType() != ResourceType::ads) return SetBuyButton(booster);
+  show(freeButton, true);
+  if (freeButton) AdsButton::Create(freeButton, Choice(1, BoosterUseType::ads), AdsManager::PlacementType::battle_booster);
+}
+
+void BoosterUseItem::Reset() {
+  for (const auto& button : {freeButton, buyButton, useButton}) show(button, false);
+  show(_profitPad, false);
+  show(_lockSwitch, false);
+  show(_limitsSwitch, false);
+  setClick(_lockButton, this, nullptr);
+  resourcePad->SetOldPrice(0);
+  _borderImage->setSprite(_defaultBorder);
+}
+
+std::function<void()> BoosterUseItem::Choice(uint64_t price, BoosterUseType useType) const {
+  return [action = _useBoosterAction, type = _config->BoosterType(), price, useType] { action(type, price, useType); };
+}
+
+void BoosterUseItem::SetUseButton() {
+  show(useButton, true);
+  show(_useButtonIndicator, false);
+  GuideTargetArrow::Create(useButton->object(), "button_" + _config->keyword);
+  setClick(useButton, this, Choice(1, BoosterUseType::use));
+  SetLockHints();
+}
+
+void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
+  const auto& global = *AppSettings::Global();
+  bool isDiscount =
+      global.boosters_discount_state && booster && booster->IsDiscount && booster->CountDiscount < global.boosters_discount_day_limit;
+  auto price = isDiscount ? ShowDiscount(booster->CountDiscount) : _config->Price();
+  show(buyButton, true);
+  resourcePad->Init(_config->BuyType(), price);
+  ResourceButton::Create(buyButton, resourcePad, Choice(price, BoosterUseType::buy));
+  SetLockHints();
+}
+
+// Gives the lower price.
+uint64_t BoosterUseItem::ShowDiscount(int usedToday) {
+  const auto& global = *AppSettings::Global();
+  _borderImage->setSprite(_discountBorder);
+  resourcePad->SetOldPrice(_config->Price());
+  _profitPad->SetDiscount(std::to_string(global.boosters_discount_value));
+  show(_profitPad, true);
+  SetLimit(global.boosters_discount_day_limit - usedToday, global.boosters_discount_day_limit);
+  return CalcPriceDiscount(_config->Price(), global.boosters_discount_value);
+}
+
+void BoosterUseItem::SetLimit(int current, int max) {
+  show(_limitsSwitch, true);
+  setText(_limitsText, fmt::format("{}/{}", current, max));
+}
+
+void BoosterUseItem::SetLockHints() {
+  auto type = _config->BoosterType();
+  if (type != BoosterType::aidkit && type != BoosterType::hammer) return;
+  bool isLock = type == BoosterType::aidkit ? _battleData->Player->IsFullHitpoint() : _battleData->IsLockHammer();
+  for (const auto& button : {useButton, buyButton}) Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), isLock);
+}
+
+void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData, const UseBoosterAction& useBoosterAction) {
+  for (const auto& config : AppSettings::Global()->boosters_config) {
+    auto row = boosterItemPrefab.instantiate(itemBox);
+    row->object().name = config->keyword;
+    row->Init(config, profileData->GetBooster(config->keyword), battleData, useBoosterAction);
+  }
+}

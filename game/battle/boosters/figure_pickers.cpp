@@ -1,0 +1,68 @@
+#include "game/battle/boosters/figure_pickers.h"
+
+#include "game/battle/battle_send_server_data.h"
+#include "game/battle/boosters/booster_use_popup.h"
+#include "game/battle/boosters/figure_select_box.h"
+#include "game/config/text/localize_key.h"
+#include "game/hero/items/slot_containers.h"
+#include "game/player/main_server_data.h"
+#include "game/progress/guide/guide_controller.h"
+#include "game/ui/widgets/hint.h"
+
+DESCRIBE_COMPONENT(BoosterUsePaintPopup);
+DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
+
+void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
+                                std::function<void(FigureType, FigureType)> actionResult) {
+  reviewBlock->Init(keyword);
+  auto absent = fromSelectBox->FigureTypes();
+  std::erase_if(absent, [&](FigureType type) { return battleData->Board->HasFigureType(type); });
+  fromSelectBox->RemoveFigureItem(absent);
+  toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
+  fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
+  for (const auto& box : {toSelectBox, fromSelectBox})
+    if (!box->FigureItems().empty()) box->FigureItems().front()->Select();
+
+  GuideController::Instance().OnTrigger(GuideTrigger::use_paint_popup, nullptr);
+  setClick(changeButton, this, [this, actionResult] { actionResult(_fromSelectFigure, _toSelectFigure); });
+  Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), _fromSelectFigure == FigureType::none);
+}
+
+// The other box gives way, and with a single colour it passes the lock back: so each choice is stored first.
+void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
+  _fromSelectFigure = type;
+  toSelectBox->SetLockFigure(type);
+}
+
+void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
+  _toSelectFigure = type;
+  fromSelectBox->SetLockFigure(type);
+}
+
+void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType)> actionResult) {
+  _pack = pack;
+  _actionResult = std::move(actionResult);
+  reviewBlock->Init(keyword);
+  _slotContainer->InitGadgets(MainServerData::Own(), [this](FigureType type) { SelectGadget(type); });
+
+  const auto& load = *pack->gadgets_load;
+  auto first = FigureType::none;
+  for (auto type : _slotContainer->SlotTypes()) {
+    auto slot = _slotContainer->GetGadgetSlot(type);
+    if (!slot || slot->IsEmpty()) continue;
+    slot->ShowProgressBar(true);
+    slot->SetProgressMaxValue(load.GetMaxCharget(type));
+    slot->SetProgress(load.GetCount(type));
+    slot->SetLockDarkenSwitch(load.IsCharget(type));
+    if (first == FigureType::none) first = type;
+  }
+  SelectGadget(first);
+  GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, nullptr);
+}
+
+void BoosterUseBatteryPopup::SelectGadget(FigureType type) {
+  _slotContainer->ShowSelect(type);
+  setClick(chargeButton, this, [this, type] { _actionResult(type); });
+  auto slot = _slotContainer->GetGadgetSlot(type);
+  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type));
+}

@@ -1,0 +1,41 @@
+// The two boosters that ask back: which colour the paint pot turns into which, and which gadget the spark jar charges.
+#pragma once
+#include "game/ui/popups/popup.h"
+
+class BoosterReviewBlock;
+class Button;
+class FigureSelectBox;
+class GadgetSlotContainer;
+struct BattleData;
+struct BattlePack;
+
+class BoosterUsePaintPopup : public Popup {
+ public:
+  COMPONENT(BoosterUsePaintPopup, Popup);
+  void Init(const Ptr<BattleData>& battleData, const Text& keyword, std::function<void(FigureType from, FigureType to)> actionResult);
+
+ private:
+  void FromSelectFigure(FigureType type);
+  void ToSelectFigure(FigureType type);
+
+  REQUIRED_FIELD(reviewBlock, Ref<BoosterReviewBlock>);
+  REQUIRED_FIELD(fromSelectBox, Ref<FigureSelectBox>);
+  REQUIRED_FIELD(toSelectBox, Ref<FigureSelectBox>);
+  REQUIRED_FIELD(changeButton, Ref<Button>);
+  FigureType _fromSelectFigure = FigureType::none, _toSelectFigure = FigureType::none;
+};
+
+class BoosterUseBatteryPopup : public Popup {
+ public:
+  COMPONENT(BoosterUseBatteryPopup, Popup);
+  void Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType)> actionResult);
+
+ private:
+  void SelectGadget(FigureType type);
+
+  REQUIRED_FIELD(reviewBlock, Ref<BoosterReviewBlock>);
+  REQUIRED_FIELD(_slotContainer, Ref<GadgetSlotContainer>);
+  REQUIRED_FIELD(chargeButton, Ref<Button>);
+  Ptr<BattlePack> _pack;
+  std::function<void(FigureType)> _actionResult;
+};

@@ -1,0 +1,102 @@
+#include "game/battle/boosters/figure_select_box.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/hero/items/item_controller.h"
+#include "game/ui/slots/slot_skill_icon.h"
+#include "game/ui/widgets/progress_bar_item.h"
+
+DESCRIBE_COMPONENT(FigureSelectItem);
+DESCRIBE_COMPONENT(GadgetFigureSelectItem);
+DESCRIBE_COMPONENT(FigureSelectBox);
+
+void FigureSelectItem::Init(::FigureType figure, Choose selectAction) {
+  _figure = figure;
+  _selectAction = std::move(selectAction);
+  object().name = nameOf(figure);
+  SetIcon(IconSetting::Icons().figures.GetSprite(figure));
+}
+
+void FigureSelectItem::Select() {
+  if (_selectAction) _selectAction(_figure);
+}
+
+void GadgetFigureSelectItem::Init(::FigureType figure, Choose selectAction) {
+  figureSkill->Set(figure);
+  _progressBar->Init();
+  _iconEmptyImage->setSprite(IconSetting::Icons().skills.GetIconByFigure(figure));
+  FigureSelectItem::Init(figure, std::move(selectAction));
+}
+
+void GadgetFigureSelectItem::Select() {
+  if (!IsEmpty && !IsLock) FigureSelectItem::Select();
+}
+
+void GadgetFigureSelectItem::SetGadget(const Text& keyword, RarityType rarity) {
+  SetEmpty(false);
+  auto gadget = keyword.empty() ? nullptr : ItemController::GetGadget(keyword, rarity);
+  if (!gadget) return;
+  SetIcon(gadget->Icon);
+  SetGradient(GameSetting::Colors().rarityGradient.Get(rarity));
+}
+
+void GadgetFigureSelectItem::SetGradient(const List<Color>& gradient) {
+  if (!gradient.empty()) startGradient->setColor(gradient.front());
+  if (gradient.size() > 1) endGradient->setColor(gradient.back());
+}
+
+void GadgetFigureSelectItem::SetEmpty(bool state) {
+  IsEmpty = state;
+  show(emptySwitch, state);
+  show(_progressBar, !state && !_isHideProgress);
+}
+
+void GadgetFigureSelectItem::SetLock(bool state) {
+  IsLock = state;
+  show(emptySwitch, state);
+  show(_lockSwitch, state);
+  show(_progressBar, !state && !_isHideProgress);
+}
+
+void GadgetFigureSelectItem::SetChargedProgress(int value) { _progressBar->Set(_needed > 0 ? static_cast<float>(value) / _needed : 0); }
+
+void GadgetFigureSelectItem::ForceHideProgressBar() {
+  _isHideProgress = true;
+  show(_progressBar, false);
+}
+
+void FigureSelectBox::RemoveFigureItem(const List<FigureType>& figures) {
+  std::erase_if(figureTypes, [&](FigureType type) { return figures.has(type); });
+}
+
+void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
+  for (auto figure : figureTypes) {
+    auto item = CreateItem<FigureSelectItem>();
+    if (!item) continue;
+    item->Init(figure, [this](FigureType type) { SelectFigure(type); });
+    _figureItems.push_back(item);
+  }
+  _selectAction = std::move(selectAction);
+}
+
+void FigureSelectBox::SelectFigure(FigureType type) {
+  _selectedFigure = type;
+  if (_offFigure.has(type)) {
+    if (_clickOffAction) _clickOffAction();
+    return;
+  }
+  for (const auto& item : _figureItems) item->ShowSelect(item->FigureType() == type);
+  if (_selectAction) _selectAction(type);
+}
+
+void FigureSelectBox::SetLockFigure(FigureType type) {
+  if (type != _selectedFigure && !_offFigure.has(_selectedFigure)) return;
+  if (auto next = GetNext(_selectedFigure)) next->Select();
+}
+
+Ref<FigureSelectItem> FigureSelectBox::GetNext(FigureType type) const {
+  for (size_t i = 0; i + 1 < _figureItems.size(); ++i)
+    if (_figureItems[i]->FigureType() == type) return _figureItems[i + 1];
+  return _figureItems.empty() ? nullptr : _figureItems.front();
+}

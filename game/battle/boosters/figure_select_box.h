@@ -1,0 +1,80 @@
+// A strip of figures of which one is chosen.
+#pragma once
+#include "engine/core/color.h"
+#include "game/core/enums.h"
+#include "game/ui/widgets/select_box.h"
+
+class ProgressBarItem;
+class SlotSkillIcon;
+
+class FigureSelectItem : public SelectItem {
+ public:
+  COMPONENT(FigureSelectItem, SelectItem);
+  using Choose = std::function<void(::FigureType)>;
+  using SelectItem::Init;
+
+  virtual void Init(::FigureType figure, Choose selectAction);
+  void Select() override;
+  ::FigureType FigureType() const { return _figure; }
+
+ private:
+  Choose _selectAction;
+  ::FigureType _figure = ::FigureType::none;
+};
+
+// An entry that shows the gadget of its colour, and its charge.
+class GadgetFigureSelectItem : public FigureSelectItem {
+ public:
+  COMPONENT(GadgetFigureSelectItem, FigureSelectItem);
+  using SelectItem::Init;
+
+  bool IsEmpty = false, IsLock = false;                    // then it can't be chosen
+
+  void Init(::FigureType figure, Choose selectAction) override;
+  void Select() override;
+  void SetGadget(const Text& keyword, RarityType rarity);
+  void SetGradient(const List<Color>& gradient);
+  void SetEmpty(bool state);
+  void SetLock(bool state);
+  void SetNeeded(int needed) { _needed = needed; }
+  void SetChargedProgress(int value);
+  void ForceHideProgressBar();
+
+ private:
+  REQUIRED_FIELD(figureSkill, Ref<SlotSkillIcon>);
+  REQUIRED_FIELD(emptySwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_progressBar, Ref<ProgressBarItem>);
+  REQUIRED_FIELD(_iconEmptyImage, Ref<Image>);
+  REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(startGradient, Ref<Image>);
+  REQUIRED_FIELD(endGradient, Ref<Image>);
+  int _needed = 0;
+  bool _isHideProgress = false;
+};
+
+class FigureSelectBox : public SelectBox {
+ public:
+  COMPONENT(FigureSelectBox, SelectBox);
+
+  void RemoveFigureItem(const List<FigureType>& figures);  // before `Init`
+  void Init(FigureSelectItem::Choose selectAction);
+  const List<FigureType>& FigureTypes() const { return figureTypes; }
+  const List<Ref<FigureSelectItem>>& FigureItems() const { return _figureItems; }
+
+  void SelectFigure(FigureType type);
+  FigureType SelectedFigure() const { return _selectedFigure; }
+  // When this is the choice, that moves on to the next entry.
+  void SetLockFigure(FigureType type);
+  Ref<FigureSelectItem> GetNext(FigureType type) const;    // after the last comes the first
+  // These are shown, but a touch only runs the action.
+  void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
+  void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
+
+ private:
+  FIELD(figureTypes, List<FigureType>);
+  List<Ref<FigureSelectItem>> _figureItems;
+  FigureSelectItem::Choose _selectAction;
+  std::function<void()> _clickOffAction;
+  FigureType _selectedFigure = FigureType::fire;
+  List<FigureType> _offFigure;
+};

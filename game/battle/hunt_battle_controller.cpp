@@ -1,0 +1,177 @@
+#include "game/battle/hunt_battle_controller.h"
+
+#include "game/awards/award_controler.h"
+#include "game/battle/battle_anomalies.h"
+#include "game/battle/battle_requests.h"
+#include "game/battle/board_playback.h"
+#include "game/battle/gadgets/ability_controller.h"
+#include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_match_popup.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
+#include "game/config/app_settings.h"
+#include "game/core/find.h"
+#include "game/core/sound_manager.h"
+#include "game/events/hunt/hunt_controller.h"
+
+namespace {
+constexpr double beforePayback = 0.5;                      // seconds in which the full counter is seen
+}
+
+Task<> HuntBattleController::StartBattle() {
+  _gadgetController->SetLock(true);
+  co_await _battleMatch->StartBattleTask();
+  co_await StartBuffTask();
+  co_await _anomalies->StartArtifactsTask();
+  ShowBossHitpoint();
+  co_await FirstMove();
+  _popup->ShowHuntRageMode(0, nullptr);
+}
+
+Task<> HuntBattleController::StartBuffTask() {
+  using enum PlayerBuffType;
+  for (const auto& action : _data->battle_arr) {
+    if (action->ActionType() != ActionType::my_buff) continue;
+    auto buff = action->PlayerBuffType();
+    if (buff == soft_blocks_start_destroy || buff == soft_blocks_turn_destroy) {
+      co_await _boardPlayback->BreakCrates(action);
+    } else if (buff == start_with_shield) {
+      SoundManager::PlaySound(AppSounds::BoosterShield);
+      _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, true);
+    }
+  }
+}
+
+Task<> HuntBattleController::OnChainSended(FigureChain figures) {
+  _board->DeleteMines(figures);
+  return BattleController::OnChainSended(figures);
+}
+
+Task<BattleController::Answer> HuntBattleController::SendChain(Ptr<BattleStepPost> chain) {
+  return BattleStepHuntSendServerData::Request(chain);
+}
+
+Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
+  return BattleGadgetHuntSendServerData::Request(gadget);
+}
+
+void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
+  for (const auto& action : std::exchange(answer.BuffStartTurnBattleArr, {})) _board->CreateBossSoftBlock(action->GetPositionMap());
+}
+
+Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
+  for (auto actions = std::exchange(answer->BuffStartBossBattleArr, {}); const auto& action : actions) {
+    co_await _boardPlayback->EndUpdateBoardAsync();
+    _boardPlayback->SetMaps(*action);
+    switch (action->BossBuffType()) {
+      case BossBuffType::boss_vortex: co_await _boardPlayback->Vortex(); break;
+      case BossBuffType::boss_mine_field: co_await _board->SetMineBlockTask(action->GetPositionMap()); break;
+      default: _board->ChangeBlock(); co_await _boardPlayback->RedrawAndWait();
+    }
+  }
+}
+
+Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
+  co_await _boardPlayback->EndUpdateBoardAsync();
+  for (auto actions = std::exchange(answer->BuffEndTurnBattleArr, {}); const auto& action : actions)
+    co_await _boardPlayback->BreakCrates(action);
+}
+
+Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
+  using enum ActionType;
+  switch (action->ActionType()) {
+    case none: break;
+    case hit_my: co_await PlayOwnHit(answer, action); break;
+    case hit_opp: co_await PlayBossHit(answer, action); break;
+    case boss_buff: co_await PlayBossBuff(action); break;
+    case my_buff: co_return co_await PlayOwnBuff(answer, action);
+    case aidkit:
+      if (action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
+      break;
+    case mine:
+      if (action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
+      break;
+    case next_opp: co_await NextBattle(action, !answer->isGadgetAttack); co_return Playback::isOver;
+    case you_win: co_await WinHunt(answer); co_return Playback::isOver;
+    case you_lose:
+    case revive:
+    case resurect_my:
+    case artifact:
+    case ritual_knife:
+    case healing_potion: co_return co_await BattleController::PlayAction(answer, action);
+    default: co_return co_await Unplayable(answer, action);
+  }
+  co_return Playback::goesOn;
+}
+
+Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
+  auto hit = action->hitStep;
+  co_await _battleMatch->PlayerStep(hit);
+  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
+  ShowBossHitpoint();
+  if (!hit->isLast) co_return;
+  EndPlayerAttack();
+  if (hit->isKill) co_return;
+  co_await StartEnemyBuffTask(answer);
+  if (!isPaybackDue) co_return;
+  co_await seconds(beforePayback);
+  _popup->CheckHitsSerial();
+}
+
+Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
+  bool isCrushing = _popup->CheckBossTurn();
+  co_await _battleMatch->EnemyStep(action->hitStep);
+  if (!action->hitStep->isLast) co_return;
+  if (!isCrushing) _popup->AddBossTurn(1);
+  EndEnemyAttack();
+  if (answer->cycle == AppSettings::Global()->hunt_my_buff_start_with_shield)
+    _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
+  co_await EndStepBuffTask(answer);
+  _battleData->ResetBooster();
+}
+
+Task<> HuntBattleController::PlayBossBuff(Step action) {
+  using enum BossBuffType;
+  auto buff = action->BossBuffType();
+  if (buff == boss_turn_health_recovery || buff == boss_rage_health_recovery) _battleMatch->HealEnemy(action->HealthOpp());
+  if (buff == boss_poison_blocks && action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
+}
+
+Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
+  using enum PlayerBuffType;
+  auto buff = action->PlayerBuffType();
+  if ((buff == rage_health_recovery || buff == health_before_turn) && action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
+  if (buff != resurect_once) co_return Playback::goesOn;
+  co_await Resurrect(action);
+  ChangeCoins(answer->coins);
+  EndSteps(!answer->isGadgetAttack);
+  co_return Playback::isOver;
+}
+
+Task<> HuntBattleController::EndOfActions(Answer answer) {
+  co_await BattleController::EndOfActions(answer);
+  _popup->ShowHuntRageMode(answer->cycle, nullptr);
+}
+
+void HuntBattleController::ShowBossHitpoint() {
+  _popup->SetBossHitpoint(static_cast<int>(std::nearbyint(_battleData->Opponent()->HitpointPercent() * 100)));
+}
+
+Task<> HuntBattleController::WinHunt(Answer answer) {
+  _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
+  ShowKnockout();
+  ChangeCoins(answer->coins);
+  co_await _battleMatch->BattleWin();
+  EventWinCoins(answer->coins);
+  _report.AddAwards(answer->items, answer->awards);
+  Leave([&] { return HuntPlayerWin(answer); });
+}
+
+// No panel here: the awards, and the champion's box when he has left one.
+Task<> HuntBattleController::HuntPlayerWin(Answer answer) {
+  co_await TakeAwards(answer->awards, CategoryType::reward, ReasonType::battle_win);
+  if (!FindFirst(answer->awards, &AwardItem::AwardType, AwardType::free_open)) co_return;
+  DisposeRing();
+  CloseScreen();
+  co_await untilCalled([&](auto done) { HuntController::Instance().OpenChestPopupFromBattle(_data->play_count, done); });
+}

@@ -1,0 +1,145 @@
+// The ring is set up, the fighters meet, and what is shown around them.
+#include "game/battle/match/battle_match.h"
+
+#include "engine/draw/screen.h"
+#include "engine/motion/animator.h"
+#include "engine/ui/parts.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/battle/effects/effect_controller.h"
+#include "game/battle/match/battle_spawner.h"
+#include "game/board/fighters/body_parts.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/config/app_settings.h"
+#include "game/core/sound_manager.h"
+
+DESCRIBE_COMPONENT(BattleMatch);
+
+namespace {
+constexpr int damageNumbers = 10, healNumbers = 4;         // made in advance
+constexpr double openingPause = 0.5;
+constexpr float aidKitShare = 0.3f;                        // of his health, from which on first aid is offered
+
+bool HasBotLeft(const BattleData& battle) { return battle.fight_idx >= 0 && battle.fight_idx < std::ssize(battle.Bots); }
+}  // namespace
+
+void BattleMatch::Init(const Ptr<BattlePack>& pack) {
+  Instance = this;
+  spawner->Init(pack);
+  _damagePool->Spawn(damageTextPrefab, _damageContainer).WithInitialSize(damageNumbers);
+  _heroUpgradePool->Spawn(_healTextPrefab, _damageContainer).WithInitialSize(healNumbers);
+  fightSlot->setActive(false);
+  for (const auto& container : bonusContainer) container->destroyChildren();
+  ListenTo(Player());
+  ListenTo(Enemy());
+}
+
+void BattleMatch::ListenTo(const Fighter& fighter) {
+  fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) { ShowHit(target, *hit, fighter->Direction()); });
+  fighter->ShowHealHint.set(this, [this, fighter](uint64_t hitpoint) { ShowHeal(hitpoint, *fighter); });
+  fighter->ShakeCameraAction.add(this, [this](const Text& trigger) { ScenaShake(trigger); });
+}
+
+const BattleMatch::Fighter& BattleMatch::Player() const { return spawner->PlayerController(); }
+const BattleMatch::Fighter& BattleMatch::Enemy() const { return spawner->EnemyController(); }
+uint64_t BattleMatch::EnemyHitpoint() const { return Enemy()->CharacterData ? Enemy()->CharacterData->Hitpoint() : 0; }
+
+Task<> BattleMatch::GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler) {
+  co_await spawner->SpawnPlayer(data, equipment, handler);
+}
+
+Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler) {
+  if (HasBotLeft(*battle)) {
+    List<Task<>> spawns;
+    for (const auto& bot : battle->Bots) spawns.push_back(spawner->SpawnBot(bot, handler));
+    co_await all(std::move(spawns));
+  } else if (battle->Enemy) {
+    co_await spawner->SpawnEnemy(battle->Enemy, equipment, handler);
+  }
+}
+
+BattleMatch::Fighter BattleMatch::GetEnemy(const BattleData& battle) {
+  return HasBotLeft(battle) || !battle.Enemy ? GetBot(battle) : Enemy();
+}
+
+BattleMatch::Fighter BattleMatch::GetBot(const BattleData& battle) {
+  return HasBotLeft(battle) ? spawner->GetBot(battle.Bots[battle.fight_idx]) : nullptr;
+}
+
+Ref<SceneObject> BattleMatch::SetLocation(const Template& location) {
+  if (!location) return nullptr;
+  backgroundContainer->setActive(true);
+  return location.instantiate(backgroundContainer);
+}
+
+Task<> BattleMatch::StartBattleTask() {
+  co_await seconds(openingPause);
+  co_await MeetCharactersTask();
+  ShowFight();
+}
+
+Task<> BattleMatch::MeetCharactersTask() {
+  if (!Player()->HasCharacter() || !Enemy()->HasCharacter()) co_return;
+  EndSteps();
+  constexpr float gap = CharacterController::meetingDistance;
+  co_await all(Player()->MoveTarget(gap), Enemy()->MoveTarget(gap));
+}
+
+void BattleMatch::ShowFight() {
+  fightSlot->setWorldPosition({Screen::current().view().centre().x, fightSlot->worldPosition().y});
+  fightSlot->setActive(true);
+  SoundManager::PlaySound(AppSounds::StartFight);
+}
+
+void BattleMatch::EndSteps() {
+  Player()->SetFront();
+  Enemy()->SetBack();
+}
+
+void BattleMatch::Dispose() {
+  spawner->DisposeEnemy();
+  object().destroy();
+}
+
+void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction) {
+  if (!target || hit.deltaDamage.Get() == 0) return;
+  auto number = _damagePool->Single();
+  number->SetComplete([number] { number->Despawn(); });
+  bool isStrong = hit.attackType == HitAttackType::crit || hit.attackType == HitAttackType::bonus;
+  number->Init(target->worldPosition(), hit.deltaDamage.Get(), direction < 0, isStrong);
+}
+
+void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter) {
+  auto place = fighter.DamageSlot();
+  if (!place) return;
+  auto number = _heroUpgradePool->Single();
+  number->Init(place->worldPosition(), hitpoint, [number] { number->Despawn(); });
+}
+
+void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {
+  if (!Player()->HasCharacter()) return;
+  if (type == BoosterType::hunt_shield) return Player()->effectController->ShowShieldBuff(state);
+  const auto& slots = Player()->Character()->Slots();
+  if (slots && type == BoosterType::shield) show(slots->Get(CharacterSlotType::booster_shield), state);
+  if (slots && type == BoosterType::rage) show(slots->Get(CharacterSlotType::booster_rage), state);
+}
+
+void BattleMatch::HideBoosterEffect() {
+  ShowBoosterEffect(BoosterType::shield, false);
+  ShowBoosterEffect(BoosterType::rage, false);
+}
+
+void BattleMatch::ScenaShake(const Text& trigger) { shakeAnimator->setTrigger(trigger); }
+
+bool BattleMatch::GetHideClock() {
+  _stepBoosterClock = (_stepBoosterClock + 1) % 2;
+  return _stepBoosterClock == 0;
+}
+
+bool BattleMatch::HasAirstrike() const {
+  const auto& enemy = Enemy()->CharacterData;
+  return enemy && AppSettings::Global()->airstrike_rivals_arr.has(enemy->index);
+}
+
+bool BattleMatch::CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero) {
+  return isUseBooster && hero.Hitpoint() > 0 && hero.HitpointPercent() <= aidKitShare;
+}

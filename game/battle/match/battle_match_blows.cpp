@@ -1,0 +1,178 @@
+// All that changes a fighter's health in the ring, up to his fall and his getting up.
+#include "engine/motion/clip.h"
+#include "game/battle/battle_answers.h"
+#include "game/battle/effects/effect_controller.h"
+#include "game/battle/gadgets/gadget.h"
+#include "game/battle/match/battle_match.h"
+#include "game/board/fighters/attack_config.h"
+#include "game/board/fighters/battle_character_data.h"
+#include "game/board/fighters/character_controller.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/core/sound_manager.h"
+
+namespace {
+constexpr const char *soundKnockout = "Hint_knockout", *soundDeath = "You_lose";
+constexpr float endMusicFade = 3, fallMusicFade = 1, getUpMusicFade = 2;
+constexpr double beforeVictoryPose = 1, victoryPose = 1.5;
+constexpr double trickStingDelay = 0.5;
+
+uint64_t HealthOf(const BattleMatch::Fighter& fighter) { return fighter->CharacterData->Hitpoint(); }
+
+// A loss that no attack brings: he shows its number himself.
+void Hurt(const BattleMatch::Fighter& fighter, uint64_t damage) {
+  auto hit = make<HitStep>(damage, 0, 0);
+  hit->deltaDamage.CalculateDelta(1, 1);
+  fighter->AddDamage(hit);
+  fighter->HitAction(fighter->DamageSlot(), hit);
+}
+
+Ptr<const AnimationClip> ClipOf(const Gadget& gadget, GadgetAnimationType type) {
+  auto path = gadget.info->GetAnimation(type);
+  return path.empty() ? nullptr : AnimationClip::find(path);
+}
+}  // namespace
+
+Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
+  co_await Healed();
+  target->ResetSpeedAnimation();
+  attacker->SetFront();
+  target->SetBack();
+  if (step->gadget) co_await AttackGadget(attacker, target, step);
+  else co_await AttackFromTo(attacker, target, step);
+}
+
+Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step) {
+  auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
+  if (!attack) {
+    attacker->OnHit({1, 1}, step);
+    co_return logError("Attack not found " + nameOf(step->attackType));
+  }
+  co_await attacker->MoveTarget(attack->distance);
+  co_await attacker->DoAttack(attack->name, step, target);
+  if (!step->isLast || step->isKill) co_return;
+  target->ResetSpeedAnimation();
+  run(attacker->MoveTarget(attack->distance));
+}
+
+Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step) {
+  auto info = step->gadget->info;
+  if (info->beforeActivateDistance > 0) co_await attacker->MoveTarget(info->beforeActivateDistance);
+  if (auto activation = ClipOf(*step->gadget, GadgetAnimationType::gadget_activate)) {
+    step->gadget->ShowGadget(true);
+    co_await attacker->ActivateGadget(activation->length);
+  }
+  if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
+  co_await attacker->DoAttackGadget(step, target);
+  if (!step->isLast && step->attackType != HitAttackType::supermutant) co_return;
+  target->ResetSpeedAnimation();
+  auto puttingAway = attacker->DeactivateGadget(step);
+  if (!attacker->ISMy) co_await puttingAway;
+}
+
+Task<> BattleMatch::GadgetOvveridePlayer(Ptr<Gadget> gadget) {
+  for (auto type : valuesOf<GadgetAnimationType>())
+    if (auto clip = ClipOf(*gadget, type)) co_await Player()->OverrideAnimationTask(nameOf(type), clip);
+}
+
+void BattleMatch::GadgetOvverideEnemy(const Ptr<Gadget>& gadget) {
+  for (auto type : valuesOf<GadgetAnimationType>())
+    if (auto clip = ClipOf(*gadget, type)) Enemy()->OverrideAnimation(nameOf(type), clip);
+}
+
+void BattleMatch::HitHammerAsync(int delayHit, int count, uint64_t health) { start(Hammer(delayHit, count, health)); }
+
+Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
+  co_await Healed();
+  if (count < 1 || health >= EnemyHitpoint()) co_return;
+  HitStep::DeltaVars damage(EnemyHitpoint() - health);
+  for (int hit = 1; hit <= count; ++hit) {
+    damage.CalculateDelta(hit, count);
+    Hurt(Enemy(), damage.Get());
+    co_await milliseconds(delayHit);
+  }
+  Enemy()->EndHealAction();
+  if (health == 0) Enemy()->DoAnimationDie();
+}
+
+Task<> BattleMatch::HitEnemy(uint64_t health) {
+  co_await Healed();
+  Enemy()->HitByHealth(health);
+}
+
+void BattleMatch::HealPlayer(uint64_t health) { _playerHealing = start(Heal(Player(), health, _playerHealing)); }
+void BattleMatch::HealEnemy(uint64_t health) { _enemyHealing = start(Heal(Enemy(), health, _enemyHealing)); }
+
+// Over as soon as the health is there; its glow may last longer.
+Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine before) {
+  co_await before.ended();
+  auto healing = fighter->HealPlayer(health);
+  while (!healing.isDone() && HealthOf(fighter) < health) co_await nextFrame();
+}
+
+Task<> BattleMatch::Healed() {
+  co_await _playerHealing.ended();
+  co_await _enemyHealing.ended();
+}
+
+Task<> BattleMatch::AnomalyHitPlayer(uint64_t health, AnomalyType type) {
+  if (HealthOf(Player()) == 0) co_return;
+  if (type == AnomalyType::radiation) Player()->effectController->ShowRadiationEffect();
+  co_await Sting(health, 0);
+}
+
+Task<> BattleMatch::BuffHitPlayer(uint64_t health, BossBuffType type) {
+  if (HealthOf(Player()) == 0) co_return;
+  if (type == BossBuffType::boss_mine_field) Player()->effectController->ShowBuffMineEffect();
+  if (type == BossBuffType::boss_poison_blocks) Player()->effectController->ShowBuffPoisonEffect();
+  co_await Sting(health, trickStingDelay);
+}
+
+Task<> BattleMatch::Sting(uint64_t health, double delay) {
+  if (delay > 0) co_await seconds(delay);
+  co_await Healed();
+  auto hero = Player();
+  Hurt(hero, HealthOf(hero) - std::min(health, HealthOf(hero)));
+  hero->EndHealAction();
+  if (HealthOf(hero) > 0) co_return;
+  hero->EndCharged();
+  co_await hero->AnimationDie();
+}
+
+Task<> BattleMatch::BattleWin() { return BattleWinCoroutine(Player(), soundKnockout); }
+Task<> BattleMatch::BattleArenaLose() { return BattleWinCoroutine(Enemy(), soundDeath); }
+
+Task<> BattleMatch::BattleWinCoroutine(Fighter winner, Text sound) {
+  SoundManager::PlaySound(sound);
+  SoundManager::StopMusic(endMusicFade);
+  co_await seconds(beforeVictoryPose);
+  winner->AnimationWin();
+  co_await seconds(victoryPose);
+}
+
+Task<> BattleMatch::BattleLosePlayerAsync() {
+  SoundManager::PlaySound(soundDeath);
+  return Fall(Player());
+}
+
+Task<> BattleMatch::Fall(Fighter fighter) {
+  SoundManager::StopMusic(fallMusicFade);
+  return fighter->AnimationDie();
+}
+
+Task<> BattleMatch::Revive(Ptr<BattleArr> action) {
+  return GetUp(Player(), action->IsHealthMy() ? std::optional(action->HealthMy()) : std::nullopt);
+}
+
+Task<> BattleMatch::ReviveEnemy(Ptr<BattleArr> action) { return GetUp(Enemy(), action->HealthOpp()); }
+
+Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
+  SoundManager::ResumeMusic(getUpMusicFade);
+  if (health) co_await fighter->AnimationResurrect(*health);
+  co_await fighter->MoveTarget(CharacterController::meetingDistance);
+}
+
+Task<> BattleMatch::WinPlayerAsync(Ptr<BattleArr> action) {
+  co_await nextFrame();
+  co_await Healed();
+  if (action->IsHealthMy()) co_await Player()->AnimationWinStep(action->HealthMy());
+}

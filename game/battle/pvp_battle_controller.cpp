@@ -1,0 +1,257 @@
+#include "game/battle/pvp_battle_controller.h"
+
+#include "game/battle/battle_anomalies.h"
+#include "game/battle/battle_requests.h"
+#include "game/battle/board_playback.h"
+#include "game/battle/gadgets/ability_controller.h"
+#include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_match_popup.h"
+#include "game/board/chain/chain_controller.h"
+#include "game/board/fighters/character_controller.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
+#include "game/core/sound_manager.h"
+#include "game/hero/items/item_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/pvp/arena/arena_controller.h"
+#include "game/pvp/arena/arena_popups.h"
+#include "game/pvp/arena/arena_server_data.h"
+#include "game/pvp/duels/duels_controller.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/popups/popup_manager.h"
+
+namespace {
+constexpr int firstMove = 1, secondMove = 2;
+
+// On the panel of a victory the player may buy more rating for it.
+void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<void()>& showNewRating) {
+  auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
+  if (!offer) return;
+  offer->Init(MainServerData::GetReceive(), [=] {
+    ArenaBuyRatingBoosterSendServerData::Clear();
+    ArenaController::OnClickBuyRatinBooster(true, [=] {
+      auto bought = ArenaBuyRatingBoosterSendServerData::GetReceive();
+      if (!bought) return;
+      answer->SetFromArenaBuyRating(*bought);
+      PopupManager::Close<BuyRatigBoosterPopup>();
+      showNewRating();
+    });
+  });
+}
+
+Task<> ShowNewLeague(int league) {
+  auto panel = PopupManager::Open<NewLeaguePopup>();
+  if (!panel) co_return;
+  panel->Init(league);
+  co_await panel->CloseTask();
+}
+}  // namespace
+
+PVPBattleController::PVPBattleController() = default;
+PVPBattleController::~PVPBattleController() = default;
+
+// Who leaves the arena has lost, and is told so by the menu.
+void PVPBattleController::InitPopup() {
+  BattleController::InitPopup();
+  _popup->SetClickExit([this] {
+    if (IsArena() && Result() == BattleResult::leave) MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
+    Leave([this] {
+      CloseScreen();
+      return ShowItems();
+    });
+  });
+}
+
+void PVPBattleController::CreateChainController(const Fighter& player, const Fighter& enemy) {
+  BattleController::CreateChainController(player, enemy);
+  _enemyChainController = NewChainController(enemy);
+}
+
+Task<> PVPBattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handler handler) {
+  co_await all(InitOwnGadgets(player, handler), ItemController::InitGadgetsTask(_data->gadgets_opp, true, _cancellationToken, handler));
+  _enemyGadgetController = makeObject<AbilityController>();
+  _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), true);
+}
+
+Task<> PVPBattleController::StartBattle() {
+  _gadgetController->SetLock(true);
+  co_await _battleMatch->StartBattleTask();
+  co_await _anomalies->StartArtifactsTask();
+  if (co_await FirstMove()) _popup->UpdateTurn(true, _battleData->turn + 1, nullptr);
+}
+
+Task<BattleController::Answer> PVPBattleController::SendChain(Ptr<BattleStepPost> chain) {
+  return BattleStepPVPSendServerData::Request(chain);
+}
+
+Task<BattleController::Answer> PVPBattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
+  return BattleGadgetPVPSendServerData::Request(gadget);
+}
+
+BattleController::Answer PVPBattleController::ActionsOf(const BattleBoosterPack& answer) const {
+  auto turn = make<BattleStepPack>();
+  turn->battle_arr = answer.battle_arr;
+  turn->coins = answer.coins;
+  turn->valor_marks_add = answer.valor_marks_add;
+  turn->rating_boosters = answer.rating_boosters;
+  turn->rb_used = answer.rb_used;
+  turn->rating = answer.rating;
+  turn->rating_add = answer.rating_add;
+  turn->pvp_awards = answer.pvp_awards;
+  turn->InitPVP();
+  turn->AddRivalAwards();
+  return turn;
+}
+
+Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
+  if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
+  using enum ActionType;
+  auto type = action->ActionType();
+  if (!action->hitStep && (type == hit_my || type == hit_opp || type == hit_opp_gadget)) co_return co_await Unplayable(answer, action);
+  switch (type) {
+    case hit_my: co_await PlayOwnHit(answer, action); break;
+    case hit_opp: co_await PlayRivalHit(answer, action); break;
+    case hit_opp_gadget: co_await StepEnemyGadget(answer, action); break;
+    case resurect_my: co_await Resurrect(action); break;
+    case resurect_opp: co_await ResurrectRival(action); break;
+    case you_win: co_await WinPVP(answer); co_return Playback::isOver;
+    case you_lose: co_await LosePVP(answer); co_return Playback::isOver;
+    case ritual_knife:
+    case healing_potion:
+    case artifact: co_return co_await BattleController::PlayAction(answer, action);
+    default: co_return co_await Unplayable(answer, action);
+  }
+  co_return Playback::goesOn;
+}
+
+// Boosters last longer than a move here, so the end of a step leaves them alone.
+Task<> PVPBattleController::EndOfActions(Answer answer) {
+  co_await _boardPlayback->EndUpdateBoardAsync();
+  ChangeCoins(answer->coins);
+  EndSteps(false);
+}
+
+Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
+  auto hit = action->hitStep;
+  co_await _battleMatch->PlayerStep(hit);
+  if (!hit->isLast) co_return;
+  EndPlayerAttack();
+  if (!hit->isKill && answer->turn == firstMove) _popup->UpdateTurn(true, secondMove, nullptr);
+  if (!hit->isKill && answer->turn == secondMove) EndBooster(BoosterType::rage);
+  if (!answer->isGadgetAttack && _battleMatch->GetHideClock()) EndBooster(BoosterType::clock);
+  co_await _boardPlayback->EndUpdateBoardAsync();
+}
+
+Task<> PVPBattleController::PlayRivalHit(Answer answer, Step action) {
+  auto hit = action->hitStep;
+  co_await _battleMatch->EnemyStep(hit);
+  if (!hit->isLast) co_return;
+  EndEnemyAttack();
+  _battleMatch->Enemy()->EndCharged();
+  _battleData->ResetBooster();
+  if (!hit->isKill && action->turn == secondMove) {
+    EndBooster(BoosterType::shield);
+    Start(AnnounceRound(answer->cycle));
+  }
+  co_await _boardPlayback->EndUpdateBoardAsync();
+}
+
+void PVPBattleController::EndBooster(BoosterType type) {
+  _popup->ShowBoosterItem(type, false);
+  _battleMatch->ShowBoosterEffect(type, false);
+}
+
+Task<> PVPBattleController::AnnounceRound(int cycle) {
+  co_await untilCalled([&](auto done) { _popup->UpdateTurn(true, firstMove, done); });
+  OfferAidKit(_battleData->IsUsePVPBooster());
+  _popup->ShowPVPRageMode(cycle, nullptr);
+}
+
+// The rival draws his chain on the board, and it flies into his glove.
+Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
+  auto rival = _battleMatch->Enemy();
+  rival->EndCharged();
+  if (std::exchange(answer->ShowedEnemyTurn, move) != move) _popup->UpdateTurn(false, move, nullptr);
+  co_await _boardPlayback->EndUpdateBoardAsync();
+  auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(answer->GetChainByTurn(move)));
+  co_await rival->ChargeStepStart();
+  co_await Charge(rival, _enemyChainController, figures);
+  _boardPlayback->SetMaps(answer->GetMapByTurn(move), "");
+  _boardPlayback->Redraw();
+}
+
+Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
+  if (std::exchange(answer->ShowedEnemyTurn, action->turn) != action->turn)
+    co_await untilCalled([&](auto done) { _popup->UpdateTurn(false, action->turn, done); });
+  _battleMatch->Enemy()->EndCharged();
+  auto gadget = action->hitStep->gadget = _enemyGadgetController->GetGadget(action->Effect());
+  if (!gadget) co_return;
+  _battleMatch->GadgetOvverideEnemy(gadget);
+  co_await _battleMatch->EnemyStep(action->hitStep);
+  EndEnemyAttack();
+}
+
+Task<> PVPBattleController::ResurrectRival(Step action) {
+  co_await _battleMatch->BattleResurectEnemyAsync();
+  _popup->ShowHintEnemyResurect();
+  co_await _battleMatch->ReviveEnemy(action);
+  ResetCharactersSpeedAnimation();
+  EndEnemyAttack();
+}
+
+Task<> PVPBattleController::WinPVP(Answer answer) {
+  _report.StatStageFinish(_battleData->turn, BattleResult::win);
+  FocusOnPlayer();
+  _popup->ShowExitButton(false);
+  ChangeCoins(answer->coins);
+  co_await _battleMatch->BattleWin();
+  Leave([&] { return IsArena() ? ShowArenaWin(answer) : ShowItems(); });
+}
+
+Task<> PVPBattleController::LosePVP(Answer answer) {
+  FocusOnPlayer();
+  _popup->ShowExitButton(false);
+  ChangeCoins(answer->coins);
+  co_await _battleMatch->BattleArenaLose();
+  Leave([&] { return IsArena() ? ShowArenaLoss(answer) : ShowItems(); });
+}
+
+// The very first victory opens the arena: it brings tickets in place of the panel.
+Task<> PVPBattleController::ShowArenaWin(Answer answer) {
+  ArenaController::ArenaWin(ArenaController::ArenaWin() + 1);
+  CloseScreen();
+  SoundManager::StopMusic(0);
+  EventWinCoins(answer->coins);
+  if (auto panel = answer->IsFistLeague() ? nullptr : PopupManager::Open<ArenaWinPopup>()) {
+    panel->Init(answer);
+    panel->clickBuyBoosterAction = [answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); };
+    co_await panel->CloseTask();
+  } else {
+    answer->AddAwardStartTicket();
+  }
+  for (int league : answer->new_leagues) co_await ShowNewLeague(league);
+  co_await ShowItems();
+}
+
+Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
+  CloseScreen();
+  SoundManager::StopMusic(0);
+  if (auto panel = PopupManager::Open<ArenaLosePopup>()) {
+    panel->Init(answer);
+    co_await panel->CloseTask();
+  }
+  ArenaController::ArenaLose(ArenaController::ArenaLose() + 1);
+  co_await ShowItems();
+}
+
+void PVPBattleController::EventBattleResult() {
+  DuelsController::BattleResult = Result();
+  _report.StatLevelFinish(Result());
+}
+
+void PVPBattleController::Dispose() {
+  if (_enemyChainController) _enemyChainController->Dispose();
+  _enemyChainController = nullptr;
+  _enemyGadgetController = nullptr;
+  BattleController::Dispose();
+}

@@ -1,0 +1,42 @@
+// A battle against another player's hero, in the arena or in a duel. Each side has two moves; the server makes the rival's, and
+// they are replayed on the board, chain by chain, when it answers the player's second.
+#pragma once
+#include "game/battle/battle_controller.h"
+
+class PVPBattleController : public BattleController {
+ public:
+  PVPBattleController();
+  ~PVPBattleController() override;
+
+ private:
+  BattleType Mode() const override { return _battleData->BattleType; }
+  void InitPopup() override;
+  Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler) override;
+  void CreateChainController(const Fighter& player, const Fighter& enemy) override;
+  Task<> StartBattle() override;
+  Task<Answer> SendChain(Ptr<BattleStepPost> chain) override;
+  Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget) override;
+  void AcceptChain(BattleStepPack&, FigureType, int) override {}
+  Answer ActionsOf(const BattleBoosterPack& answer) const override;
+  Task<Playback> PlayAction(Answer answer, Step action) override;
+  Task<> EndOfActions(Answer answer) override;
+  void EventBattleResult() override;
+  void Dispose() override;
+
+  Task<> PlayOwnHit(Answer answer, Step action);
+  Task<> PlayRivalHit(Answer answer, Step action);
+  Task<> ShowEnemyCharge(Answer answer, int move);
+  Task<> StepEnemyGadget(Answer answer, Step action);
+  Task<> ResurrectRival(Step action);
+  Task<> AnnounceRound(int cycle);
+  void EndBooster(BoosterType type);
+
+  Task<> WinPVP(Answer answer);
+  Task<> LosePVP(Answer answer);
+  Task<> ShowArenaWin(Answer answer);
+  Task<> ShowArenaLoss(Answer answer);
+  bool IsArena() const { return Mode() == BattleType::pvp; }
+
+  Keep<ChainController> _enemyChainController;
+  Keep<AbilityController> _enemyGadgetController;
+};

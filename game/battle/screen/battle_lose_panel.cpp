@@ -1,0 +1,72 @@
+#include "game/battle/screen/battle_lose_panel.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localized_text.h"
+#include "game/core/sound_manager.h"
+#include "game/player/main_pack.h"
+#include "game/services/ads/ads_button.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(BattleLosePanel);
+
+void BattleLosePanel::Init(std::function<void()> continueAction) {
+  setClick(continueButton, this, std::move(continueAction));
+  Close();
+}
+
+void BattleLosePanel::ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction) {
+  _main = std::move(main);
+  _hasRevive = hasRevive;
+  _reviveClickAction = std::move(reviveAction);
+  object().setActive(true);
+  SoundManager::PlaySound(AppSounds::LosePopup);
+  SetPanel();
+}
+
+void BattleLosePanel::SetPanel() {
+  bool hasPremium = _main->premium && _main->premium->HasPremium();
+  show(_limitReviveBlock, _hasRevive);
+  show(_unlimitReviveBlock, !_hasRevive);
+  show(_droneLockSwitch, !_hasRevive && !hasPremium);
+  show(_limitPremiumReviveButton, hasPremium);
+  show(_unlimitPremiumSwitch, hasPremium);
+  if (_hasRevive) ShowPaidRevive();
+  if (!hasPremium) return;
+  if (_hasRevive) return ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
+  ShowPremiumRevive(_unlimitPremiumReviveButton, _unlimitPremiumReviveLocalize);
+  _premiumReviveTimer->SetEndTimeAction([this] { EndTimerUpdate(); });
+  _premiumReviveTimer->Init(_main->profile->GetExpTime());
+}
+
+void BattleLosePanel::ShowPaidRevive() {
+  const auto& settings = *AppSettings::Global();
+  bool hasVideo = settings.IsAdsDayRevive(_main->profile->ads_revive_day_cnt);
+  show(_limitAdsButton, hasVideo);
+  show(_limitBuyButton, !hasVideo);
+  if (hasVideo) {
+    AdsButton::Create(_limitAdsButton, std::bind(_reviveClickAction, ResourceType::ads), AdsManager::PlacementType::revive);
+    return;
+  }
+  _limitResPad->Init(ResourceType::ruby, settings.revive_price);
+  ResourceButton::Create(_limitBuyButton, _limitResPad, std::bind(_reviveClickAction, ResourceType::ruby));
+}
+
+void BattleLosePanel::ShowPremiumRevive(const Ref<Button>& button, const Ref<LocalizedText>& text) {
+  int limit = AppSettings::Global()->premium_revive_day_limit;
+  int left = std::max(limit - _main->premium->revive_day_cnt, 0);
+  text->SetValue(left);
+  setClick(button, this, std::bind(_reviveClickAction, ResourceType::premium));
+  Hint::Add(button, JsonLocalization::Localize("Hint.day_revive_limit", {limit}), left < 1);
+}
+
+void BattleLosePanel::EndTimerUpdate() {
+  _main->premium->revive_day_cnt = 0;
+  _main->profile->ads_revive_day_cnt = 0;
+  _main->profile->ResetAdsTimer();
+  SetPanel();
+}

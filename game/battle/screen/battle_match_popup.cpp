@@ -1,0 +1,286 @@
+#include "game/battle/screen/battle_match_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/battle/boosters/battle_banners.h"
+#include "game/battle/boosters/battle_bars.h"
+#include "game/battle/boosters/booster_hints.h"
+#include "game/battle/bosses/battle_buff_boss_block.h"
+#include "game/battle/bosses/boss_features.h"
+#include "game/battle/screen/battle_lose_panel.h"
+#include "game/battle/screen/battle_win_panel.h"
+#include "game/board/fighters/character_controller.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/board/grid/board.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/artifacts_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/sound_manager.h"
+#include "game/core/string_extensions.h"
+#include "game/hero/items/slot_containers.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/slots/skill_gradient_slot.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/progress_bar.h"
+
+DESCRIBE_COMPONENT(BattleMatchPopup);
+
+namespace {
+constexpr const char* soundGadgetCharge = "Charge_ready";
+constexpr const char* waitHint = "Hint.battle_booster_button";
+constexpr int coinsInAdvance = 10;
+constexpr float lockedAlpha = 0.5f;
+
+// For how many turns the hero's irons lock a champion's resistances.
+std::optional<int> IronsTurns(MainPack& main) {
+  constexpr int id = static_cast<int>(ArtifactType::shackles), unreadable = std::numeric_limits<int>::min();
+  auto owned = main.GetArtifacts(id);
+  auto info = owned && owned->lvl > 0 ? AppSettings::Artifacts()->GetById(id) : nullptr;
+  int turns = info ? StringExtensions::ToInt(info->GetParamByLevel(owned->lvl), unreadable) : unreadable;
+  return turns == unreadable ? std::nullopt : std::optional(turns);
+}
+}  // namespace
+
+// ---- Setting up
+
+void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction) {
+  _pack = pack;
+  _main = MainServerData::Own();
+  InitBars(pack);
+  InitHitEffect(pack->IsPVP);
+  InitBoosters();
+  winPanel->Init(exitAction);
+  losePanel->Init(exitAction);
+  _battleGadgetScreen->Init();
+  _poolFly->Spawn(resourceFlyPrefab, boxPoolFly).WithInitialSize(coinsInAdvance);
+  show(_bossHint, false);
+  show(koSlot, false);
+  ShowExitButton(_main->profile->level > 1);
+  setClick(_exitButton, this, [this] { OnButtonExit(); });
+  board->SelectedFigureAction.add(this, &BattleMatchPopup::OnSelectFigure);
+  board->FlyMoneyAction.add(this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
+}
+
+void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
+  const auto& data = *pack->battle_data;
+  levelProgress->Init(data.Bots);
+  levelProgress->SetProgress(data.fight_idx);
+  _matchPVPTurn->Init(data.Enemy);
+  bossFeatures->Init();
+  _hintBattleRageMode->InitHunt(pack);
+  _buffBossBlock->Init(pack);
+  _radiationBar->Init(pack->AnomalyType() == AnomalyType::radiation);
+  _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
+  _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
+}
+
+void BattleMatchPopup::InitBoosters() {
+  playerBoosterBox->Init();
+  for (auto booster : _pack->battle_data->GetBoosterUseArr()) ShowBoosterItem(booster, true);
+  show(boostersButton, _main->profile->level >= AppSettings::Global()->boosters_open_level);
+  BoosterButtonActive(false);
+  IndicatorExtensions::Show(_boosterIndicator, false);
+}
+
+void BattleMatchPopup::InitAidKitHint(const Ptr<MainPack>& main, const UseBooster& useBooster) {
+  _aidkitHint->Init(main, _pack->battle_data, useBooster);
+}
+
+void BattleMatchPopup::InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<BattlePack>& pack, const UseAirstrike& useAirstrike) {
+  _airstrikeHint->Init(main, pack, useAirstrike);
+}
+
+void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
+  if (!player || !enemy) return;
+  matchHpBarsPlayer->Init(player);
+  ListenForHints(*player);
+  ListenForHints(*enemy);
+  player->HitAction.add(bossFeatures.get(), [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
+  player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
+  player->EndHealAction.add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
+  enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
+}
+
+void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
+  if (!enemy) return;
+  bool isBoss = enemy->CharacterData->isBoss;
+  show(_matchHpBarsBoss, isBoss);
+  show(matchHpBarsEnemy, !isBoss);
+  _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
+  _currentEnemyBar->Init(enemy);
+  enemy->EndHealAction.add(this, [this] { _currentEnemyBar->ClearOverall(); });
+  ShowBossFeatures(*enemy);
+}
+
+void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
+  const auto& data = *enemy.CharacterData;
+  HideBossFeatures();
+  if (data.isBoss && data.DoubleDamage != FigureType::none)
+    bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
+  for (auto element : data.ResistTypes()) bossFeatures->ActivateFeatures(BossFeaturesType::resist, element);
+  auto turns = data.isBoss ? IronsTurns(*_main) : std::nullopt;
+  if (!turns) return;
+  bossFeatures->LockBossResist(*turns);
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);      // joins once, however many champions come
+}
+
+// ---- Gadgets
+
+void BattleMatchPopup::InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType)> clickGadget) {
+  _clickGadget = std::move(clickGadget);
+  _slotContainer->InitGadgets(_main, [this](FigureType type) { OnClickGadget(type); });
+  const auto& load = *pack->gadgets_load;
+  for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
+    slot->SetProgressMaxValue(load.GetMaxCharget(type));
+    slot->SetProgress(load.GetCount(type));
+    slot->ShowBorderEffect(!slot->IsEmpty() && load.IsCharget(type));
+  }
+}
+
+void BattleMatchPopup::SetLockGadgets(bool state) {
+  _isLockGadgets = state;
+  UpdateChargetGadget();
+}
+
+void BattleMatchPopup::UpdateChargetGadget() {
+  auto& load = *_pack->gadgets_load;
+  for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
+    slot->ChangeProgress(load.GetCount(type));
+    slot->OverallProgress();
+    if (slot->IsEmpty()) continue;
+    slot->ShowBorderEffect(load.IsCharget(type));
+    slot->SetLockDarkenSwitch(load.IsCharget(type) && _isLockGadgets);
+    if (!load.FigureCharget().has(type)) continue;
+    SoundManager::PlaySound(soundGadgetCharge);
+    load.ClearFigureCharget();
+  }
+}
+
+void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
+  auto slot = _slotContainer->GetGadgetSlot(type);
+  if (slot) _selectedSlot = slot;
+  if (!_selectedSlot) return;
+  _selectedSlot->ShowChargeEffect(slot && !isEnd);
+  _selectedSlot->ProgressBar()->SetSliderOverallValue(slot ? count : 0);
+  if (!slot || isEnd) _selectedSlot = nullptr;
+}
+
+void BattleMatchPopup::AddFigureToGadget(FigureType type) {
+  auto slot = _slotContainer->GetGadgetSlot(type);
+  if (!slot) return;
+  slot->ProgressBar()->AddSliderUp(1);
+  if (!slot->IsEmpty() && slot->ProgressBar()->IsFullUpSlider()) slot->ShowBorderEffect(true);
+}
+
+void BattleMatchPopup::OnClickGadget(FigureType type) {
+  if (!_slotContainer->GetGadgetSlot(type)) return;
+  if (!_pack->gadgets_load->IsCharget(type)) Hint::Show(JsonLocalization::Localize("Hint.battle_gadget_slot"));
+  else if (_isLockGadgets) Hint::Show(JsonLocalization::Localize(waitHint));
+  else if (_clickGadget) _clickGadget(type);
+}
+
+// ---- Boosters and the rocket
+
+void BattleMatchPopup::BoosterButtonActive(bool state) {
+  if (state)
+    setClick(boostersButton, this, [this] {
+      if (_clickBooster) _clickBooster();
+    });
+  Hint::Add(boostersButton, JsonLocalization::Localize(waitHint), !state);
+  boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
+}
+
+void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }
+void BattleMatchPopup::HideBoosterItems() { playerBoosterBox->HideAll(); }
+void BattleMatchPopup::ShowAidKitHint(bool state) { _aidkitHint->Show(state); }
+void BattleMatchPopup::AirstrikeActive(bool state) { _airstrikeHint->ActivePanel(state); }
+void BattleMatchPopup::AirstrikeLock(bool state) { _airstrikeHint->LockPanel(state); }
+void BattleMatchPopup::AirstrikeDeinit() { _airstrikeHint->Deinit(); }
+
+// ---- The course of the battle
+
+void BattleMatchPopup::ShowExitButton(bool state) { show(_exitButton, state); }
+void BattleMatchPopup::ShowBoard(bool state) { show(boardPanel, state); }
+void BattleMatchPopup::UpdateBotsLevel(int index) { levelProgress->SetProgress(index); }
+
+void BattleMatchPopup::OnButtonExit() {
+  auto question = PopupManager::Open<ConfirmPopup>();
+  if (!question) return;
+  auto leave = [self = Ref<BattleMatchPopup>(this), question] {
+    if (auto exit = self ? self->_exitButtonAction : nullptr) exit();
+    if (question) question->Close();
+  };
+  question->InitFree(leave, JsonLocalization::Localize("Popup.Confirm.exit_battle_button"));
+  question->SetTitle(JsonLocalization::Localize("Popup.Confirm.exit_battle_header"));
+  question->SetMessage(JsonLocalization::Localize("Popup.Confirm.exit_battle_review"));
+}
+
+void BattleMatchPopup::ShowBossHint(bool isBoss) {
+  if (isBoss) show(_bossHint, true);
+}
+
+void BattleMatchPopup::UpdateTurn(bool isPlayer, int turn, const Done& complete) {
+  (isPlayer ? _pvpTurnPlayerHint : _pvpTurnEnemyHint)->Init(turn, complete);
+  _matchPVPTurn->SetTurn(isPlayer, turn);
+}
+
+void BattleMatchPopup::ShowPVPRageMode(int cycle, const Done& complete) { _hintBattleRageMode->ShowArena(cycle, complete); }
+void BattleMatchPopup::ShowHuntRageMode(int cycle, const Done& complete) { _hintBattleRageMode->ShowHunt(cycle, complete); }
+void BattleMatchPopup::ShowHintPlayerResurect() { show(_hintPlayerResurect, true); }
+void BattleMatchPopup::ShowHintEnemyResurect() { show(_hintEnemyResurect, true); }
+
+void BattleMatchPopup::ClearOverallBarHp() {
+  if (_currentEnemyBar) _currentEnemyBar->ClearOverall();
+  matchHpBarsPlayer->ClearOverall();
+}
+
+bool BattleMatchPopup::AddPlayerHits(int count) { return _buffBossBlock->AddPlayerHits(count); }
+bool BattleMatchPopup::CheckHitsSerial() { return _buffBossBlock->CheckHitsSerial(); }
+void BattleMatchPopup::AddBossTurn(int count) { _buffBossBlock->AddBossTurn(count); }
+bool BattleMatchPopup::CheckBossTurn() { return _buffBossBlock->CheckBossTurn(); }
+void BattleMatchPopup::SetBossHitpoint(int percent) { _buffBossBlock->SetBossHitpoint(percent); }
+void BattleMatchPopup::HideBossFeatures() { bossFeatures->DeactivateAll(); }
+void BattleMatchPopup::OnTurnLockBossResist() { bossFeatures->OnTurn(); }
+
+void BattleMatchPopup::SetRadiation(int value) { _radiationBar->SetRadiation(value); }
+void BattleMatchPopup::SetSecurity(int value) { _securityBar->SetValue(value); }
+void BattleMatchPopup::SetMutantBarValue(int value) { _mutantBar->SetValue(value); }
+
+// ---- The end
+
+void BattleMatchPopup::EndBattle() {
+  AirstrikeDeinit();
+  ShowExitButton(false);
+  HideBoosterItems();
+  show(koSlot, true);
+}
+
+void BattleMatchPopup::SetWin(const Win& win) {
+  levelProgress->SetFill();
+  ShowWinPanel(true);
+  ShowBoard(false);
+  winPanel->Show({.coins = win.coins,
+                  .premiumCoins = win.premiumCoins,
+                  .level = win.level,
+                  .battleType = _pack->battle_data->BattleType,
+                  .mapType = _pack->battle_data->GlobalMapType(),
+                  .adsAction = win.adsAction,
+                  .hasAds = win.hasAds});
+}
+
+void BattleMatchPopup::ShowWinPanel(bool state) { show(winPanel, state); }
+
+void BattleMatchPopup::SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction) {
+  if (!isAlive()) return;
+  ShowBoard(false);
+  losePanel->ShowRevive(_main, hasRevive, reviveAction);
+}
+
+void BattleMatchPopup::Revive() {
+  ShowBoard(true);
+  losePanel->Close();
+  show(koSlot, false);
+}

@@ -1,0 +1,125 @@
+#include "game/battle/screen/battle_win_panel.h"
+
+#include "engine/motion/changes.h"
+#include "engine/motion/sequence.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/sound_manager.h"
+#include "game/player/main_server_data.h"
+#include "game/services/ads/ads_button.h"
+#include "game/ui/resources/charge_resource_pad.h"
+
+DESCRIBE_COMPONENT(WinPanelAnim);
+DESCRIBE_COMPONENT(BattleWinPanel);
+
+namespace {
+constexpr float slideFrom = 1000, roundTime = 1.8f, pulse = 0.15f;
+constexpr float countDelay = 0.5f, countTime = 1.2f, continueDelay = 1;
+
+Text Title(const BattleWinPanel::Result& result) {
+  const auto& event = MainServerData::Own()->current_event;
+  switch (result.battleType) {
+    case BattleType::eventmap: return event ? LocalizeKey::GetBattleEventMapComplete(event->keyword) : "";
+    case BattleType::globalmap: return LocalizeKey::GetBattleMapComplete(nameOf(result.mapType));
+    case BattleType::campaign: return LocalizeKey::GetLevelComplete(result.level);
+    default: return "";
+  }
+}
+
+// Halves go to the even number.
+uint64_t RoundedPercent(uint64_t amount, int percent) {
+  uint64_t hundredths = amount % 100 * percent, whole = amount / 100 * percent + hundredths / 100, rest = hundredths % 100;
+  return whole + (rest > 50 || (rest == 50 && whole % 2 == 1));
+}
+
+uint64_t TruncatedPercent(uint64_t amount, int percent) { return amount / 100 * percent + amount % 100 * percent / 100; }
+}  // namespace
+
+void WinPanelAnim::Init(std::function<void()> countCoins) {
+  mySequence.complete();
+  mySequence = Sequence(this)
+                   .insert(0, scaleFrom(belt, 0.2f, 0.7).ease(Ease::back_in_out))
+                   .insert(0, moveXFrom(fromLeft, -slideFrom, 0.8).ease(Ease::cubic_in))
+                   .insert(0, moveXFrom(fromRight, slideFrom, 0.8).ease(Ease::cubic_in))
+                   .insert(0.5, scaleFrom(shine, 0, 0.8).ease(Ease::back_in_out).then([this] { Shine(shine); }))
+                   .insert(0.5, scaleFrom(coin, 0, 0.7).ease(Ease::circ_in).then([this] { Scale(coin); }))
+                   .callAt(1.3, std::move(countCoins))
+                   .insert(1.3, scaleFrom(qty, 0, 0.5).ease(Ease::back_in_out))
+                   .insert(1.8, scaleFrom(adsButton, 0, 0.2).ease(Ease::back_in_out))
+                   .insert(2, scaleFrom(continueButton, 0, 0.2).ease(Ease::back_in_out))
+                   .keep();
+}
+
+void WinPanelAnim::Shine(const Ref<SceneObject>& target) {
+  if (!tween::isRunning(target)) spinTo(target, -360, roundTime).ease(Ease::linear).repeat();
+}
+
+void WinPanelAnim::Scale(const Ref<SceneObject>& target) {
+  if (!tween::isRunning(target)) scaleFrom(target, target->scale() + Vec2{pulse, pulse}, roundTime).ease(Ease::linear).backAndForth();
+}
+
+void BattleWinPanel::Init(std::function<void()> exitAction) {
+  _exitAction = std::move(exitAction);
+  show(_firstScreenSwitch, false);
+  show(_secondScreenSwitch, false);
+  show(_adsButton, false);
+  object().setActive(false);
+  _resourcePad->Init(ResourceType::coins, 0);
+  _premiumResourcePad->Init(ResourceType::coins, 0);
+  _awardNotActiveResPad->Init(ResourceType::coins, 0);
+}
+
+void BattleWinPanel::Show(const Result& result) {
+  SoundManager::PlaySound(AppSounds::WinPopup);
+  _winCoins = result.coins;
+  show(_adsButton, result.hasAds);
+  show(_firstScreenSwitch, true);
+  show(_secondScreenSwitch, false);
+  levelCompleteText->setText(Title(result));
+  if (result.hasAds) setClick(_continueButton, this, [this, result] { ShowSecondPanel(result.coins, result.adsAction); });
+  else setClick(_continueButton, this, _exitAction);
+  SetPremiumBlock(result.premiumCoins);
+  _panelAnim->Init([this] { start(AddAnimCoins(_winCoins)); });
+}
+
+void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
+  const auto& premium = MainServerData::Own()->premium;
+  bool hasPremium = premium && premium->HasPremium();
+  show(_primiumSwitch, hasPremium);
+  show(_shineEffect, hasPremium);
+  show(_notPrimiumSwitch, !hasPremium);
+  uint64_t amount = premiumCoins > 0 ? premiumCoins : RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
+  if (hasPremium) _premiumResourcePad->Change(amount, countTime);
+  else _awardNotActiveResPad->Set(amount);
+}
+
+Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
+  _coinsWin = coins;
+  co_await seconds(countDelay);
+  _resourcePad->Change(coins, countTime);
+}
+
+void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction) {
+  _adsResourcePad->Init(ResourceType::coins, TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt()));
+  show(_firstScreenSwitch, false);
+  show(_secondScreenSwitch, true);
+  show(_adsButton, true);
+  auto watched = [self = Ref<BattleWinPanel>(this), adsAction] {
+    if (!self) return;
+    show(self->_adsButton, false);
+    show(self->_checkAdsSwitch, true);
+    if (adsAction) adsAction();
+  };
+  AdsButton::Create(_adsButton, watched, AdsManager::PlacementType::win_coins);
+  setClick(_continueButton, this, _exitAction);
+  start(ShowContinueButton());
+}
+
+Task<> BattleWinPanel::ShowContinueButton() {
+  show(_continueButton, false);
+  co_await seconds(continueDelay);
+  show(_continueButton, true);
+}
+
+void BattleWinPanel::UpdateClickAds(uint64_t coinsAdded) { _resourcePad->Change(_coinsWin + coinsAdded, 1); }

@@ -1,0 +1,3 @@
+#include "game/clans/members/hero_invite_block.h"
+
+DESCRIBE_COMPONENT(HeroInviteBlock);

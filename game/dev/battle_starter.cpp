@@ -1,0 +1,51 @@
+#include "game/dev/battle_starter.h"
+
+#include "engine/core/text.h"
+#include "game/battle/hunt_battle_controller.h"
+#include "game/battle/pvp_battle_controller.h"
+#include "game/config/app_settings.h"
+#include "game/core/string_extensions.h"
+#include "game/events/hunt/hunt_server_data.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/loading/screen_loading.h"
+
+namespace {
+Task<Ptr<BattlePack>> AskFor(BattleType type, Text key) {
+  if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
+  if (type != BattleType::hunt) co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
+  co_await AppSettings::DownloadEvent(nameOf(type));
+  auto battle = co_await BattleHuntPlayServerData::Request();
+  // The picks, which the hunt's screen knows, are also the first actions of its battle.
+  HuntServerData::Reset();
+  for (const auto& action : battle ? battle->battle_arr : List<Ptr<BattleArr>>())
+    if (action->ActionType() == ActionType::my_buff) HuntServerData::GetReceive()->AddBuff(action->PlayerBuffType(), 1);
+  co_return battle;
+}
+
+BattleController& ControllerOf(BattleType type) {
+  auto& hub = MainController::Instance();
+  if (type == BattleType::duel) return hub.PvpBattleController();
+  if (type == BattleType::hunt) return hub.HuntBattleController();
+  return hub.BattleController();
+}
+}  // namespace
+
+Task<> StartBattleOfKind(Text words) {
+  std::string_view rest = words;
+  auto type = enumOf<BattleType>(takePart(rest, ' '));
+  Text key(rest);
+  auto& hub = MainController::Instance();
+  if (type == BattleType::none) throw std::runtime_error("there is no battle of the kind " + words);
+  if (type == BattleType::campaign) co_return co_await hub.OnClickBattle();
+  if (type == BattleType::globalmap) co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, "test");
+  if (type == BattleType::pvp) co_return co_await hub.OnClickBattlePVP(key);
+
+  ScreenLoading::Show(true);
+  auto battle = co_await AskFor(type, key);
+  hub.ResultClickBattleEvent(HasBattle(battle));
+  if (!HasBattle(battle)) co_return;
+  hub.OpenMain = MainController::OpenMainType::home;
+  ScreenLoading::Show(true);
+  battle->battle_data->SetBattleType(type, "test", 0);
+  co_await ControllerOf(type).Initialization(battle);
+}

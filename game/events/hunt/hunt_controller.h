@@ -1,0 +1,11 @@
+// The hunt: one champion after the other, with tricks and buffs.
+#pragma once
+#include <functional>
+
+#include "game/core/singleton.h"
+
+class HuntController : public Singleton<HuntController> {
+ public:
+  // LATER: the box that a beaten champion leaves; `complete` runs when it closes.
+  void OpenChestPopupFromBattle(int /*playCount*/, const std::function<void()>& complete) { complete(); }
+};

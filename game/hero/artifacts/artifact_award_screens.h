@@ -1,0 +1,29 @@
+// The screens on which the player receives an artifact's next level, or pieces of the running event's artifact.
+#pragma once
+#include "game/hero/artifacts/artifact_items.h"
+#include "game/hero/hero_award_screen.h"
+
+class ScreenArtifactPopup : public HeroAwardScreen {
+ public:
+  COMPONENT(ScreenArtifactPopup, HeroAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+
+  REQUIRED_FIELD(_resourceName, Ref<Label>);
+  REQUIRED_FIELD(_artifactItem, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
+};
+
+class ScreenArtifactPartsPopup : public AmountAwardScreen {
+ public:
+  COMPONENT(ScreenArtifactPartsPopup, AmountAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+
+  REQUIRED_FIELD(_artifactName, Ref<Label>);
+  REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
+  REQUIRED_FIELD(_shardItemFromResPad, Ref<ArtifactShardItem>);
+  REQUIRED_FIELD(_artifactProgress, Ref<ArtifactProgressItem>);
+};

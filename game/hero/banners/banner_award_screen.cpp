@@ -1,0 +1,44 @@
+#include "game/hero/banners/banner_award_screen.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/banners_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/slots/stars_level_pad.h"
+
+DESCRIBE_COMPONENT(BannerAwardScreen);
+DESCRIBE_COMPONENT(ScreenBattleBannerPopup);
+
+namespace {
+const AwardScreen::For<ScreenBattleBannerPopup> banner{AwardType::banner};
+}
+
+void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
+  auto id = static_cast<int>(award->Value());
+  auto info = AppSettings::Banners()->GetById(id);
+  if (!info) return;
+  run(SetBanner(id));
+  int level = MainServerData::Own()->GetBannerById(id)->lvl;
+  ShowReward(LocalizeKey::GetBannerName(id), level);
+  ShowBonus(info->Bonus(), info->GetBonusValue(level));
+}
+
+void BannerAwardScreen::ShowReward(const Text& name, int stars) {
+  _nameText->setText(name);
+  _levelPad->SetLevel(stars);
+  _levelPad->Show(true);
+}
+
+void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
+  _bonusText->setText(upperCase(LocalizeKey::GetBonusDescription(bonus, value)));
+}
+
+Task<> BannerAwardScreen::SetBanner(int id) {
+  auto look = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
+  if (!look || !isAlive()) co_return;
+  setSprite(_iconImage, look->Prefab() ? Sprite() : look->Icon());
+  if (look->Prefab()) look->Prefab().instantiate(_bannerContainer)->setLocalPosition({});
+}

@@ -1,0 +1,34 @@
+#include "game/hero/banners/banner_progress_block.h"
+
+#include "game/config/app_settings.h"
+#include "game/events/spin/spin_answers.h"
+#include "game/hero/banners/battle_banner_controller.h"
+#include "game/hero/banners/battle_banner_slot.h"
+#include "game/player/main_pack.h"
+#include "game/ui/widgets/progress_bar.h"
+
+DESCRIBE_COMPONENT(BannerProgressBlock);
+
+namespace {
+constexpr int mostStars = 3;
+}
+
+void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) {
+  _main = main;
+  auto banner = main->EventBanner();
+  if (!banner) return;
+  bool isComplete = banner->lvl >= mostStars;
+  uint64_t goal = AppSettings::Global()->GetBannerLimitByLevel(std::clamp(banner->lvl, 0, mostStars));
+  _progressBar->Init(goal, true);
+  _progressBar->SetValue(isComplete ? goal : data.banner_spins);
+  _slot->Init(banner, true);
+  _slot->ShowComplete(isComplete);
+  _slot->SelectAction.set([main, id = banner->id](Ref<ISlot>) { BattleBannerController::OnClickInfo(main, id); });
+}
+
+void BannerProgressBlock::AddProgressValue(uint64_t count) {
+  auto banner = _main ? _main->EventBanner() : nullptr;
+  if (!banner || banner->lvl >= mostStars) return;
+  _progressBar->ChangeValue(count);
+  _progressBar->OverallSlider();
+}

@@ -1,0 +1,42 @@
+// What a battle banner gives, star by star.
+#pragma once
+#include "engine/template/template.h"
+#include "game/core/enums.h"
+
+class Button;
+class Label;
+class RowInfo;
+class StarsLevelPad;
+struct MainPack;
+
+// Its perk at one number of stars.
+class BattleBannerPerkItem : public Component {
+ public:
+  COMPONENT(BattleBannerPerkItem, Component);
+
+  void Init(int level, BonusesType bonus, int value);
+  void SetLock(bool state);                                // not reached yet
+
+ private:
+  REQUIRED_FIELD(_rowInfo, Ref<RowInfo>);
+  REQUIRED_FIELD(_levelPad, Ref<StarsLevelPad>);
+  FIELD(_switchComplete, List<Ref<SceneObject>>);
+  FIELD(_switchLock, List<Ref<SceneObject>>);
+};
+
+class BattleBannerPerkBlock : public Component {
+ public:
+  COMPONENT(BattleBannerPerkBlock, Component);
+
+  // The stars that this player has reached, and those above.
+  void Init(const Ptr<MainPack>& main, int id);
+  void SetClickEquip(std::function<void()> action) { _clickEquipAction = std::move(action); }
+
+ private:
+  REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);
+  FIELD(_equipButton, Ref<Button>);                        // only where banners are chosen
+
+  std::function<void()> _clickEquipAction;
+};

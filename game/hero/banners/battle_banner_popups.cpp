@@ -1,0 +1,85 @@
+#include "game/hero/banners/battle_banner_popups.h"
+
+#include "engine/ui/parts.h"
+#include "game/board/fighters/player_spawner.h"
+#include "game/config/saves/save_indicator_setting_data.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/hero/banners/battle_banner_perk_block.h"
+#include "game/hero/banners/battle_banner_slot.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_pack.h"
+
+DESCRIBE_COMPONENT(BattleBannerInfoPopup);
+DESCRIBE_COMPONENT(BattleBannerPopup);
+
+void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& data) {
+  _main = main;
+  SetCharacter(data.id);
+  _perkBlock->Init(main, data.id);
+}
+
+void BattleBannerInfoPopup::SetCharacter(int bannerId) {
+  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), _main->profile->GlovesId(), bannerId, nullptr);
+}
+
+void BattleBannerPopup::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  SetCharacter(main->profile->banner_id);
+  InitBannerSlots();
+  setClick(_perksButton, this, [this] {
+    if (_clickPerksAction) _clickPerksAction();
+  });
+}
+
+void BattleBannerPopup::AfterEquip() {
+  InitBannerSlots();
+  SetCharacter(_main->profile->banner_id);
+}
+
+void BattleBannerPopup::InitBannerSlots() {
+  _slots.clear();
+  _container->destroyChildren();
+  auto carried = _main->EqipedBanner();
+  _equipSlot->Init(carried, false);
+  if (carried) AddSlot(_equipSlot, carried->id);
+  for (const auto& banner : _main->banners) {
+    if (banner == carried || banner->lvl <= 0 || !BannerInfo::GetBanner(banner->id)) continue;
+    auto slot = _slotPrefab.instantiate(_container);
+    slot->Init(banner, false);
+    slot->ShowNotification(SaveIndicatorSettingData::HasBanner(banner->id));
+    AddSlot(slot, banner->id);
+  }
+  if (!_slots.empty()) OnSelectSlot(_slots.front().first);
+}
+
+void BattleBannerPopup::AddSlot(const Ref<BattleBannerSlot>& slot, int id) {
+  slot->SelectAction.set(this, [this, id](Ref<ISlot>) { OnSelectSlot(id); });
+  _slots.emplace_back(id, slot);
+}
+
+void BattleBannerPopup::OnSelectSlot(int id) {
+  ShowBanner(id);
+  for (const auto& [banner, slot] : _slots) {
+    slot->SetSelect(banner == id);
+    if (banner == id) slot->ShowNotification(false);
+  }
+  SaveIndicatorSettingData::DeleteBanner(id);
+  IndicatorController::Fire<BannerNewSignal>(SaveIndicatorSettingData::HasBanners());
+  bool isCarried = _main->profile->banner_id == id;
+  show(_eqipedSwitch, isCarried);
+  show(_eqipButtonSwitch, !isCarried);
+  _perkBlock->Init(_main, id);
+  _perkBlock->SetClickEquip([this, id] { OnClickEquip(id); });
+}
+
+void BattleBannerPopup::ShowBanner(int id) {
+  auto look = BannerInfo::GetBanner(id);
+  if (look && _character->Body()) _character->SetBanner(look);
+}
+
+void BattleBannerPopup::OnClickEquip(int id) {
+  if (_main->profile->banner_id == id || !_clickEquipAction) return;
+  _clickEquipAction(id, [popup = Ref(this)] {
+    if (popup) popup->AfterEquip();
+  });
+}

@@ -1,0 +1,112 @@
+#include "game/hero/gloves/glove_controller.h"
+
+#include "game/awards/award_controler.h"
+#include "game/board/fighters/character.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/content/look_cache.h"
+#include "game/events/game_event_controller.h"
+#include "game/hero/gloves/glove_info.h"
+#include "game/hero/gloves/glove_popup.h"
+#include "game/hero/gloves/gloves_info_popup.h"
+#include "game/hero/gloves/gloves_requests.h"
+#include "game/hero/inventory/inventory_controller.h"
+#include "game/hero/load_looks.h"
+#include "game/hero/perks_overview_popup.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/slots/slot_hooks.h"
+
+void GloveController::Initialization() {
+  slotHooks.ShowInfoGloves = ShowNextStar;
+  slotHooks.GlovesIcon = [](const Text& keyword) {
+    auto look = GloveInfo::GetGloves(keyword);
+    return look ? look->icon : Sprite();
+  };
+}
+
+void GloveController::Init(const Keep<Character>& character) { run(Open(character)); }
+
+Task<> GloveController::Open(Keep<Character> character) {
+  _main = MainServerData::Own();
+  auto popup = _popup = PopupManager::Open<GlovePopup>();
+  if (!popup) co_return;
+  co_await LoadLooks();
+  if (!popup) co_return;
+  popup->Init(_main, *AppSettings::Gloves(), character);
+  SetActions();
+  if (!IndicatorController::IsSignal<GlovesIndicatorSignal>()) co_return;
+  AppSettings::Global()->OpenedGloves(true);
+  IndicatorController::Fire<GlovesIndicatorSignal>(false);
+}
+
+Task<> GloveController::LoadLooks() {
+  auto handler = make<AddressableHandler>();
+  List<Task<>> loads;
+  for (const auto& gloves : AppSettings::Gloves()->items) {
+    if (!gloves || gloves->keyword.empty() || GloveInfo::GetGloves(gloves->keyword)) continue;
+    if (gloves->IsOn() || _main->HasGlove(gloves->id))
+      loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, {}, handler)));
+  }
+  return LoadBehindOverlay(std::move(loads), handler);
+}
+
+void GloveController::SetActions() {
+  _popup->SetClickOverviewPerks([this] { OnOverviewPerks(); });
+  _popup->SetClickWearGloves([this](int id) { run(OnClickWearGloves(id)); });
+  _popup->SetClickBuy([this](int id, const std::function<void()>& complete) { run(OnClickBuy(id, complete)); });
+  _popup->SetClickShop([](int) { MainController::Instance().OpenShopChest(); });
+  _popup->SetClickJewelryCollection([this] { MainController::Instance().InventoryController().OpenJewelryCollection(_main); });
+  _popup->SetClickGameEvent([this](int id) { OnClickGameEvent(id); });
+}
+
+Task<> GloveController::OnClickWearGloves(int id) {
+  auto form = make<WearGlovesPost>();
+  form->id = std::to_string(id);
+  auto answer = co_await WearGlovesSendServerData::Request(form);
+  if (!answer || !answer->done) co_return;
+  _main->SetFromWearGloves(id);
+  if (_popup) _popup->AfterWear();
+}
+
+Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction) {
+  auto form = make<BuyGlovesPost>();
+  form->id = std::to_string(id);
+  auto answer = co_await BuyGlovesSendServerData::Request(form);
+  if (!answer || !answer->done) co_return;
+  if (auto info = AppSettings::Gloves()->GetById(id)) {
+    int level = _main->GetGloves(id)->lvl;
+    uint64_t price = info->GetPrice(level);
+    EventController::VirtualCurrencyPayment.report("Gloves", info->keyword, 1, ResourceType::ruby, price);
+    _main->SetFromBuyGloves(id, *answer);
+    if (id < 0) co_return;
+    auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
+    award->RubyPrice = static_cast<int64_t>(price);
+    award->level = level;
+    co_await TakeAwards({award}, CategoryType::buy, ReasonType::ruby);
+  }
+  if (completeAction) completeAction();
+}
+
+void GloveController::ShowInfo(const Ptr<MainPack>& main) {
+  auto worn = AppSettings::Gloves()->GetById(main->profile->GlovesId());
+  auto popup = worn ? PopupManager::Open<GlovesInfoPopup>() : nullptr;
+  if (popup) popup->Init(main, main->WearingGloves()->lvl, worn);
+}
+
+void GloveController::ShowNextStar(const Ptr<GlovesInfo>& gloves) {
+  const auto& main = MainServerData::Own();
+  if (auto popup = PopupManager::Open<GlovesInfoPopup>(true)) popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);
+}
+
+void GloveController::OnOverviewPerks() {
+  if (auto popup = PopupManager::Open<OverviewPerksPopup>()) popup->Init(_main, *AppSettings::Gloves());
+}
+
+void GloveController::OnClickGameEvent(int) {
+  if (_popup) _popup->Close();
+  GameEventController::Open([] {});
+}

@@ -1,0 +1,34 @@
+#include "game/hero/gloves/gloves_elite_row_info.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/json_localization.h"
+
+DESCRIBE_COMPONENT(GlovesEliteRowInfo);
+
+void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> clickOpen) {
+  show(_openButton, clickOpen != nullptr);
+  setClick(_openButton, this, [clickOpen, id = entry.id] { clickOpen(id); });
+  const auto& icons = IconSetting::Icons();
+  auto text = [](const char* key) { return JsonLocalization::Localize(key); };
+  switch (entry.GlovesType()) {
+    case GlovesType::elite:
+      return Show(icons.chestIcon.Get(entry.ChestType()), text("GlovesPopup.EliteGloveReview"), text("Button.VisitShop"));
+    case GlovesType::friend_: return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
+    case GlovesType::event:
+      return Show(icons.resourceScreen.Get(ResourceType::gloves_resource), text("GlovesPopup.EventGloveReview"),
+                  text("GlovesPopup.info.event_button"));
+    case GlovesType::jewelry:
+      return Show(icons.chestIcon.Get(ChestType::jewelry), upperCase(text("GlovesPopup.JewelryGloveReview")),
+                  upperCase(text("HeroPage.collection_button")));
+    default: return;
+  }
+}
+
+void GlovesEliteRowInfo::Show(const Sprite& icon, const Text& review, const Text& button) {
+  setSprite(_iconImage, icon);
+  setText(_reviewText, review);
+  setText(_buttonText, button);
+}

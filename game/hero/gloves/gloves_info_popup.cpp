@@ -1,0 +1,24 @@
+#include "game/hero/gloves/gloves_info_popup.h"
+
+#include "engine/motion/animator.h"
+#include "game/board/fighters/player_spawner.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/hero/gloves/gloves_perk_block.h"
+#include "game/player/main_pack.h"
+#include "game/ui/popups/popup_row.h"
+
+DESCRIBE_COMPONENT(GlovesInfoPopup);
+
+void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int, const Ptr<GlovesInfo>& entry) {
+  _main = main;
+  ShowGlovesHeader(*_headerRow, *entry);
+  _perkBlock->Init(*main->GetGloves(entry->id), *entry);
+  SetCharacter(entry->id);
+}
+
+void GlovesInfoPopup::SetCharacter(int glovesId) {
+  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), glovesId, _main->GetWearingBanner(),
+                 [hero = _character] {
+                   if (hero->animator) hero->animator->setFlag("idle_glove", true);
+                 });
+}

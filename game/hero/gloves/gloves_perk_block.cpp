@@ -1,0 +1,61 @@
+#include "game/hero/gloves/gloves_perk_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/progress_data.h"
+#include "game/ui/popups/popup_row.h"
+#include "game/ui/slots/rarity_pad.h"
+#include "game/ui/slots/stars_level_pad.h"
+#include "game/ui/widgets/row_info.h"
+
+DESCRIBE_COMPONENT(GloveStarLevelRow);
+DESCRIBE_COMPONENT(GlovesPerkBlock);
+
+namespace {
+constexpr int mostStars = 3;
+}
+
+void GloveStarLevelRow::Init(int level, const GlovesInfo& entry) {
+  level = std::max(level, 1);
+  _levelPad->SetLevel(level);
+  _container->destroyChildren();
+  _list.clear();
+  entry.ForEachBonuses(level, [this](BonusesType bonus, int value) {
+    auto row = _rowPrefab.instantiate(_container);
+    row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(bonus)));
+    row->SetValueText(nameOf(bonus), value);
+    _list.push_back(row);
+  });
+  for (const auto& row : _list) row->ShowDownLine(row != _list.back());
+  object().setActive(!_list.empty());
+}
+
+void GloveStarLevelRow::SetCurrent(bool state) {
+  _bgColor->setColor(state ? _currentColor : _defaultColor);
+  show(_currentSwitch, state);
+  show(_defaultSwitch, !state);
+}
+
+void GlovesPerkBlock::Init(const GlovesData& record, const GlovesInfo& entry) {
+  Clear();
+  for (int level = std::max(record.lvl, 1); level <= mostStars; ++level) {
+    auto row = _rowPrefab.instantiate(_container);
+    row->Init(level, entry);
+    row->SetCurrent(level == record.lvl);
+    _list.push_back(row);
+  }
+}
+
+void GlovesPerkBlock::Clear() {
+  _container->destroyChildren();
+  _list.clear();
+}
+
+void ShowGlovesHeader(PopupRow& row, const GlovesInfo& entry) {
+  auto rarity = entry.GlovesType() == GlovesType::event ? GlovesType::elite : entry.GlovesType();
+  row.Header(LocalizeKey::GetGlovesName(entry.keyword));
+  row.GetRarityPad()->SetRarity(rarity);
+  row.ShowRarityPad(rarity == GlovesType::elite);
+}

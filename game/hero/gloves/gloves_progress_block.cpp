@@ -1,0 +1,50 @@
+#include "game/hero/gloves/gloves_progress_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/events/game_event_controller.h"
+#include "game/hero/gloves/glove_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/slots/gloves_slot.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(GlovesProgressBlock);
+
+void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType, uint64_t added) {
+  if (!gloves) partType = ResourceType::common_resource;
+  bool isScraps = partType == ResourceType::common_resource;
+  show(_partSwitch, isScraps);
+  show(_glovesSlot, !isScraps);
+  setSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
+  if (!isScraps) return ShowEventGloves(*gloves, partType, added);
+  Fill(AppSettings::Global()->workshop_resources_limit, partType, added);
+  SetTooltip(_resourceButton, LocalizeKey::GetResourceName(partType));
+  SetTooltip(_partButton, LocalizeKey::GetResourceName("gloves"));
+}
+
+void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, uint64_t added) {
+  SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
+  auto entry = AppSettings::Gloves()->GetById(gloves.id);
+  if (!entry) return;
+  Fill(GameEventController::GlovesPartLimit(gloves.lvl), partType, added);
+  _glovesSlot->Init(entry);
+  _glovesSlot->SetLevel(gloves.NextLevel());
+  _glovesSlot->SelectAction.set([entry](Ref<ISlot>) { GloveController::ShowNextStar(entry); });
+}
+
+void GlovesProgressBlock::Fill(uint64_t limit, ResourceType partType, uint64_t added) {
+  uint64_t have = MainServerData::Own()->GetResource(partType);
+  _partProgressBar->Init(limit, true);
+  _partProgressBar->SetValue(have - std::min(have, added));
+  if (added == 0) return;
+  _partProgressBar->ChangeValue(have);
+  _partProgressBar->OverallSlider();
+}
+
+void GlovesProgressBlock::SetTooltip(const Ref<Button>& button, const Text& text) {
+  setClick(button, this, [button, text] { Tooltip::Show(button, text); });
+}

@@ -1,0 +1,4 @@
+#include "game/hero/gloves/gloves_requests.h"
+
+DESCRIBE(WearGlovesPost);
+DESCRIBE(WearGlovesPack);

@@ -1,0 +1,23 @@
+// Wearing and buying gloves.
+#pragma once
+#include "game/hero/hero_answers.h"
+#include "game/net/server_data.h"
+
+struct WearGlovesPost {
+  RECORD(WearGlovesPost);
+  FIELD(id, Text);
+};
+struct WearGlovesPack : ReceiveData {
+  RECORD(WearGlovesPack, ReceiveData);
+  FIELD(done, bool) = false;
+};
+class WearGlovesSendServerData : public SendServerData<WearGlovesSendServerData, WearGlovesPack, WearGlovesPost> {
+ public:
+  Text Url() const override { return "/hero/wear_gloves"; }
+};
+
+// A pair, or its next star.
+class BuyGlovesSendServerData : public SendServerData<BuyGlovesSendServerData, BuyGlovesPack, BuyGlovesPost> {
+ public:
+  Text Url() const override { return "/hero/buy_gloves"; }
+};

@@ -1,0 +1,134 @@
+#include "game/hero/inventory/inventory_page.h"
+
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/extensions.h"
+#include "game/hero/inventory/inventory_select_item.h"
+#include "game/hero/items/item_compare_pad.h"
+#include "game/hero/items/item_display.h"
+#include "game/hero/items/item_rows.h"
+#include "game/hero/items/slot_signals.h"
+#include "game/hero/jewelry/jewelry_info.h"
+#include "game/player/bonus_player.h"
+#include "game/player/main_pack.h"
+
+namespace {
+using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
+
+// Golden tokens are asked for where plain ones aren't.
+SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plain, ResourceType golden) {
+  uint64_t tokens = Profile::PriceToToken(slot.price);
+  return {.level = slot.level,
+          .value = BigDigitFormat::Get(slot.amount),
+          .gain = "+" + BigDigitFormat::Get(slot.next - std::min(slot.amount, slot.next)),
+          .currency = tokens ? plain : golden,
+          .price = tokens ? tokens : Profile::PriceToGoldToken(slot.price)};
+}
+
+class GadgetPage : public InventoryPage {
+ public:
+  explicit GadgetPage(FigureType figure) : _figure(figure) {}
+
+  Text Name() const override { return nameOf(_figure); }
+  Sprite EmptyIcon() const override { return IconSetting::Icons().skills.GetIconByFigure(_figure); }
+  Text EmptyHint() const override { return LocalizeKey::GetAlertGadgetEmpty(); }
+  void ShowOn(InventorySelectItem& tab) const override { tab.SetGadgetIcon(_figure); }
+  void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _figure); }
+
+  Item Worn(const MainPack& main) const override { return main.GetEquipGadget(_figure); }
+  List<Item> Free(const MainPack& main) const override { return main.GetFreeGadgets(_figure); }
+  SlotUpgrade Upgrade(const MainPack& main) const override {
+    return UpgradeOf(main.profile->GadgetSlot(_figure).value(), ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold);
+  }
+
+  Sprite IconOf(const ItemData& item) const override { return GadgetIcon(item); }
+  Text NameOf(const ItemData& item) const override { return GadgetName(item); }
+  void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
+    type.InitGadget(_figure, item->level);
+    compare.CompareGadget(item, main);
+  }
+
+ private:
+  FigureType _figure;
+};
+
+class EquipmentPage : public InventoryPage {
+ public:
+  explicit EquipmentPage(EquipmentType type) : _type(type) {}
+
+  Text Name() const override { return nameOf(_type); }
+  Sprite EmptyIcon() const override { return IconSetting::Icons().armorIcon.Get(_type); }
+  Text EmptyHint() const override { return LocalizeKey::GetAlertEquipmentEmpty(); }
+  void ShowOn(InventorySelectItem& tab) const override { tab.SetEquipmentIcon(_type); }
+  void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _type); }
+
+  Item Worn(const MainPack& main) const override { return main.GetEquipEquipment(_type); }
+  List<Item> Free(const MainPack& main) const override { return main.GetFreeEquipment(_type); }
+  SlotUpgrade Upgrade(const MainPack& main) const override {
+    return UpgradeOf(main.profile->EquipmentSlot(_type).value(), ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold);
+  }
+
+  Sprite IconOf(const ItemData& item) const override { return GetArmorIconFromSetting(item); }
+  Text NameOf(const ItemData& item) const override { return EquipmentName(item); }
+  void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
+    type.InitArmor(_type, item->level);
+    compare.CompareEquipment(item, main);
+  }
+
+ private:
+  EquipmentType _type;
+};
+
+class JewelryPage : public InventoryPage {
+ public:
+  explicit JewelryPage(JewelrySlotType slot) : _slot(slot) {}
+
+  Text Name() const override { return nameOf(_slot); }
+  Sprite EmptyIcon() const override { return IconSetting::Icons().jewelryIcons.Get(_slot); }
+  Text EmptyHint() const override { return LocalizeKey::GetAlertJewelryEmpty(); }
+  void ShowOn(InventorySelectItem& tab) const override { tab.SetJewelryIcon(_slot); }
+  void ListenOn(IndicatorComponent& dot) const override { ListenToSlot(dot, _slot); }
+
+  Item Worn(const MainPack& main) const override { return main.GetEquipJewelry(_slot); }
+  List<Item> Free(const MainPack& main) const override {
+    auto jewels = main.GetFreeJewelry(Enums::JewelrySlotToType(_slot));
+    std::erase_if(jewels, [](const Item& jewel) { return !JewelryInfo::Get(*jewel); });
+    return jewels;
+  }
+  SlotUpgrade Upgrade(const MainPack& main) const override {
+    const auto& global = *AppSettings::Global();
+    int level = main.profile->GetLevelUpgradeJewelry(_slot);
+    Decimal step = global.jewelry_slot_upgrade_damage_prcnt_from_level;
+    return {.level = std::to_string(level),
+            .value = "+" + BigDigitFormat::Get(step * level) + "%",
+            .gain = "+" + BigDigitFormat::Get(step) + "%",
+            .currency = ResourceType::jewelry_tokens,
+            .price = static_cast<uint64_t>(global.jewelry_slot_upgrade_price)};
+  }
+
+  Sprite IconOf(const ItemData& item) const override { return GetJwerlryIcon(item); }
+  Text NameOf(const ItemData& item) const override { return JewelName(item); }
+  SalePrice PriceOf(const ItemData& item) const override { return SalePrice::OfJewel(item); }
+  void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
+    type.InitJewelry(item->JewelryType(), item->level);
+    compare.InitJewelry(item, Worn(main), main.profile->GetDamageUpgradeJewelry(_slot));
+  }
+  int LockLevel(const ItemData& item, size_t line, const MainPack& main) const override {
+    if (item.RarityType() != RarityType::legendary) return 0;
+    return JewelryBonusLockLevel(AppSettings::Global()->jewelry_bonuses_by_slot_level, line, main.profile->GetLevelUpgradeJewelry(_slot));
+  }
+
+ private:
+  JewelrySlotType _slot;
+};
+}  // namespace
+
+SalePrice SalePrice::OfJewel(const ItemData& jewel) {
+  int tokens = AppSettings::Global()->jewelry_sell_rarity_tokens.GetBuRarity(jewel.RarityType());
+  return {ResourceType::jewelry_tokens, static_cast<uint64_t>(std::max(tokens, 0))};
+}
+
+Ptr<InventoryPage> InventoryPage::Of(FigureType figure) { return make<GadgetPage>(figure); }
+Ptr<InventoryPage> InventoryPage::Of(EquipmentType type) { return make<EquipmentPage>(type); }
+Ptr<InventoryPage> InventoryPage::Of(JewelrySlotType slot) { return make<JewelryPage>(slot); }

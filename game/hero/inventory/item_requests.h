@@ -1,0 +1,86 @@
+// What the server is asked about the hero's items: to wear one, that it has been seen, to sell it, to upgrade its slot.
+#pragma once
+#include "game/hero/hero_answers.h"
+#include "game/net/server_data.h"
+
+// Names one of the player's items.
+struct ItemPost {
+  RECORD(ItemPost);
+  FIELD(id, Text);
+
+  explicit ItemPost(Text id = "") : id(std::move(id)) {}
+};
+struct EquipJewelryPost {
+  RECORD(EquipJewelryPost);
+  FIELD(id, Text);
+  FIELD(slot_type, Text);
+
+  EquipJewelryPost() = default;
+  EquipJewelryPost(Text id, JewelrySlotType slot) : id(std::move(id)), slot_type(nameOf(slot)) {}
+};
+
+// Each tells what was taken off: "0" for nothing. Without that, nothing was put on.
+struct EquipGadgetPack : ReceiveData {
+  RECORD(EquipGadgetPack, ReceiveData);
+  FIELD(prev_gadget_id, Text);
+};
+struct EquipArmorPack : ReceiveData {
+  RECORD(EquipArmorPack, ReceiveData);
+  FIELD(prev_equipment_id, Text);
+};
+struct EquipJewelryPack : ReceiveData {
+  RECORD(EquipJewelryPack, ReceiveData);
+  FIELD(prev_jewelry_id, Text);
+};
+
+class EquipGadgetSendServerData : public SendServerData<EquipGadgetSendServerData, EquipGadgetPack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/wear_gadget"; }
+};
+class EquipArmorSendServerData : public SendServerData<EquipArmorSendServerData, EquipArmorPack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/wear_equipment"; }
+};
+class EquipJewelrySendServerData : public SendServerData<EquipJewelrySendServerData, EquipJewelryPack, EquipJewelryPost> {
+ public:
+  Text Url() const override { return "/hero/wear_jewelry"; }
+};
+
+class GadgetClearNewSendServerData : public SendServerData<GadgetClearNewSendServerData, DonePack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/clear_gadget_new"; }
+};
+class EquipmentClearNewSendServerData : public SendServerData<EquipmentClearNewSendServerData, DonePack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/clear_equipment_new"; }
+};
+class JewelryClearNewSendServerData : public SendServerData<JewelryClearNewSendServerData, DonePack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/clear_jewelry_new"; }
+};
+
+class SellGadgetSendServerData : public SendServerData<SellGadgetSendServerData, SellGadgetPack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/sell_gadget"; }
+};
+class SellArmorSendServerData : public SendServerData<SellArmorSendServerData, SellArmorPack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/sell_equipment"; }
+};
+class SellJewelrySendServerData : public SendServerData<SellJewelrySendServerData, SellJewelryPack, ItemPost> {
+ public:
+  Text Url() const override { return "/hero/sell_jewelry"; }
+};
+
+class UpgradeGadgetSlotServerData : public SendServerData<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
+ public:
+  Text Url() const override { return "/hero/upgrade_gadget_slot"; }
+};
+class UpgradeArmorSlotServerData : public SendServerData<UpgradeArmorSlotServerData, UpgradeArmorSlotPack, UpgradeArmorSlotPost> {
+ public:
+  Text Url() const override { return "/hero/upgrade_equipment_slot"; }
+};
+class UpgradeJewelrySlotServerData : public SendServerData<UpgradeJewelrySlotServerData, UpgradeJewelrySlotPack, UpgradeJewelrySlotPost> {
+ public:
+  Text Url() const override { return "/hero/upgrade_jewelry_slot"; }
+};

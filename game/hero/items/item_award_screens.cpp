@@ -1,0 +1,64 @@
+#include "game/hero/items/item_award_screens.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/awards/award_anims.h"
+#include "game/config/text/localized_text.h"
+#include "game/hero/items/item_compare_pad.h"
+#include "game/hero/items/item_controller.h"
+#include "game/hero/items/item_display.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/slots/item_pads.h"
+#include "game/ui/slots/rarity_pad.h"
+#include "game/ui/slots/rarity_switcher.h"
+#include "game/ui/slots/slot_skill_icon.h"
+#include "game/ui/widgets/row_container.h"
+
+DESCRIBE_COMPONENT(ItemAwardScreen);
+DESCRIBE_COMPONENT(ScreenEquipmentPopup);
+DESCRIBE_COMPONENT(ScreenAirstrikePopup);
+DESCRIBE_COMPONENT(LevelAwardScreen);
+DESCRIBE_COMPONENT(ScreenHealthUpgradePopup);
+DESCRIBE_COMPONENT(ScreenDamageUpgradePopup);
+
+namespace {
+const AwardScreen::For<ScreenEquipmentPopup> items{AwardType::gadget, AwardType::equipment};
+const AwardScreen::For<ScreenAirstrikePopup> rockets{AwardType::airstrikes};
+const AwardScreen::For<ScreenHealthUpgradePopup> health{AwardType::health_level};
+const AwardScreen::For<ScreenDamageUpgradePopup> damage{AwardType::damage_level};
+}  // namespace
+
+void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
+  _nameText->setText(upperCase(name));
+  _raritySwitcher->Set(item.RarityType());
+  _rarityPad->SetRarity(item.RarityType());
+  _levelPad->SetLevel(item.level, true);
+  ShowBonuses(*_rowContainer, item);
+  _weapon_Anim->Init({});
+}
+
+void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {
+  bool isEquipment = award->AwardType == AwardType::equipment;
+  show(_figurePad, award->data && !isEquipment);
+  show(_equipmentPad, award->data && isEquipment);
+  _cardImage->setSprite(isEquipment ? _equipmentCard : _gadgetCard);
+  if (award->data) run(isEquipment ? ShowEquipment(award->data) : ShowGadget(award->data));
+}
+
+Task<> ScreenEquipmentPopup::ShowGadget(Ptr<ItemData> item) {
+  _figurePad->Set(item->FigureType());
+  _comparePad->CompareGadget(item, *MainServerData::Own());
+  ShowValues(*item, GadgetName(*item));
+  auto look = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType(), untilDestroyed());
+  if (look) setSprite(_iconImage, look->Icon);
+}
+
+Task<> ScreenEquipmentPopup::ShowEquipment(Ptr<ItemData> item) {
+  _equipmentPad->Set(item->EquipmentType());
+  _comparePad->CompareEquipment(item, *MainServerData::Own());
+  ShowValues(*item, EquipmentName(*item));
+  co_await ItemController::GetSkinTask(item->keyword, item->RarityType(), untilDestroyed());
+  setSprite(_iconImage, GetArmorIconFromSetting(*item));
+}
+
+void LevelAwardScreen::Fill(const Ptr<AwardItem>& award) { _localizedText->SetValue(award->Value()); }

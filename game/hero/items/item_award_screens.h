@@ -1,0 +1,77 @@
+// The screens on which the player receives a gadget, a piece of equipment, rockets, or a level of health or damage.
+#pragma once
+#include "engine/draw/sprite.h"
+#include "game/hero/hero_award_screen.h"
+
+class IconTypePad;
+class Image;
+class ItemComparePad;
+class LevelPad;
+class LocalizedText;
+class RarityPad;
+class RaritySwitcher;
+class RowContainer;
+class SlotSkillIcon;
+class WeaponPopup_Anim;
+
+// An item on its card, compared with the one that the hero wears in its place.
+class ItemAwardScreen : public HeroAwardScreen {
+ public:
+  COMPONENT(ItemAwardScreen, HeroAwardScreen);
+
+ protected:
+  void ShowValues(const ItemData& item, const Text& name);
+
+  REQUIRED_FIELD(_cardImage, Ref<Image>);
+  REQUIRED_FIELD(_iconImage, Ref<Image>);
+  REQUIRED_FIELD(_figurePad, Ref<SlotSkillIcon>);
+  REQUIRED_FIELD(_comparePad, Ref<ItemComparePad>);
+
+ private:
+  REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_raritySwitcher, Ref<RaritySwitcher>);
+  REQUIRED_FIELD(_rarityPad, Ref<RarityPad>);
+  REQUIRED_FIELD(_levelPad, Ref<LevelPad>);
+  REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
+  REQUIRED_FIELD(_weapon_Anim, Ref<WeaponPopup_Anim>);
+};
+
+class ScreenEquipmentPopup : public ItemAwardScreen {
+ public:
+  COMPONENT(ScreenEquipmentPopup, ItemAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+  Task<> ShowGadget(Ptr<ItemData> item);
+  Task<> ShowEquipment(Ptr<ItemData> item);
+
+  REQUIRED_FIELD(_equipmentPad, Ref<IconTypePad>);
+  FIELD(_gadgetCard, Sprite);
+  FIELD(_equipmentCard, Sprite);
+};
+
+class ScreenAirstrikePopup : public AmountAwardScreen {
+ public:
+  COMPONENT(ScreenAirstrikePopup, AmountAwardScreen);
+};
+
+// By how many levels the hero has grown.
+class LevelAwardScreen : public HeroAwardScreen {
+ public:
+  COMPONENT(LevelAwardScreen, HeroAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+
+  REQUIRED_FIELD(_localizedText, Ref<LocalizedText>);
+};
+
+class ScreenHealthUpgradePopup : public LevelAwardScreen {
+ public:
+  COMPONENT(ScreenHealthUpgradePopup, LevelAwardScreen);
+};
+
+class ScreenDamageUpgradePopup : public LevelAwardScreen {
+ public:
+  COMPONENT(ScreenDamageUpgradePopup, LevelAwardScreen);
+};

@@ -1,0 +1,23 @@
+#include "game/hero/items/item_info_popup.h"
+
+#include "game/hero/inventory/inventory_page.h"
+#include "game/hero/items/item_compare_pad.h"
+#include "game/hero/items/item_display.h"
+#include "game/hero/items/item_rows.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/popups/popup_row.h"
+#include "game/ui/slots/rarity_pad.h"
+#include "game/ui/slots/skill_gradient_slot.h"
+#include "game/ui/widgets/row_container.h"
+
+DESCRIBE_COMPONENT(ItemInfoPopup);
+
+void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
+  if (!item) return;
+  auto page = type == AwardType::equipment ? InventoryPage::Of(item->EquipmentType()) : InventoryPage::Of(item->FigureType());
+  if (auto icon = page->IconOf(*item)) ShowItem(*_infoSlot, item, icon);
+  page->Describe(item, *MainServerData::Own(), *_infoType, *_infoCompare);
+  _rarityHeader->Header(page->NameOf(*item));
+  _rarityHeader->GetRarityPad()->SetRarity(item->RarityType());
+  ShowBonuses(*_rowContainer, *item);
+}

@@ -1,0 +1,47 @@
+#include "game/hero/jewelry/collection_piece.h"
+
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/hero/jewelry/jewelry_info.h"
+#include "game/ui/slots/skill_gradient_slot.h"
+
+namespace {
+constexpr JewelryType keyTypes[] = {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace};
+
+Task<Sprite> IconOf(Text key, Cancellation cancellation) {
+  auto info = co_await JewelryInfo::GetTask(key, cancellation);
+  co_return info ? info->Icon() : Sprite();
+}
+}  // namespace
+
+CollectionPiece CollectionPiece::OfJewel(const Text& keyword) {
+  auto parts = StringExtensions::ToStrings(keyword, '_');
+  return {ListExtensions::GetByIndex(parts, 0), ListExtensions::GetByIndex(parts, 1)};
+}
+
+List<CollectionPiece> CollectionPiece::AllOf(const Text& collection, size_t places) {
+  List<CollectionPiece> pieces;
+  for (const auto& key : AppSettings::Global()->jewelry_collection_keys)
+    if (pieces.size() < places) pieces.push_back({collection, key});
+  return pieces;
+}
+
+JewelryType CollectionPiece::Type() const {
+  for (auto type : keyTypes)
+    if (key.contains(nameOf(type))) return type;
+  return JewelryType::none;
+}
+
+Text CollectionPiece::Name() const { return LocalizeKey::GetJewelryName(Type(), collection + "_" + key, RarityType::legendary); }
+
+Task<Sprite> CollectionPiece::LoadIcon(Cancellation cancellation) const {
+  return IconOf(JewelryInfo::GetKey(Type(), collection + "_" + key, RarityType::legendary), cancellation);
+}
+
+void CollectionPiece::ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool isOwned) const {
+  slot.SetIcon(icon);
+  slot.SetRarity(RarityType::legendary);
+  slot.SetSkill(Type());
+  slot.SetLockDarkenSwitch(!isOwned);
+  slot.SetCollectionSwitch(isOwned);
+}

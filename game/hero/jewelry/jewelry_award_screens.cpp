@@ -1,0 +1,138 @@
+#include "game/hero/jewelry/jewelry_award_screens.h"
+
+#include "engine/motion/animator.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/app_sounds.h"
+#include "game/core/find.h"
+#include "game/core/sound_manager.h"
+#include "game/hero/gloves/glove_info.h"
+#include "game/hero/items/item_compare_pad.h"
+#include "game/hero/items/item_display.h"
+#include "game/hero/jewelry/jewelry_collections.h"
+#include "game/hero/jewelry/jewelry_info.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/slots/skill_gradient_slot.h"
+#include "game/ui/slots/slot_skill_icon.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(ScreenJewelryItemPopup);
+DESCRIBE_COMPONENT(ScreenJewelryCollectionPopup);
+DESCRIBE_COMPONENT(ScreenJewelryPartsPopup);
+DESCRIBE_COMPONENT(ScreenJewerlyTokenPopup);
+
+namespace {
+const AwardScreen::For<ScreenJewelryItemPopup> jewel{AwardType::jewelry};
+const AwardScreen::For<ScreenJewelryCollectionPopup> collection{AwardType::collection_banner, AwardType::collection_gloves};
+const AwardScreen::For<ScreenJewelryPartsPopup> splinters{AwardType::legendary_part};
+const AwardScreen::For<ScreenJewerlyTokenPopup> tokens{AwardType::jewelry_tokens};
+
+constexpr double flightSeconds = 0.7;
+constexpr std::pair<std::string_view, const char*> flights[] = {
+    {"ring1", "ItemFly1"}, {"necklace", "ItemFly2"}, {"ring2", "ItemFly3"}, {"bracelet1", "ItemFly4"}, {"bracelet2", "ItemFly5"}};
+
+bool IsWanted(MainPack& main, const CollectionPiece& piece) {
+  auto entry = FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::keyword, piece.collection);
+  return !(entry && IsCollectionDone(main, *entry)) && !main.HasCollectionJewelry(piece.collection, piece.key);
+}
+}  // namespace
+
+void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
+  const auto& item = award->data;
+  if (!item) return;
+  auto& main = *MainServerData::Own();
+  bool isLegendary = item->RarityType() == RarityType::legendary;
+  _background->setColor(isLegendary ? _legendaryColor : _defaultColor);
+  _cardImage->setSprite(GetCard(item->RarityType()));
+  _figurePad->Set(item->JewelryType());
+  auto worn = main.GetEquipJewelry(item->JewelryType());
+  _comparePad->InitJewelry(item, worn, main.profile->GetDamageUpgradeJewelry(worn ? worn->JewelrySlotType() : JewelrySlotType::none));
+  ShowValues(*item, JewelName(*item));
+  run(ShowIcon(item));
+
+  auto piece = CollectionPiece::OfJewel(item->keyword);
+  if (!isLegendary || item->keyword.empty() || !IsWanted(main, piece)) return;
+  _collectionName->setText(LocalizeKey::GetCollectionName(piece.collection));
+  _newPiece = piece;
+}
+
+const Sprite& ScreenJewelryItemPopup::GetCard(RarityType rarity) const {
+  return rarity == RarityType::legendary ? _legendaryCard : rarity == RarityType::rare ? _rareCard : _commonCard;
+}
+
+Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
+  if (auto look = co_await JewelryInfo::GetTask(item, untilDestroyed())) setSprite(_iconImage, look->Icon());
+}
+
+void ScreenJewelryItemPopup::WaitForTap() {
+  if (_newPiece) run(SetNextAnim());
+  else ItemAwardScreen::WaitForTap();
+}
+
+Task<> ScreenJewelryItemPopup::SetNextAnim() {
+  show(_tapToContinue, false);
+  co_await seconds(_tapBlockTime);
+  show(_tapToContinue, true);
+  SquareButtonstExtensions::SetClickDown(_squareButton, [this] { ShowCollection(); });
+}
+
+void ScreenJewelryItemPopup::ShowCollection() {
+  _squareButton->ClickDown({});
+  ItemAwardScreen::WaitForTap();
+  for (auto [key, trigger] : flights)
+    if (key == _newPiece->key) _animator->setTrigger(trigger);
+
+  auto& main = *MainServerData::Own();
+  auto slot = _slots.begin();
+  for (const auto& piece : CollectionPiece::AllOf(_newPiece->collection, _slots.size()))
+    run(ShowPiece(*slot++, piece, main.HasCollectionJewelry(piece.collection, piece.key)));
+  if (AppSettings::Global()->jewelry_collection_keys.has(_newPiece->key)) main.AddCollectionJewelry(_newPiece->collection, _newPiece->key);
+}
+
+Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {
+  auto icon = co_await piece.LoadIcon(untilDestroyed());
+  if (!icon || !slot) co_return;
+  piece.ShowOn(*slot, icon, isOwned);
+  if (piece.key == _newPiece->key) co_await SetJewelry(slot);
+}
+
+// Its place lights up as the jewel arrives.
+Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
+  co_await seconds(flightSeconds);
+  if (!slot) co_return;
+  slot->SetLockDarkenSwitch(false);
+  slot->SetCollectionSwitch(true);
+  SoundManager::PlaySound(AppSounds::CreateBonus);
+}
+
+void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
+  _collectionName->setText(LocalizeKey::GetCollectionName(award->keyword));
+  auto place = _collectionIcons.begin();
+  for (const auto& piece : CollectionPiece::AllOf(award->keyword, _collectionIcons.size())) run(ShowPiece(*place++, piece));
+  if (award->AwardType == AwardType::collection_gloves) ShowGloves(static_cast<int>(award->Value()));
+  else BannerAwardScreen::Fill(award);
+}
+
+void ScreenJewelryCollectionPopup::ShowGloves(int id) {
+  auto info = AppSettings::Gloves()->GetById(id);
+  if (!info) return;
+  run(SetGloves(info->keyword));
+  int level = MainServerData::Own()->GetGloves(id)->lvl;
+  ShowReward(LocalizeKey::GetGlovesName(info->keyword), level);
+  info->ForEachBonuses(level, [this](BonusesType bonus, int value) { ShowBonus(bonus, value); });
+}
+
+Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {
+  if (auto look = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr)) setSprite(_iconImage, look->icon);
+}
+
+Task<> ScreenJewelryCollectionPopup::ShowPiece(Ref<Image> place, CollectionPiece piece) {
+  if (auto icon = co_await piece.LoadIcon(untilDestroyed())) setSprite(place, icon);
+}
+
+void ScreenJewelryPartsPopup::Fill(const Ptr<AwardItem>& award) {
+  AmountAwardScreen::Fill(award);
+  _progressBlock->SetProgress(*MainServerData::Own(), award->Value());
+}

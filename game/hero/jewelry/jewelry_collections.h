@@ -1,0 +1,76 @@
+// The collections of legendary jewels: which pieces a player has, and the gloves or the banner that all five bring.
+#pragma once
+#include "engine/template/template.h"
+#include "game/hero/jewelry/collection_piece.h"
+#include "game/ui/popups/popup.h"
+
+class BattleBannerSlot;
+class Button;
+class CameraImage;
+class Character;
+class GlovesSlot;
+class Label;
+class ProgressBar;
+struct JewelryCollectionData;
+struct MainPack;
+
+// Once a collection's reward has all its stars, there is nothing more to collect.
+bool IsCollectionDone(MainPack& main, const JewelryCollectionData& collection);
+
+class JewelryCollectionsBlock : public Component {
+ public:
+  COMPONENT(JewelryCollectionsBlock, Component);
+
+  JewelryCollectionsBlock();
+  ~JewelryCollectionsBlock() override;
+  void Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection);
+  void destroyed() override;
+
+ private:
+  void ShowGloves(const Ptr<MainPack>& main, int id);
+  void ShowBanner(const Ptr<MainPack>& main, int id);
+  void ShowHero(const MainPack& main, const Ref<SceneObject>& box, int glovesId, int bannerId, bool showsGloves);
+  Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
+
+  REQUIRED_FIELD(_collectionName, Ref<Label>);
+  REQUIRED_FIELD(_slots, List<Ref<SkillGradientSlot>>);      // one for each piece
+  REQUIRED_FIELD(_completeText, Ref<SceneObject>);
+  REQUIRED_FIELD(_infoText, Ref<Label>);
+  REQUIRED_FIELD(_awardText, Ref<Label>);
+  REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
+  REQUIRED_FIELD(_bannerSlot, Ref<BattleBannerSlot>);
+  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);            // the hero with the reward, in one of the two boxes
+  REQUIRED_FIELD(_glovesHeroBox, Ref<SceneObject>);
+  REQUIRED_FIELD(_bannerHeroBox, Ref<SceneObject>);
+  REQUIRED_FIELD(_heroButton, Ref<Button>);
+
+  Keep<Character> _character;
+};
+
+class JewelryCollectionsPopup : public Popup {
+ public:
+  COMPONENT(JewelryCollectionsPopup, Popup);
+
+  void Init(const Ptr<MainPack>& main);
+  void SetClickShop(std::function<void()> action) { _shopJewelryAction = std::move(action); }
+
+ private:
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_collectionBlockPrfeab, TemplateOf<JewelryCollectionsBlock>);
+  REQUIRED_FIELD(_shopButton, Ref<Button>);
+
+  std::function<void()> _shopJewelryAction;
+};
+
+// How many splinters the player has towards his next legendary jewel.
+class JewelryProgressBlock : public Component {
+ public:
+  COMPONENT(JewelryProgressBlock, Component);
+
+  void Init(const MainPack& main);
+  void SetProgress(const MainPack& main, uint64_t added);    // the bar runs on by these
+
+ private:
+  REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_partButton, Ref<Button>);
+};

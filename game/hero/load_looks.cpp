@@ -1,0 +1,15 @@
+#include "game/hero/load_looks.h"
+
+#include "engine/core/log.h"
+#include "game/ui/loading/screen_loading.h"
+
+Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler) {
+  if (loads.empty()) co_return;
+  Loading loading;
+  ScreenLoading::SetHandler(handler);
+  try {
+    co_await all(std::move(loads));
+  } catch (const std::exception& error) {
+    logWarning(Text("A look could not be loaded: ") + error.what());
+  }
+}

@@ -1,0 +1,265 @@
+#include "game/hero/sheet/hero_page.h"
+
+#include "engine/core/language.h"
+#include "engine/motion/animator.h"
+#include "engine/ui/parts.h"
+#include "game/board/fighters/player_spawner.h"
+#include "game/clans/clan_controller.h"
+#include "game/clans/members/hero_invite_block.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/artifacts_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/files/leagues_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/hero/artifacts/artifact_controller.h"
+#include "game/hero/artifacts/artifact_items.h"
+#include "game/hero/banners/battle_banner_slot.h"
+#include "game/hero/items/slot_containers.h"
+#include "game/hero/skins/skin_character_item.h"
+#include "game/player/clan.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+#include "game/pvp/duels/duels_emblems_block.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/slots/gloves_slot.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(HeroPage);
+
+namespace {
+constexpr int leastArtifactStands = 4;
+constexpr int firstGloves = 0;             // they have no stars
+}  // namespace
+
+void HeroPage::Listen(IndicatorComponent& dot, FigureType type) {
+  switch (type) {
+    case FigureType::fire: return dot.Add<HeroGadgetFireSignal, HeroGadgetUpFireSignal>();
+    case FigureType::ice: return dot.Add<HeroGadgetIceSignal, HeroGadgetUpIceSignal>();
+    case FigureType::poison: return dot.Add<HeroGadgetPoisonSignal, HeroGadgetUpPoisonSignal>();
+    case FigureType::electro: return dot.Add<HeroGadgetElectroSignal, HeroGadgetUpElectroSignal>();
+    case FigureType::beast: return dot.Add<HeroGadgetBeastSignal, HeroGadgetUpBeastSignal>();
+    default: return;
+  }
+}
+
+void HeroPage::Listen(IndicatorComponent& dot, EquipmentType type) {
+  switch (type) {
+    case EquipmentType::helmet: return dot.Add<HeroEquipHelmetSignal, HeroEquipUpHelmetSignal>();
+    case EquipmentType::armor: return dot.Add<HeroEquipArmorSignal, HeroEquipUpArmorSignal>();
+    case EquipmentType::boots: return dot.Add<HeroEquipBootsSignal, HeroEquipUpBootsSignal>();
+    default: return;
+  }
+}
+
+void HeroPage::Listen(IndicatorComponent& dot, JewelrySlotType type) {
+  switch (type) {
+    case JewelrySlotType::ring_1: return dot.Add<HeroJewelryRingSignal, HeroJewelryUpRing1Signal>();
+    case JewelrySlotType::ring_2: return dot.Add<HeroJewelryRingSignal, HeroJewelryUpRing2Signal>();
+    case JewelrySlotType::bracelet_1: return dot.Add<HeroJewelryBraceletSignal, HeroJewelryUpBracelet1Signal>();
+    case JewelrySlotType::bracelet_2: return dot.Add<HeroJewelryBraceletSignal, HeroJewelryUpBracelet2Signal>();
+    case JewelrySlotType::necklace: return dot.Add<HeroJewelryNecklaceSignal, HeroJewelryUpNecklaceSignal>();
+    default: return;
+  }
+}
+
+void HeroPage::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  setText(levelText, JsonLocalization::Localize("HeroPage.level_label", {main->profile->level}));
+  setText(nickText, main->profile->nick);
+  if (main->IsMy) {
+    _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
+    _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
+  }
+  InitWorn();
+  InitLeague();
+  InitClan();
+  InitArtifacts();
+  if (!main->IsMy) _inviteBlock->Init(main, MainServerData::Own()->clan);
+  InitDuelsEmblem();
+}
+
+// What the dialogs above the sheet may have changed.
+void HeroPage::InitWorn() {
+  InitGadgets();
+  InitEquipment();
+  InitVisibility();
+  InitJewelry();
+  InitGloves();
+  InitBanner();
+}
+
+void HeroPage::OnOpen() {
+  ResourceBar::Hide();
+  SetCharacter();
+}
+
+void HeroPage::OnFront() {
+  SetCharacter();
+  InitWorn();
+}
+
+void HeroPage::SetResourceBar() {
+  ResourceBar::Hide();
+  ResourceBar::Set(ResourceType::coins);
+}
+
+void HeroPage::InitGadgets() {
+  _gadgetSlotContainer->InitGadgets(_main, [this](FigureType type) {
+    if (_clickGadget) _clickGadget(type, nullptr);
+  });
+  if (!_main->IsMy) return;
+  for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) Listen(*slot->Indicator(), type);
+}
+
+void HeroPage::InitEquipment() {
+  _equipmentSlotContainer->Init(_main, [this](EquipmentType type) {
+    if (_clickEquipment) _clickEquipment(type, nullptr);
+  });
+  if (!_main->IsMy) return;
+  for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) Listen(*slot->Indicator(), type);
+}
+
+// The eyes are the player's own to press.
+void HeroPage::InitVisibility() {
+  const auto& slots = _equipmentSlotContainer->EquipmentSlots();
+  for (auto type : _visListType) {
+    if (!slots.contains(type)) continue;
+    const auto& slot = slots.at(type);
+    if (!_main->IsMy) {
+      slot->ShowButtonVisibility(false);
+      continue;
+    }
+    Done changed = [page = Ref(this), type] {
+      if (page) page->ChangeEquipmentVisibility(type);
+    };
+    slot->SetVisibility(_main->profile->IsVisibilityEquipment(type));
+    slot->SetClickVisibility([this, type, changed] {
+      if (_clickVisibility) _clickVisibility(type, changed);
+    });
+  }
+}
+
+void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
+  SetCharacter();
+  InitVisibility();
+}
+
+void HeroPage::InitJewelry() {
+  show(_jewelryButton, true);
+  _jewelrySlotContainer->Init(_main);
+  if (!_main->IsMy) return;
+  for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
+    bool hasAny = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
+    if (hasAny || type == JewelrySlotType::necklace) Listen(*slot->Indicator(), type);
+  }
+}
+
+void HeroPage::InitGloves() {
+  const auto& hero = *_main->profile;
+  if (auto gloves = AppSettings::Gloves()->GetById(hero.GlovesId())) _gloveSlot->Init(gloves);
+  _gloveSlot->SetLevel(_main->WearingGloves()->lvl);
+  _gloveSlot->HideStars(hero.GlovesId() == firstGloves);
+  int openLevel = AppSettings::Global()->gloves_open_level;
+  bool isLocked = _main->IsMy && hero.level < openLevel;
+  _gloveSlot->SetOpacity(isLocked);
+  _gloveSlot->SelectAction.set(this, [this, isLocked, openLevel](Ref<ISlot>) {
+    if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(openLevel));
+    else if (_clickGlovesAction) _clickGlovesAction();
+  });
+}
+
+void HeroPage::InitBanner() {
+  auto banner = _main->EqipedBanner();
+  _battleBannerSlot->Init(banner, false);
+  if (!_main->IsMy) return;
+  _battleBannerSlot->SetVisibility(_main->profile->IsVisibilityBanner());
+  _battleBannerSlot->ShowButtonVisibility(banner != nullptr);
+  _battleBannerSlot->SetClickVisibility([this](const BattleBannerSlot::Answered& showEye) {
+    if (!_clickBannerVisibility) return;
+    _clickBannerVisibility([page = Ref(this), showEye](bool isVisible) {
+      showEye(isVisible);
+      if (page) page->SetCharacter();
+    });
+  });
+}
+
+void HeroPage::InitLeague() {
+  const auto& hero = *_main->profile;
+  show(_leagueSwitch, hero.league >= 1);
+  auto league = hero.league >= 1 ? AppSettings::Leagues()->GetById(hero.league) : nullptr;
+  if (!league) return;
+  setSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
+  Text text =
+      upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" + JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
+  setClick(_leagueButton, this, [this, text] { Tooltip::Show(_leagueButton, text); });
+}
+
+void HeroPage::InitClan() {
+  const auto& clan = _main->clan;
+  bool hasClan = _main->HasClan();
+  setText(clanText, hasClan ? clan->name : "");
+  show(_clanButton, hasClan);
+  show(_inviteBlock, false);
+  if (!hasClan) return;
+  clan->KickAction.add(this, &HeroPage::InitClan);
+  setClick(_clanButton, this, [id = clan->Id()] { ClanController::OnClickReviewClan(id); });
+}
+
+void HeroPage::InitArtifacts() {
+  _artifactContainer->destroyChildren();
+  int count = 0;
+  for (const auto& artifact : _main->artifacts) {
+    auto info = artifact->lvl >= 1 ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
+    if (!info) continue;
+    auto item = _artifactPrefab.instantiate(_artifactContainer);
+    item->Init(info, artifact);
+    item->SetClick([main = _main](int id) {
+      if (main->IsMy) ArtifactController::OnClickProgressInfo(main, id);
+      else ArtifactController::OnClickArtifactInfo(main, id);
+    });
+    ++count;
+  }
+  for (; count < leastArtifactStands; ++count) _artifactPrefab.instantiate(_artifactContainer)->SetEmpty();
+  show(_artifactSwitch, _main->IsMy);
+}
+
+void HeroPage::InitDuelsEmblem() {
+  auto givesEmblem = [](const auto& season) { return AppSettings::Global()->GetDuelEmblemByPlace(season->place) != DuelEmblemType{}; };
+  bool hasEmblem = std::ranges::any_of(_main->duel_seasons, givesEmblem);
+  show(_duelsEmblemsSwitch, hasEmblem);
+  if (hasEmblem) _duelsEmblems->Init(_main->duel_seasons);
+}
+
+void HeroPage::SetCharacter() {
+  if (!_main) _main = MainServerData::Own();
+  const auto& hero = *_main->profile;
+  _skinSelect->Init(hero.Skin());
+  int banner = _main->GetWearingBanner();
+  _playerSpawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), banner, [page = Ref(this), banner] {
+    if (page) page->PlaceCharacter(banner >= 1);
+  });
+}
+
+void HeroPage::PlaceCharacter(bool hasBanner) {
+  const auto& body = _character->Body();
+  if (!body) return;
+  if (_character->animator) _character->animator->setTrigger("idle_select");
+  body->setLocalPosition(hasBanner ? _characterShiftPosition : Vec2());
+  body->setScale(hasBanner ? _characterScale : 1);
+}
+
+void HeroPage::SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) {
+  _jewelrySlotContainer->SetClickSlot(std::move(action));
+}
+void HeroPage::SetClickJewelry(Done action) { setClick(_jewelryButton, this, std::move(action)); }
+void HeroPage::SetClickArtifact(Done action) { setClick(_artifactButton, this, std::move(action)); }
+void HeroPage::SetClickInvite(Ask action) { _inviteBlock->SetClickInvite(std::move(action)); }
+void HeroPage::SetClickUpRank(Ask action) { _inviteBlock->SetClickUpRank(std::move(action)); }
+void HeroPage::SetClickDownRank(Ask action) { _inviteBlock->SetClickDownRank(std::move(action)); }
+
+void HeroPage::SetClickBattleBanner(Done action) {
+  _battleBannerSlot->SelectAction.set([action](Ref<ISlot>) { action(); });
+}

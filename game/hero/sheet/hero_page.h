@@ -1,0 +1,103 @@
+// A hero in the sail loft with all that he wears and has collected: the player's own, or another player's. It only shows;
+// a touch goes to the action that its host has set.
+#pragma once
+#include "game/board/fighters/character.h"
+#include "game/ui/popups/popup_page.h"
+
+class ArtifactItem;
+class BattleBannerSlot;
+class Button;
+class DuelsEmblemsBlock;
+class EquipmentSlotContainer;
+class GadgetSlotContainer;
+class GlovesSlot;
+class HeroInviteBlock;
+class Image;
+class IndicatorComponent;
+class JewelrySlotContainer;
+class Label;
+class PlayerSpawner;
+class SkinCharacterItem;
+struct MainPack;
+
+class HeroPage : public PopupPage {
+ public:
+  using Done = std::function<void()>;
+  using Ask = std::function<void(std::function<void(bool)> result)>;
+  COMPONENT(HeroPage, PopupPage);
+
+  // The dot follows what is new, and what can be upgraded, in this slot.
+  static void Listen(IndicatorComponent& dot, FigureType type);
+  static void Listen(IndicatorComponent& dot, EquipmentType type);
+  static void Listen(IndicatorComponent& dot, JewelrySlotType type);
+
+  void Init(const Ptr<MainPack>& main);
+  void InitDuelsEmblem();
+  void ChangeEquipmentVisibility(EquipmentType type);
+
+  void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
+  void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
+  void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
+  void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
+  void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
+  void SetClickJewelry(Done action);             // the collections
+  void SetClickArtifact(Done action);
+  void SetClickBattleBanner(Done action);
+  void SetClickInvite(Ask action);
+  void SetClickUpRank(Ask action);
+  void SetClickDownRank(Ask action);
+
+  void OnOpen() override;
+  void OnFront() override;
+  void SetResourceBar() override;
+  void OnClose() override {}
+  void destroyed() override { _character->Dispose(); }
+
+ private:
+  void InitWorn();
+  void InitGadgets();
+  void InitEquipment();
+  void InitVisibility();
+  void InitJewelry();
+  void InitGloves();
+  void InitBanner();
+  void InitLeague();
+  void InitClan();
+  void InitArtifacts();
+  void SetCharacter();
+  void PlaceCharacter(bool hasBanner);
+
+  REQUIRED_FIELD(_gadgetSlotContainer, Ref<GadgetSlotContainer>);
+  REQUIRED_FIELD(_equipmentSlotContainer, Ref<EquipmentSlotContainer>);
+  REQUIRED_FIELD(_jewelrySlotContainer, Ref<JewelrySlotContainer>);
+  REQUIRED_FIELD(levelText, Ref<Label>);
+  REQUIRED_FIELD(nickText, Ref<Label>);
+  REQUIRED_FIELD(clanText, Ref<Label>);
+  REQUIRED_FIELD(_clanButton, Ref<Button>);
+  REQUIRED_FIELD(_gloveSlot, Ref<GlovesSlot>);
+  REQUIRED_FIELD(_playerSpawner, Ref<PlayerSpawner>);
+  REQUIRED_FIELD(_skinSelect, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_leagueSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_leagueButton, Ref<Button>);
+  REQUIRED_FIELD(_leagueImage, Ref<Image>);
+  REQUIRED_FIELD(_duelsEmblems, Ref<DuelsEmblemsBlock>);
+  REQUIRED_FIELD(_duelsEmblemsSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_inviteBlock, Ref<HeroInviteBlock>);
+  REQUIRED_FIELD(_artifactButton, Ref<Button>);
+  REQUIRED_FIELD(_artifactSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_artifactContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
+  REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
+  REQUIRED_FIELD(_jewelryButton, Ref<Button>);
+  FIELD(_characterScale, float) = 1;             // these two make room for a banner
+  FIELD(_characterShiftPosition, Vec2);
+
+  const List<EquipmentType> _visListType{EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
+  Ptr<MainPack> _main;
+  Keep<Character> _character = makeObject<Character>();
+  std::function<void(FigureType, Done)> _clickGadget;
+  std::function<void(EquipmentType, Done)> _clickEquipment, _clickVisibility;
+  Ask _clickBannerVisibility;
+  Done _clickGlovesAction;
+};

@@ -1,0 +1,107 @@
+#include "game/hero/sheet/overview_page.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/find.h"
+#include "game/hero/items/item_rows.h"
+#include "game/player/bonus_player.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/widgets/row_container.h"
+
+DESCRIBE_COMPONENT(OverviewPage);
+
+namespace {
+// A number of the hero's: a field or a total.
+using Amount = std::function<uint64_t(const BonusPlayer&)>;
+
+Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& name) {
+  auto row = rows.Create<OverviewRowInfo>();
+  row->object().name = name;
+  row->SetIcon(icon);
+  row->SetText(LocalizeKey::GetBonusName(name));
+  return row;
+}
+
+void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* compare) {
+  uint64_t his = amount(shown), own = compare ? amount(*compare) : his;
+  row.SetValue(his);
+  row.SetComapreValue(Decimal(own) - Decimal(his));
+  row.ShowCompare(own != his);
+}
+
+void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* compare) {
+  int difference = compare ? static_cast<int>(compare->GetBonus(type) - shown.GetBonus(type)) : 0;
+  row.SetPercent(static_cast<int>(shown.GetBonus(type)));
+  row.SetComaprePercent(difference);
+  row.ShowCompare(difference != 0);
+}
+}  // namespace
+
+OverviewPage::OverviewPage() {
+  using enum BonusesType;
+  // clang-format off
+  _bonusType = {
+      damage, health, dodge, block, reflection, crit_chance, crit_damage, add_attack, vampiric_hit, megaline_damage, healing_between,
+      overkill_coins, bonushit_coins, fight_coins, win_coins, block_reduce, reflection_power, vampiric_heal, line_damage_fire,
+      line_damage_ice, line_damage_poison, line_damage_electro, line_damage_beast, gadget_add_attack, gadget_damage_all, boss_damage,
+      boss_reduction, health_equipment, health_helmet, health_armor, health_boots, gadget_damage_fire, gadget_damage_ice,
+      gadget_damage_poison, gadget_damage_electro, gadget_damage_beast, base_coins, main_base_coins, time_coins, damage_alien,
+      damage_bandit, damage_miner, damage_security, damage_engineer, boss_resistance_reduction, boss_crit_chance, boss_bonus_hit,
+      pvp_opp_vampiric_chance_reduction, pvp_opp_reflect_chance_reduction, pvp_opp_health_reduction, pvp_opp_damage_reduction,
+      pvp_opp_crit_chance_reduction, pvp_opp_crit_damage_reduction, pvp_opp_block_reduction, pvp_opp_dodge_reduction, pvp_damage};
+  // clang-format on
+}
+
+// The sums are the page's own: what a rival would take away stays out of the player's state.
+void OverviewPage::Init(const Ptr<MainPack>& main) {
+  _mainRowContainer->RemoveAll();
+  _bonusRowContainer->RemoveAll();
+  InitTalentBonus();
+  const auto& player = *MainServerData::Own();
+  bool isOwn = main->IsMy || main->profile->id == player.profile->id;
+  BonusPlayer own, other;
+  own.Init(player);
+  AddGlovesType(player.gloves);
+  if (!isOwn) {
+    other.Init(*main);
+    own.SetEnemyBonus(other);
+    other.SetEnemyBonus(own);
+    AddGlovesType(main->gloves);
+  }
+  show(_compareSwitch, !isOwn);
+  SetMainInfo(isOwn ? own : other, isOwn ? nullptr : &own);
+  SetBonusInfo(isOwn ? own : other, isOwn ? nullptr : &own);
+}
+
+void OverviewPage::AddBonus(BonusesType type) {
+  if (!_bonusType.has(type)) _bonusType.push_back(type);
+}
+
+void OverviewPage::InitTalentBonus() {
+  for (auto type : valuesOf<BonusesType>())
+    if (AppSettings::Talents()->GetIdTalenBonus(type) != 0) AddBonus(type);
+}
+
+void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& gloves) {
+  for (const auto& entry : AppSettings::Gloves()->items)
+    if (entry && (entry->IsOn() || FindFirst(gloves, &GlovesData::id, entry->id)))
+      entry->ForEachBonuses(1, [this](BonusesType type, int) { AddBonus(type); });
+}
+
+void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* compare) {
+  const auto& icons = IconSetting::Icons().rowInfo;
+  ShowAmount(*AddRow(*_mainRowContainer, icons.Damage, "main_damage"), &BonusPlayer::FullDamage, shown, compare);
+  ShowAmount(*AddRow(*_mainRowContainer, icons.Health, "main_health"), &BonusPlayer::FullHealth, shown, compare);
+}
+
+void OverviewPage::SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* compare) {
+  const auto& icons = IconSetting::Icons();
+  auto& rows = *_bonusRowContainer;
+  ShowAmount(*AddRow(rows, icons.rowInfo.JewelryDamage, "main_jewelry"), &BonusPlayer::JewelryDamage, shown, compare);
+  ShowAmount(*AddRow(rows, icons.rowInfo.BonusHealth, "main_equip"), &BonusPlayer::EqupmentHealth, shown, compare);
+  for (auto type : _bonusType) ShowPerk(*AddRow(rows, icons.bonusInfo.Get(type), nameOf(type)), type, shown, compare);
+}

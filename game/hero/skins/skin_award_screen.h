@@ -1,0 +1,23 @@
+// The screen on which the player receives a skin: his hero steps out in it.
+#pragma once
+#include "game/board/fighters/character.h"
+#include "game/hero/hero_award_screen.h"
+
+class PlayerSpawner;
+class SkinCharacterItem;
+
+class ScreenSkinPopup : public HeroAwardScreen {
+ public:
+  COMPONENT(ScreenSkinPopup, HeroAwardScreen);
+  void destroyed() override { _character->Dispose(); }
+
+ private:
+  bool CanShow(const AwardItem& award) const override { return award.AwardType == AwardType::skin; }
+  void Fill(const Ptr<AwardItem>& award) override;
+  void SetCharacter(const Text& skin);
+
+  REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
+
+  Keep<Character> _character = makeObject<Character>();
+};

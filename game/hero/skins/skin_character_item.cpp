@@ -1,0 +1,34 @@
+#include "game/hero/skins/skin_character_item.h"
+
+#include "engine/ui/parts.h"
+#include "game/hero/items/item_controller.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/ui/loading/circle_loading.h"
+
+DESCRIBE_COMPONENT(SkinCharacterItem);
+
+void SkinCharacterItem::Init(const Text& skin) {
+  _skin = skin;
+  show(_loadingIcon, false);
+  show(_icon, false);
+  run(SetIcon(skin));
+}
+
+Task<> SkinCharacterItem::SetIcon(Text skin) {
+  auto info = ItemController::GetPlayer(skin);
+  if (!info) {
+    auto handler = make<AddressableHandler>();
+    if (_loadingIcon) _loadingIcon->Init(handler);
+    info = co_await ItemController::GetPlayerTask(skin, untilDestroyed(), handler);
+  }
+  if (!isAlive() || skin != _skin) co_return;
+  show(_loadingIcon, false);
+  if (info) setSprite(_icon, info->Icon());
+}
+
+void SkinCharacterItem::SetActiveBg(bool state) { setColor(_bg, state ? _bgCurrentColor : _bgDefaultColor); }
+void SkinCharacterItem::SetSelectBoreder(bool state) { show(_selectSwitch, state); }
+
+void SkinCharacterItem::clicked(const Pointer&) {
+  if (auto action = _clickAction) action();
+}

@@ -1,0 +1,58 @@
+#include "game/hero/talents/talent_controller.h"
+
+#include "engine/files/preferences.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/hero/hero_requests.h"
+#include "game/hero/talents/talent_page.h"
+#include "game/hero/talents/talent_popups.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/ui/popups/popup_manager.h"
+
+namespace {
+constexpr const char* upgradesKey = "TalentUpgrade";
+}
+
+int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradesKey); }
+void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradesKey, count); }
+
+void TalentController::Open(const Ptr<MainPack>& main, TalentPage& page, const Done& complete) {
+  page.Init(main);
+  page.SetClickShardInfo(OnClickShardInfo);
+  if (main->IsMy) {
+    _mainData = main;
+    page.SetClickUpgrade([this](int id, const Text& type, const Done& done) { run(OnClickUpgrade(id, type, done)); });
+    page.SetClickReset([this](const Done& done) { run(OnClickReset(done)); });
+    IndicatorController::Fire<TalentsIndicatorSignal>(false);
+  }
+  if (complete) complete();
+}
+
+Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
+  auto form = make<UpgradeTalentPost>();
+  form->id = std::to_string(id);
+  form->selector = type;
+  auto answer = co_await UpgradeTalentSendServerData::Request(form);
+  if (!answer) co_return;
+  TalentUpgrade(TalentUpgrade() + 1);
+  _mainData->SetFromUpgradeTalent(*answer, id, type);
+  auto talent = AppSettings::Talents()->GetById(id);
+  EventController::TalentAction.report("upgrade", talent ? talent->name : "", answer->level, TalentUpgrade(),
+                                       static_cast<int32_t>(_mainData->profile->TalentsFree()));
+  if (complete) complete();
+}
+
+Task<> TalentController::OnClickReset(Done complete) {
+  auto answer = co_await ResetTalentServerData::Request();
+  if (!answer) co_return;
+  uint64_t before = _mainData->profile->ruby;
+  uint64_t price = before - std::min(before, answer->ruby);
+  EventController::VirtualCurrencyPayment.report("Talents_reset", "", 1, ResourceType::ruby, price);
+  _mainData->SetFromResetTalent(*answer, price);
+  if (complete) complete();
+}
+
+void TalentController::OnClickShardInfo() {
+  if (auto popup = PopupManager::Open<ShardInfoPopup>()) popup->Init();
+}

@@ -1,0 +1,68 @@
+// The talents on the tail of a great kite. The one that is touched shows on the kite, with what its next level brings.
+#pragma once
+#include "game/ui/popups/popup_page.h"
+
+class Button;
+class ISlot;
+class Label;
+class ResourcePad;
+class SlotContainer;
+class TalentShardBlock;
+class TalentSlot;
+struct MainPack;
+struct TalentInfo;
+
+class TalentPage : public PopupPage {
+ public:
+  using Done = std::function<void()>;
+  COMPONENT(TalentPage, PopupPage);
+
+  void Init(const Ptr<MainPack>& main);
+  void SetClickUpgrade(std::function<void(int id, const Text& selector, Done)> action) { _upgradeAction = std::move(action); }
+  void SetClickReset(std::function<void(Done)> action) { _resetAction = std::move(action); }
+  void SetClickShardInfo(std::function<void()> action);
+  List<Ref<TalentSlot>> Slots() const;
+
+  void SetResourceBar() override;
+  void OnOpen() override { SetResourceBar(); }
+  void OnFront() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ private:
+  void CreateSlot(const Ptr<TalentInfo>& item);
+  void SetOffSlots();
+  void OnSelectSlot(const Ref<TalentSlot>& slot);
+  void ShowDescription(const TalentInfo& item);
+  void ShowNextLevel(const TalentInfo& item);
+  void SetUpgradeButton(uint64_t price);
+  void OnClickUpgrade();
+  void AskForChoice(const Ptr<TalentInfo>& item);
+  void Upgrade(int id, const Text& selector);
+  void UpgradeTalent(int id);
+  void UpdateResetButton();
+  void AskForReset();
+  void OnClickResetConfirm();
+  void ResetTalents();
+
+  int LevelOf(const TalentInfo& item) const;
+  int64_t MissingPoints(const TalentInfo& item) const;     // to be spent before it opens; 0 or less: it is open
+  Ref<TalentSlot> SlotOf(int id) const;
+
+  REQUIRED_FIELD(_container, Ref<SlotContainer>);
+  REQUIRED_FIELD(_selectSlot, Ref<TalentSlot>);
+  REQUIRED_FIELD(_reviewSelectText, Ref<Label>);
+  REQUIRED_FIELD(_reviewTalentNameText, Ref<Label>);
+  REQUIRED_FIELD(_fromUpgradeText, Ref<Label>);
+  REQUIRED_FIELD(_toUpgradeText, Ref<Label>);
+  REQUIRED_FIELD(_progressLockText, Ref<Label>);
+  REQUIRED_FIELD(_progressValueSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_upgaredeButton, Ref<Button>);
+  REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_upgradeBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_resetButton, Ref<Button>);
+  REQUIRED_FIELD(_talentShardBlock, Ref<TalentShardBlock>);
+
+  Ptr<MainPack> _main;
+  std::function<void(int, const Text&, Done)> _upgradeAction;
+  std::function<void(Done)> _resetAction;
+};

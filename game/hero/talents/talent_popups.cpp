@@ -1,0 +1,43 @@
+#include "game/hero/talents/talent_popups.h"
+
+#include "engine/ui/parts.h"
+#include "game/battle/boosters/figure_select_box.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
+#include "game/hero/talents/armor_select_box.h"
+#include "game/hero/talents/talent_slot.h"
+
+DESCRIBE_COMPONENT(TalentSelectSlotPopup);
+DESCRIBE_COMPONENT(ShardInfoPopup);
+
+void TalentSelectSlotPopup::OnCreate() {
+  Popup::OnCreate();
+  show(_figureSelectBox, false);
+  show(_armorSelectBox, false);
+}
+
+void TalentSelectSlotPopup::InitFigure(const Ptr<TalentInfo>& item, std::function<void(FigureType)> select) {
+  show(_figureSelectBox, true);
+  _figureSelectBox->Init([](FigureType) {});
+  _figureSelectBox->Items().front()->Select();
+  setClick(_applyButton, this, [this, select] { select(_figureSelectBox->SelectedFigure()); });
+  ShowTalent(item);
+}
+
+void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select) {
+  show(_armorSelectBox, true);
+  _armorSelectBox->Init(nullptr);
+  _armorSelectBox->Items().front()->Select();
+  setClick(_applyButton, this, [this, select] { select(_armorSelectBox->Selected()); });
+  ShowTalent(item);
+}
+
+void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
+  setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(0)));
+  _selectSlot->InitTalent(item, 0, nullptr);
+  _selectSlot->ShowProgress(false);
+}
+
+void ShardInfoPopup::Init() { _reviewText->SetValue(AppSettings::Global()->hunt_peaces_for_talent); }

@@ -1,0 +1,26 @@
+#include "game/hero/talents/talent_slot.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/talents_setting_data.h"
+#include "game/ui/widgets/dot_progress.h"
+
+DESCRIBE_COMPONENT(TalentSlot);
+
+void TalentSlot::InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select) {
+  _item = item;
+  SetIcon(IconSetting::Icons().talensIcon.Get(std::to_string(item->id)));
+  _progress->Init(item->max_lvl);
+  SetProgress(progress);
+  SelectAction.set(std::move(select));
+}
+
+void TalentSlot::SetProgress(int level) { _progress->SetLevel(level); }
+void TalentSlot::ShowProgress(bool state) { show(_progress, state); }
+
+void TalentSlot::SetOff(bool state) {
+  _isOff = state;
+  setColor(_iconImage, state ? _offColor : _onColor);
+  show(_offSwitch, state);
+  ShowProgress(!state);
+}

@@ -1,0 +1,28 @@
+// A talent with a dot for each of its levels.
+#pragma once
+#include "engine/core/color.h"
+#include "game/ui/slots/slot.h"
+
+class DotProgress;
+struct TalentInfo;
+
+class TalentSlot : public Slot {
+ public:
+  COMPONENT(TalentSlot, Slot);
+
+  void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
+  void SetProgress(int level);
+  void ShowProgress(bool state);
+  void SetOff(bool state);                       // it opens after more points have been spent
+  bool IsOff() const { return _isOff; }
+  const Ptr<TalentInfo>& Item() const { return _item; }
+
+ private:
+  REQUIRED_FIELD(_progress, Ref<DotProgress>);
+  FIELD(_offSwitch, Ref<SceneObject>);
+  FIELD(_onColor, Color);
+  FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };
+
+  Ptr<TalentInfo> _item;
+  bool _isOff = false;
+};

@@ -1,0 +1,105 @@
+#include "game/progress/achievements/achievement_blocks.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/extensions.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/resources/charge_resource_pad.h"
+#include "game/ui/widgets/dot_progress.h"
+#include "game/ui/widgets/progress_bar.h"
+
+DESCRIBE_COMPONENT(AchievementSelectedBlock);
+DESCRIBE_COMPONENT(AchievementProgressBlock);
+DESCRIBE_COMPONENT(AchievementSelectItem);
+
+namespace {
+constexpr uint64_t talentsByRank = 1;
+
+void ShowGoal(ProgressBar& bar, int value, int goal, bool runsUp) {
+  value = std::max(value, 0);
+  bar.Init(std::max(goal, 0), true);
+  bar.SetValue(runsUp ? 0 : value);
+  if (!runsUp) return;
+  bar.ChangeValue(value);
+  bar.OverallSlider();
+}
+}  // namespace
+
+void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int)> claimAction,
+                                    bool isUpdate) {
+  _item = item;
+  _arhData = data;
+  int tier = data ? data->iteration : 0;
+  bool isAward = data && data->IsAward();
+  show(_completeSwitch, false);
+  show(_rewardButton, isAward);
+  _rewardButton->setInteractable(true);
+  setSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(item->id)));
+  setText(_nameText, upperCase(LocalizeKey::GetAchievementName(item->id)));
+  setText(_reviewText, LocalizeKey::GetAchievementDescr(item->id, {item->GetLimit(isAward ? tier - 1 : tier)}));
+  _achDotProgress->Init(item->GetCount());
+  _achDotProgress->SetLevel(tier);
+  if (isAward) ShowClaim(std::move(claimAction));
+  else if (tier < item->GetCount()) ShowProgress(tier, isUpdate);
+  else ShowComplete();
+}
+
+void AchievementSelectedBlock::ShowClaim(std::function<void(int)> claimAction) {
+  show(_progressBar, false);
+  show(_awardResPad, true);
+  _awardResPad->Init(ResourceType::star, _arhData->stars);
+  setClick(_rewardButton, this, [claimAction, id = _item->id] { claimAction(id); });
+}
+
+void AchievementSelectedBlock::ShowProgress(int tier, bool isUpdate) {
+  show(_progressBar, true);
+  show(_awardResPad, true);
+  _awardResPad->Init(ResourceType::star, _item->GetStar(tier));
+  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(tier), isUpdate);
+}
+
+void AchievementSelectedBlock::ShowComplete() {
+  show(_progressBar, false);
+  show(_awardResPad, false);
+  show(_completeSwitch, true);
+}
+
+void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractable(false); }
+
+void AchievementProgressBlock::Init(bool isShowProgress) {
+  _achInfo = MainServerData::Own()->ach_info;
+  _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
+  setText(_rankText, BigDigitFormat::Get(_achInfo->rank));
+  bool isWaiting = _achInfo->claim_coins != 0 || _achInfo->claim_tal_pts != 0;
+  IndicatorController::Fire<AchAwardSignal>(isWaiting);
+  show(_progressBar, !isWaiting);
+  show(_rewardButton, isWaiting);
+  _rewardButton->setInteractable(true);
+  isWaiting ? ShowClaim() : ShowProgress(isShowProgress);
+}
+
+void AchievementProgressBlock::ShowClaim() {
+  ShowAward(_achInfo->claim_coins, _achInfo->claim_tal_pts);
+  setClick(_rewardButton, this, [this] {
+    if (_claimAction) _claimAction();
+  });
+}
+
+void AchievementProgressBlock::ShowProgress(bool isShowProgress) {
+  ShowAward(_achRank ? _achRank->Coins(_achInfo->win_coins) : 0, talentsByRank);
+  auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
+  ShowGoal(*_progressBar, earned, needed, isShowProgress);
+}
+
+void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {
+  _coinsResPad->Init(ResourceType::coins, _awardCoins = coins);
+  _talentResPad->Init(ResourceType::talents, _awardTalents = talents);
+}
+
+void AchievementProgressBlock::LockRewardButton() { _rewardButton->setInteractable(false); }
+
+void AchievementSelectItem::SetGroupIcon(AchievementGroupType group) { SetIcon(IconSetting::Icons().achievementIcon.groupIcon.Get(group)); }

@@ -1,0 +1,77 @@
+// The two boards above the list of achievements, and the tab of a group.
+#pragma once
+#include "game/config/files/achievements_setting_data.h"
+#include "game/ui/widgets/select_item.h"
+
+class Button;
+class ChargeResourcePad;
+class DotProgress;
+class Label;
+class ProgressBar;
+struct AchInfo;
+
+// The achievement that the player has touched: what it asks, how far he is, and the stars that it brings.
+class AchievementSelectedBlock : public Component {
+ public:
+  COMPONENT(AchievementSelectedBlock, Component);
+
+  // `data`: none for one that hasn't been begun. `isUpdate`: the bar runs up.
+  void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction, bool isUpdate);
+  void LockRewardButton();
+  const Ref<ChargeResourcePad>& AwardResPad() const { return _awardResPad; }
+
+ private:
+  void ShowClaim(std::function<void(int id)> claimAction);
+  void ShowProgress(int tier, bool isUpdate);
+  void ShowComplete();
+
+  REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_reviewText, Ref<Label>);
+  REQUIRED_FIELD(_iconImage, Ref<Image>);
+  REQUIRED_FIELD(_rewardButton, Ref<Button>);
+  REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_awardResPad, Ref<ChargeResourcePad>);
+  REQUIRED_FIELD(_achDotProgress, Ref<DotProgress>);
+  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
+
+  Ptr<Achievement> _item;
+  Ptr<AchDatum> _arhData;
+};
+
+// The player's rank: the stars towards the next one and what it will pay, or the pay that waits.
+class AchievementProgressBlock : public Component {
+ public:
+  COMPONENT(AchievementProgressBlock, Component);
+
+  void Init(bool isShowProgress);                // with it the bar runs up
+  void LockRewardButton();
+  void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
+
+  uint64_t AwardCoins() const { return _awardCoins; }
+  uint64_t AwardTalents() const { return _awardTalents; }
+  const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
+  const Ref<ChargeResourcePad>& CoinsResPad() const { return _coinsResPad; }
+  const Ref<ChargeResourcePad>& TalentResPad() const { return _talentResPad; }
+
+ private:
+  void ShowClaim();
+  void ShowProgress(bool isShowProgress);
+  void ShowAward(uint64_t coins, uint64_t talents);
+
+  REQUIRED_FIELD(_progressBar, Ref<::ProgressBar>);
+  REQUIRED_FIELD(_rewardButton, Ref<Button>);
+  REQUIRED_FIELD(_coinsResPad, Ref<ChargeResourcePad>);
+  REQUIRED_FIELD(_talentResPad, Ref<ChargeResourcePad>);
+  REQUIRED_FIELD(_rankText, Ref<Label>);
+
+  Ptr<AchInfo> _achInfo;
+  Ptr<AchRank> _achRank;                         // the next one
+  uint64_t _awardCoins = 0, _awardTalents = 0;
+  std::function<void()> _claimAction;
+};
+
+class AchievementSelectItem : public SelectItem {
+ public:
+  COMPONENT(AchievementSelectItem, SelectItem);
+  void SetGroupIcon(AchievementGroupType group);
+};

@@ -1,0 +1,29 @@
+#include "game/progress/achievements/achievement_requests.h"
+
+DESCRIBE(AchievementPost);
+DESCRIBE(AchievementPack);
+DESCRIBE(AchievementClaimRewardPack);
+
+void AchievementPack::Init() {
+  std::erase(ach_data, nullptr);
+  _ach_data.clear();
+  for (const auto& datum : ach_data) _ach_data[datum->ach_id] = datum;
+}
+
+int AchievementPack::CountReached() const {
+  int count = 0;
+  for (const auto& datum : ach_data) count += datum->iteration;
+  return count;
+}
+
+Ptr<AchDatum> AchievementPack::GetAchDataById(int id) const { return _ach_data.contains(id) ? _ach_data.at(id) : nullptr; }
+
+void AchievementPack::SetFromAchievementClaimStars(int id) {
+  if (auto datum = GetAchDataById(id)) datum->Clear();
+  IsSavedAchDatum = false;
+}
+
+void AchievementPack::SetFromAchievementAllClaimStars() {
+  for (const auto& datum : ach_data) datum->Clear();
+  IsSavedAchDatum = false;
+}

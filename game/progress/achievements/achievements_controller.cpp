@@ -1,0 +1,100 @@
+#include "game/progress/achievements/achievements_controller.h"
+
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/global_stat_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_pack.h"
+#include "game/progress/achievements/achievement_requests.h"
+#include "game/progress/achievements/achievements_page.h"
+
+namespace {
+using Claim = AchievementStatData::ActionType;
+
+AchRankProgress ProgressOf(const AchInfo& info) { return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars); }
+Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
+}  // namespace
+
+void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete) {
+  run(Fill(main, &page, complete));
+}
+
+Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete) {
+  auto form = make<AchievementPost>();
+  if (!main->IsMy) form->id = main->profile->id;
+  auto answer = co_await AchievementSendServerData::Request(form);
+  if (!answer || !page) co_return;
+  page->Init(answer, main->IsMy);
+  if (main->IsMy) {
+    _main = main;
+    _achievementData = answer;
+    GlobalStatData::SetAchComplete(answer->CountReached());
+    AppSettings::AchievementSave()->SetData(answer->ach_data, answer->IsSavedAchDatum);      // now that the page has seen what is new
+    SetClaims(*page);
+    IndicatorController::Fire<AchIndicatorSignal>(false);
+  }
+  if (complete) complete();
+}
+
+void AchievementsController::SetClaims(AchievementsPage& page) {
+  page.SetClickClaimStars([this](int id, const auto& complete) { run(OnClickClaimStars(id, complete)); });
+  page.SetClickAllStar([this](const auto& complete) { run(OnClickClaimAllStar(complete)); });
+  page.SetClickClaimReward([this](const auto& complete) { run(OnClickClaimReward(complete)); });
+}
+
+Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int, int)> complete) {
+  auto form = make<AchievementClaimStarPost>();
+  form->id = id;
+  auto answer = co_await AchievementClaimStarSendServerData::Request(form);
+  auto datum = _achievementData->GetAchDataById(id);
+  if (!answer || !datum) co_return;
+  int stars = datum->stars;
+  _achievementData->SetFromAchievementClaimStars(id);
+  _main->SetFromAchievementClaimStars(*answer);
+  AppSettings::AchievementSave()->ResetView(id);
+  IndicatorController::Fire<AchIndicatorSignal>(false);
+  auto achievement = AppSettings::Achievements()->GetById(id);
+  if (achievement && !achievement->name.empty()) {
+    auto [earned, needed] = ProgressOf(*_main->ach_info);
+    EventController::AchievementAction.report(achievement->name, nameOf(achievement->groupType), stars, _main->ach_info->rank,
+                                              Fraction(earned, needed), Claim::claim);
+  }
+  if (complete) complete(id, stars);
+}
+
+Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
+  auto answer = co_await AchievementClaimAllStarServerData::Request();
+  if (!answer) co_return;
+  ReportClaimAll();
+  for (const auto& datum : _achievementData->ach_data)
+    if (datum->stars > 0) AppSettings::AchievementSave()->ResetView(datum->ach_id);
+  IndicatorController::Fire<AchIndicatorSignal>(false);
+  _achievementData->SetFromAchievementAllClaimStars();
+  _main->SetFromAchievementClaimAllStars(*answer);
+  if (complete) complete();
+}
+
+// Analytics hears of them as if they were claimed one after the other.
+void AchievementsController::ReportClaimAll() const {
+  AchInfo info = *_main->ach_info;
+  for (const auto& achievement : AppSettings::Achievements()->achievements) {
+    auto datum = achievement ? _achievementData->GetAchDataById(achievement->id) : nullptr;
+    if (!datum || datum->stars <= 0) continue;
+    info.stars += datum->stars;
+    auto [earned, needed] = ProgressOf(info);
+    EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id), nameOf(achievement->groupType),
+                                              datum->stars, info.rank, Fraction(std::min(earned, needed), needed), Claim::claim_all);
+    if (earned >= needed) ++info.rank;
+  }
+}
+
+Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, uint64_t)> complete) {
+  auto answer = co_await AchievementClaimRewardServerData::Request();
+  if (!answer || !answer->done) co_return;
+  AchInfo paid = *_main->ach_info;
+  _main->SetFromAchievementClaimReward(_main->ach_info);
+  IndicatorController::Fire<AchIndicatorSignal>(false);
+  IndicatorController::Fire<TalentsIndicatorSignal>(true);
+  if (complete) complete(paid.claim_coins, paid.claim_tal_pts);
+}

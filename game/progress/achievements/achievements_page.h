@@ -1,0 +1,82 @@
+// The hall of fame: a player's achievements as medals on shelves, group by group. On the player's own page stars are
+// claimed, and fly into his rank.
+#pragma once
+#include "engine/template/template.h"
+#include "game/config/files/achievement_group.h"
+#include "game/ui/popups/popup_page.h"
+
+class AchievementProgressBlock;
+class AchievementSelectedBlock;
+class Button;
+class Column;
+class IndicatorComponent;
+class ResourcePad;
+class Slot;
+class SlotContainer;
+struct AchDatum;
+struct Achievement;
+struct AchievementPack;
+struct SaveAchievementSettingData;
+
+class AchievementsPage : public PopupPage {
+ public:
+  using Done = std::function<void()>;
+  using ClaimStars = std::function<void(int id, std::function<void(int id, int stars)> complete)>;
+  using ClaimReward = std::function<void(std::function<void(uint64_t coins, uint64_t talents)> complete)>;
+  COMPONENT(AchievementsPage, PopupPage);
+
+  Action<> ClosePageAction;
+
+  void Init(const Ptr<AchievementPack>& answer, bool isMy);
+  void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }
+  void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }
+  void SetClickTalents(Done action) { _clickTalentAction = std::move(action); }
+  void SetClickClaimReward(ClaimReward action);
+
+  // What was claimed flies to its place.
+  void UpdateSelectedSlot(int id, int stars);
+  void UpdateClaimAllStar(uint64_t count);
+  Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);
+
+  void OnOpen() override;
+  void OnClose() override { ClosePageAction(); }
+
+ private:
+  void InitOwn();
+  void AddGroup(AchievementGroupType group);
+  void UpdateSlot(Slot& slot, const Achievement& achievement);
+  void RunUp(Slot& slot, const AchDatum& datum);
+  void SetClaimAllStars();
+  void ShowClaimAll(bool state);
+  void SetSelectBlock(const Ptr<Achievement>& achievement);
+  void ShowSelected(bool isUpdate);
+  void FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast);
+
+  REQUIRED_FIELD(_textPrefab, Template);                   // the head of a group; it holds a label
+  REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);
+  REQUIRED_FIELD(_container, Ref<Column>);
+  REQUIRED_FIELD(_selectBlock, Ref<AchievementSelectedBlock>);
+  REQUIRED_FIELD(_progressBlock, Ref<AchievementProgressBlock>);
+  REQUIRED_FIELD(_claimAllStarButton, Ref<Button>);
+  REQUIRED_FIELD(_claimAllStarSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_allStarResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_claimStarBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_talentButton, Ref<Button>);
+  REQUIRED_FIELD(_starIndicator, Ref<IndicatorComponent>);
+  REQUIRED_FIELD(_claimIndicator, Ref<IndicatorComponent>);
+  REQUIRED_FIELD(_talentIndicator, Ref<IndicatorComponent>);
+
+  const List<AchievementGroupType> _groups{AchievementGroupType::battle, AchievementGroupType::hero, AchievementGroupType::map,
+                                           AchievementGroupType::shop, AchievementGroupType::other};
+  Map<int, Ref<Slot>> _slots;
+  List<Ref<SlotContainer>> _slotContainers;
+  Ptr<AchievementPack> _achievementData;
+  Ptr<SaveAchievementSettingData> _saveAch;                // what the player saw last time; none on another's page
+  Ptr<Achievement> _selectedItem;
+  int _lastProgressId = -1;                                // the one that was claimed last
+  bool _isMy = false;
+  uint64_t _claimStars = 0;                                // that wait
+  ClaimStars _claimStarAction;
+  std::function<void(Done)> _claimAllStarAction;
+  Done _clickTalentAction;
+};

@@ -1,0 +1,5 @@
+#include "game/pvp/tops/top_answers.h"
+
+DESCRIBE(TopPost);
+DESCRIBE(TopData);
+DESCRIBE(TopPack);

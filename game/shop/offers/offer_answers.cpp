@@ -1,0 +1,3 @@
+#include "game/shop/offers/offer_answers.h"
+
+DESCRIBE(SkipOfferPost);

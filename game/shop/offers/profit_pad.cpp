@@ -1,0 +1,16 @@
+#include "game/shop/offers/profit_pad.h"
+
+#include "engine/draw/label.h"
+#include "game/config/text/localized_text.h"
+
+DESCRIBE_COMPONENT(ProfitPad);
+
+void ProfitPad::Show(OfferBonusType bonusType) {
+  if (_labelText && bonusType == OfferBonusType::discount) _labelText->Init("Offer.Template.dicount_label", true);
+  if (_labelText && bonusType == OfferBonusType::profit) _labelText->Init("Offer.Template.profit_label", true);
+  object().setActive(bonusType != OfferBonusType::none);
+}
+
+void ProfitPad::SetProfit(const Text& text) { _profitText->setText("+" + text); }
+
+void ProfitPad::SetDiscount(const Text& text) { _profitText->setText("-" + text + "%"); }

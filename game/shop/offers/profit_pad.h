@@ -1,0 +1,20 @@
+// A badge that tells how good a deal is: "+50" more inside, or "-50%".
+#pragma once
+#include "engine/scene/component.h"
+#include "game/core/enums.h"
+
+class Label;
+class LocalizedText;
+
+class ProfitPad : public Component {
+ public:
+  COMPONENT(ProfitPad, Component);
+
+  virtual void Show(OfferBonusType bonusType);             // `none` hides it
+  virtual void SetProfit(const Text& text);
+  virtual void SetDiscount(const Text& text);
+
+ protected:
+  REQUIRED_FIELD(_profitText, Ref<Label>);
+  FIELD(_labelText, Ref<LocalizedText>);
+};

@@ -1,0 +1,227 @@
+#include "server/harbour/boards.h"
+
+#include "game/core/find.h"
+#include "server/harbour.h"
+#include "server/harbour/chat.h"
+#include "server/harbour/sailors.h"
+
+namespace {
+constexpr int listed = 100, ordinaryPlace = 50, ownCrewsPlace = 20;
+constexpr double keenness = 0.3;           // how much faster the first are: three times
+constexpr double daysOfEver = 60;
+
+struct Row {
+  Board board;
+  Feat feat;
+  double ordinaryDay;                      // the score that a day of ordinary play brings
+  Period rewarded;
+  TopType news;
+};
+constexpr Row rows[] = {{Board::wins, Feat::win, 9, Period::day, TopType::wins_day},
+                        {Board::stars, Feat::star, 4, Period::day, TopType::stars_day},
+                        {Board::arena, Feat::rating, 50, Period::week, TopType::arena_week},
+                        {Board::boxes, Feat::box, 4, Period::day, TopType::none},          // by the event's name
+                        {Board::pulls, Feat::pull, 6, Period::day, TopType::spin_spins_day},
+                        {Board::floors, Feat::floor, 3, Period::week, TopType::tower_lvl_week},
+                        {Board::stones, Feat::stone, 3, Period::week, TopType::tower_stones_week},
+                        {Board::crew_tokens, Feat::crew_tokens, 400, Period::week, TopType::tokens_week},
+                        {Board::crew_arena, Feat::arena_win, 25, Period::week, TopType::arenawins_week},
+                        {Board::crew_stones, Feat::stone, 25, Period::week, TopType::clan_stones_week},
+                        {Board::duels, Feat::duel_win, 6, Period::season, TopType::season}};
+
+const Row& rowOf(Board board) { return *std::ranges::find(rows, board, &Row::board); }
+bool ranksCrews(Board board) { return board >= Board::crew_tokens; }
+
+// The order `place` has put him somewhere; until that period ends, the others have played all of it.
+struct Placing {
+  RECORD(Placing);
+  FIELD(board, Board) = Board::wins;
+  FIELD(period, Period) = Period::day;
+  FIELD(number, int64_t) = 0;
+  FIELD(place, int) = 0;                   // among those with the same score
+  FIELD(bonus, int64_t) = 0;
+};
+DESCRIBE(Placing);
+struct Placings {
+  RECORD(Placings);
+  FIELD(ordered, List<Ptr<Placing>>);
+};
+STATE(boards, Placings);
+
+// One board in one period, at one moment.
+class Standing {
+ public:
+  Standing(const Player& player, Board board, Period period, int64_t number, int64_t moment)
+      : player_(player), row_(rowOf(board)), period_(period) {
+    placing_ = FindFirst(player.state<Placings>().ordered,
+                         [&](const Placing& each) { return each.board == board && each.period == period && each.number == number; });
+    auto until = placing_ ? startOf(period, number + 1) : moment;
+    days_ = period == Period::ever ? daysOfEver : static_cast<double>(until - startOf(period, number)) / daySeconds;
+    seed_ = static_cast<uint64_t>(number * 100 + static_cast<int>(board) * 5 + static_cast<int>(period));
+  }
+
+  // Of the others, without the player among them.
+  int64_t scoreAt(int place) const {
+    return std::llround(row_.ordinaryDay * days_ * std::pow(static_cast<double>(ordinaryPlace) / place, keenness));
+  }
+
+  int64_t ownScore() const {
+    const auto& main = player_.main;
+    auto score = static_cast<int64_t>(tally(player_, row_.feat, period_));
+    if (row_.board == Board::arena && period_ == Period::season) score = main.profile->rating;
+    if (row_.board == Board::duels) score = main.clan->rating;
+    else if (ranksCrews(row_.board)) score += scoreAt(ownCrewsPlace) * (main.clan->users - 1) / global().clans_users_max_default;
+    if (ranksCrews(row_.board) && !main.HasClan()) return 0;
+    return std::max<int64_t>(score + (placing_ ? placing_->bonus : 0), 0);
+  }
+
+  int ownPlace() const {
+    auto own = ownScore();
+    int place = 1;
+    while (place <= listed && (scoreAt(place) > own || (scoreAt(place) == own && placing_ && place < placing_->place))) ++place;
+    return own > 0 && place <= listed ? place : 0;
+  }
+
+  // Their ids, the best first.
+  List<int> others() const {
+    auto ids = ranksCrews(row_.board) ? allCrews() : allSailors();
+    if (ranksCrews(row_.board)) std::erase(ids, player_.main.clan->Id());
+    Dice(seed_).shuffle(ids);
+    ids.resize(listed);
+    return ids;
+  }
+
+ private:
+  const Player& player_;
+  const Row& row_;
+  Period period_;
+  Ptr<Placing> placing_;
+  double days_;
+  uint64_t seed_;
+};
+
+Ptr<TopData> entryOf(const Clan& clan, int64_t score) {
+  return make<TopData>(TopData{.id = clan.id,
+                               .level = clan.level,
+                               .value = static_cast<uint64_t>(score),
+                               .name = clan.name,
+                               .emblem = clan.emblem,
+                               .emblem_exp = clan.emblem_exp});
+}
+
+Ptr<TopData> entryOf(const MainPack& hero, int64_t score) {
+  auto entry = make<TopData>(TopData{.id = hero.profile->id, .value = static_cast<uint64_t>(score), .cln_name = hero.clan->name});
+  tellLook(hero, *entry);
+  return entry;
+}
+
+// --- Rewards ---
+
+template <class Award>
+Ptr<Award> awardAt(const List<Ptr<Award>>& awards, int place) {
+  return FindFirst(awards, [place](const Award& award) { return award.Place() == place; });
+}
+
+std::optional<TopWin> prizeAt(Board board, int place) {
+  const auto& rules = global();
+  if (board == Board::wins || board == Board::stars) {
+    auto award = FindFirst(rules.tops_awards, [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
+    if (award) return TopWin{.ruby = award->ruby, .stars = award->stars};
+  } else if (board == Board::boxes || board == Board::pulls) {
+    auto award = awardAt(board == Board::boxes ? rules.moon_day_tops_awards : rules.spin_day_tops_awards, place);
+    if (award) return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
+  } else if (auto award = awardAt(board == Board::arena ? rules.arena_week_top_awards : rules.tower_week_top_awards, place)) {
+    return TopWin{.stars = static_cast<uint64_t>(award->stars), .tickets = static_cast<uint64_t>(award->tickets)};
+  }
+  return {};
+}
+
+void rewardPlayer(GameServer& server, const Row& row, int place) {
+  auto& main = server.player.main;
+  auto win = prizeAt(row.board, place);
+  if (!win) return;
+  const auto& event = *main.current_event;
+  win->keyword =
+      row.board != Board::boxes ? nameOf(row.news) : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
+  win->type_ = nameOf(TopWin::TopBonusType::top_win);
+  win->place = place;
+  main.top_wins.push_back(make<TopWin>(*win));
+  // These stars would put him on the next day's board before he has played.
+  stock(server.player, ResourceType::star) += std::exchange(win->stars, 0);
+  auto awards = grant(server, win->GetAwards());
+  if (auto points = takeOut(awards, AwardType::talent_pts))
+    main.top_wins.push_back(make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = points}));
+}
+
+// A full bar of ribbons brings the emblem for some days.
+void rewardCrew(GameServer& server, const Row& row, int place) {
+  const auto& rules = global();
+  auto& clan = *server.player.main.clan;
+  auto [awards, news] = row.board == Board::crew_tokens ? std::pair{&rules.clans_week_top_tokens_awards, &clan.top_tokens_week_place}
+                        : row.board == Board::crew_arena
+                            ? std::pair{&rules.clans_week_top_arenawins_awards, &clan.top_arenawins_week_place}
+                            : std::pair{&rules.clans_week_top_tower_stones_awards, &clan.top_tower_stones_week_place};
+  auto award = awardAt(*awards, place);
+  if (!award) return;
+  *news = place;
+  clan.prestige_marks += award->prestige_marks;
+  post(server, notice(ChatMessageType::top_win, {.prestige_marks = award->prestige_marks, .topkey = nameOf(row.news), .place = place}));
+  auto full = static_cast<uint64_t>(rules.clans_prestige_marks_limit);
+  if (clan.prestige_marks < full) return;
+  clan.prestige_marks -= full;
+  clan.emblem_exp += rules.clans_emblem_exp_days * daySeconds;
+  post(server, notice(ChatMessageType::prestige_marks, {.days = rules.clans_emblem_exp_days}));
+}
+
+void reward(GameServer& server, Period period, int64_t ended) {
+  if (server.player.level() < global().tops_open_level) return;
+  for (const auto& row : rows)
+    if (row.rewarded == period)
+      (ranksCrews(row.board) ? rewardCrew : rewardPlayer)(server, row, finalPlace(server, row.board, period, ended));
+}
+
+Standing standingNow(GameServer& server, Board board, Period period) {
+  return {server.player, board, period, numberOf(period, server.now()), server.now()};
+}
+}  // namespace
+
+TopPack board(GameServer& server, Board board, Period period) {
+  const auto& player = server.player;
+  auto standing = standingNow(server, board, period);
+  TopPack top;
+  for (int place = 0; int id : standing.others()) {
+    auto score = standing.scoreAt(++place);
+    if (score > 0) top.list.push_back(ranksCrews(board) ? entryOf(*crew(player, id).clan, score) : entryOf(heroOf(sailor(id)), score));
+  }
+  auto own = standing.ownScore();
+  if (int place = standing.ownPlace())
+    top.list.insert(top.list.begin() + place - 1, ranksCrews(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
+  if (top.list.size() > listed) top.list.pop_back();
+  top.my_value = static_cast<uint64_t>(own);
+  top.exp_time = period == Period::ever ? 0 : secondsLeft(period, server.now());
+  top.season_exp = secondsLeft(Period::season, server.now());
+  top.season_id = static_cast<int32_t>(numberOf(Period::season, server.now()));
+  return top;
+}
+
+int finalPlace(GameServer& server, Board board, Period period, int64_t ended) {
+  return Standing(server.player, board, period, ended, startOf(period, ended + 1)).ownPlace();
+}
+
+AT_END_OF(day) { reward(server, Period::day, ended); }
+AT_END_OF(week) { reward(server, Period::week, ended); }
+
+FOR_MAIN { answer.my_top_place = standingNow(server, Board::wins, Period::day).ownPlace(); }
+
+// place BOARD N [PERIOD]: he has the score for that place, now and when the period ends; by default in the one that is rewarded.
+ORDER("place") {
+  auto board = words.choice<Board>();
+  auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
+  auto period = words.isOver() ? rowOf(board).rewarded : words.choice<Period>();
+  auto& ordered = server.player.state<Placings>().ordered;
+  std::erase_if(ordered, [&](const auto& each) { return each->board == board && each->period == period; });
+  auto placing = ordered.emplace_back(
+      make<Placing>(Placing{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place}));
+  auto standing = standingNow(server, board, period);
+  placing->bonus = standing.scoreAt(place) - (place > listed) - standing.ownScore();
+}

@@ -1,0 +1,13 @@
+// Leaderboards. The others' scores grow through the period; the player's is his tally. A day of ordinary play reaches the first
+// 50, a keen one the podium. Places are rewarded when their period ends, and told as news.
+#pragma once
+#include "game/pvp/tops/top_answers.h"
+#include "server/harbour/time.h"
+
+// From `crew_tokens` on, crews are ranked.
+ENUM(Board, wins, stars, arena, boxes, pulls, floors, stones, crew_tokens, crew_arena, crew_stones, duels);
+
+// For every "…/tops"; `current_top` is the caller's to set.
+TopPack board(GameServer& server, Board board, Period period);
+// For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
+int finalPlace(GameServer& server, Board board, Period period, int64_t ended);

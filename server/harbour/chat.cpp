@@ -1,0 +1,275 @@
+#include "server/harbour/chat.h"
+
+#include "game/config/files/clan_fort_setting_data.h"
+#include "server/harbour.h"
+#include "server/harbour/sailors.h"
+
+DESCRIBE(QueuedPush);
+
+namespace {
+using enum ChatMessageType;
+
+constexpr size_t messagesKept = 200, pushesKept = 50, pageSize = 10;
+constexpr int firstNumber = 2;             // the client asks for all that comes after 1
+constexpr int64_t betweenDoings = 20 * minuteSeconds, replyDelay = 20;
+constexpr int64_t mostDoings = 24;         // of a long absence only the last are played out
+constexpr int usualCrew = 505, foundedCrew = 1000;
+
+constexpr const char* sayings[] = {
+    "Wind's up. Who's for the ring?",
+    "I left my mitts at the lighthouse again.",
+    "Tea is on.",
+    "Ten figures in one chain, and nobody saw it.",
+    "Captain Pinch does not like storms. Just saying.",
+    "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
+    "Попутного ветра!"};
+constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot."};
+// What mates do by themselves, as often as it stands here.
+constexpr ChatMessageType usualDoings[] = {msg, msg, msg, msg, msg, msg, tokens_buy, tokens_buy, build_start, join, leave, server_announce};
+
+struct Posted {
+  RECORD(Posted);
+  FIELD(date, int64_t) = 0;
+  FIELD(message, Ptr<ClanMessage>);
+};
+DESCRIBE(Posted);
+
+struct Chat {
+  RECORD(Chat);
+  FIELD(crew, Text);                       // whose messages these are
+  FIELD(last_number, int) = firstNumber - 1;
+  FIELD(messages, List<Posted>);           // the oldest first
+  FIELD(reply_date, int64_t) = 0;
+  FIELD(pushes, List<QueuedPush>);
+};
+STATE(chat, Chat);
+
+// Of the crew that he is in now.
+Chat& chatOf(const Player& player) {
+  auto& chat = player.state<Chat>();
+  if (std::exchange(chat.crew, player.main.clan->id) != player.main.clan->id) chat.messages.clear();
+  return chat;
+}
+
+template <class T>
+void keepLast(List<T>& list, size_t most) {
+  if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
+}
+
+int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
+  if (!player.main.HasClan()) return -1;
+  auto& chat = chatOf(player);
+  message->cms_id = ++chat.last_number;
+  message->cln_id = chat.crew;
+  chat.messages.push_back({date, message});
+  keepLast(chat.messages, messagesKept);
+  bool removesHim = message->MessageType() == kick && message->prf_id_to == player.main.profile->id;
+  chat.pushes.push_back({removesHim ? "" : "ClanChat" + chat.crew, removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
+  keepLast(chat.pushes, pushesKept);
+  if (message->MessageType() == msg && message->prf_id == player.main.profile->id) chat.reply_date = date + replyDelay;
+  return message->cms_id;
+}
+
+// One of the crew does something at some date. The dice are the date's, so that a battle's seed doesn't depend on the chat.
+class Doing {
+ public:
+  Doing(Player& player, int64_t date)
+      : dice(static_cast<uint64_t>(date)),
+        player_(player),
+        clan_(*player.main.clan),
+        date_(date),
+        mates_(crew(player, clan_.Id()).sailors) {}
+
+  // False when that can't be done now.
+  bool carryOut(ChatMessageType type) {
+    switch (type) {
+      case join:
+      case req_a:
+      case inv_a: return comeAboard(type);
+      case req:
+      case req_r:
+      case inv_r: return tell(about(by(stranger(), type), 0));
+      case build_start: return startBuild();
+      case duel_start:
+      case duel_win:
+      case duel_lose: return tell(notice(type, otherCrew()));
+      case duel_season:
+        return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = static_cast<int32_t>(numberOf(Period::season, date_))}));
+      case top_win: return tell(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
+      case prestige_marks:
+        clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
+        return tell(notice(type, {.days = global().clans_emblem_exp_days}));
+      case build_fin: return clan_.IsBuilding() && (clan_.build_exp = 0, true);      // the fort tells of it
+      default: return !mates_.empty() && carryOutAsMate(type);
+    }
+  }
+
+  bool say(const Text& text) {
+    if (mates_.empty()) return false;
+    auto message = by(dice.pick(mates_), msg);
+    message->text = text;
+    return tell(message);
+  }
+
+  Dice dice;
+
+ private:
+  bool carryOutAsMate(ChatMessageType type) {
+    int mate = dice.pick(mates_);
+    switch (type) {
+      case msg: return say(dice.pick(sayings));
+      case leave:
+        if (clan_.users <= global().duels_clan_min_players) return false;
+        --clan_.users;
+        return tell(by(mates_.back(), type));
+      case kick:
+        tell(about(by(mates_[0], type), 0));
+        player_.main.clan = make<Clan>();
+        return true;
+      case priv_u:
+      case priv_d: {
+        auto rank = clan_.priv_lvl + (type == priv_u ? 1 : -1);
+        if (rank < 0 || std::max(rank, clan_.priv_lvl) >= static_cast<int>(ClanRankType::OWNER)) return false;
+        return tell(about(by(mates_[0], type, {.priv_lvl = clan_.priv_lvl = rank}), 0));
+      }
+      case tokens_buy: {
+        auto tokens = static_cast<uint64_t>(global().clans_tokens_buy_cnt);
+        clan_.clan_tokens += tokens;
+        clan_.clan_tokens_all += tokens;
+        return tell(by(mate, type, {.tokens = tokens, .type_ = "clans"}));
+      }
+      case build_speedup:
+        if (!clan_.IsBuilding()) return false;
+        clan_.build_exp = secondsUntil(clan_.build_exp, global().clans_build_speedup_time * minuteSeconds);
+        return tell(by(mate, type, {.build_key = clan_.build_key}));
+      case server_announce: return tell(by(mate, type, {.keyword = "camp_level", .value = std::to_string(sailor(mate).level)}));
+      default: return type == duel_full && tell(by(mate, type));
+    }
+  }
+
+  bool comeAboard(ChatMessageType type) {
+    if (clan_.users >= clan_.users_max) return false;
+    ++clan_.users;
+    auto now = crew(player_, clan_.Id()).sailors;
+    if (now.size() > mates_.size()) return tell(about(by(now.back(), type), mates_.empty() ? 0 : mates_[0]));
+    --clan_.users;                         // there is nobody left who could come
+    return false;
+  }
+
+  // The cheapest that is next. A captain or first mate decides that himself.
+  bool startBuild() {
+    if (mates_.empty() || clan_.IsBuilding() || clan_.RankType() >= ClanRankType::SUPERVISOR) return false;
+    Clan built;
+    for (const auto& room : StringExtensions::ToStrings(clan_.rooms, ',')) built.AddRoom(room);
+    Ptr<RoomInfo> next;
+    for (const auto& room : config<ClanFortSettingData>().items)
+      if (room->Index == built.GetRoomIndex(room->BuildType()) + 1 && room->level <= clan_.level && (!next || room->tokens < next->tokens))
+        next = room;
+    if (!next || clan_.clan_tokens < static_cast<uint64_t>(next->tokens)) return false;
+    clan_.clan_tokens -= static_cast<uint64_t>(next->tokens);
+    clan_.build_key = next->keyword;
+    clan_.build_exp = secondsUntil(date_ + next->build_time * minuteSeconds, player_.now);
+    return tell(by(mates_[0], build_start, {.build_key = next->keyword}));
+  }
+
+  int stranger() { return sailorOfLevel(clan_.min_level + dice.below(pageSize)); }
+  ClanTextData otherCrew() {
+    auto other = crew(player_, clan_.Id() == usualCrew ? usualCrew + 1 : usualCrew).clan;
+    return {.opp_cln_id = other->id, .opp_cln_name = other->name};
+  }
+
+  Ptr<ClanMessage> by(int id, ChatMessageType type, const ClanTextData& data = {}) const { return messageBy(player_, id, type, data); }
+  Ptr<ClanMessage> about(Ptr<ClanMessage> message, int id) const {
+    auto other = by(id, none);
+    message->prf_id_to = other->prf_id;
+    message->prf_nick_to = other->prf_nick;
+    message->prf_level_to = other->prf_level;
+    return message;
+  }
+  bool tell(const Ptr<ClanMessage>& message) { return postAt(player_, message, date_) >= 0; }
+
+  Player& player_;
+  Clan& clan_;
+  int64_t date_;
+  List<int> mates_;
+};
+
+ENUM(CrewRole, none, member, officer, supervisor, owner, founder);
+
+Ptr<Clan> foundCrew() {
+  auto clan = make<Clan>();
+  clan->id = std::to_string(foundedCrew);
+  clan->id_base = "CREW-" + clan->id;
+  clan->name = "First Knot";
+  clan->type_ = nameOf(ClanType::public_);
+  clan->users = 1;
+  clan->users_max = global().clans_users_max_default;
+  clan->min_level = global().clans_open_level;
+  return clan;
+}
+}  // namespace
+
+int post(GameServer& server, const Ptr<ClanMessage>& message) { return postAt(server.player, message, server.now()); }
+
+Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
+  auto message = make<ClanMessage>();
+  message->type_ = nameOf(type);
+  if (type != msg) message->text = writeJson(data);
+  return message;
+}
+
+Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
+  const auto& own = *player.main.profile;
+  auto who = id ? sailor(id) : Sailor{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
+  auto message = notice(type, data);
+  message->prf_id = id ? std::to_string(id) : own.id;
+  message->prf_nick = who.nick;
+  message->prf_level = who.level;
+  message->prf_skin = who.skin;
+  message->priv_lvl = static_cast<int32_t>(who.rank);
+  return message;
+}
+
+List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
+  const auto& messages = chatOf(player).messages;
+  List<Ptr<ClanMessage>> page;
+  for (auto each = messages.rbegin(); each != messages.rend() && page.size() < pageSize; ++each) {
+    if (isNew ? each->message->cms_id <= offset : each->message->cms_id >= offset) continue;
+    page.emplace_back(make<ClanMessage>(*each->message))->uptime = secondsUntil(player.now, each->date);
+  }
+  return page;
+}
+
+List<QueuedPush> takePushes(Player& player) { return std::exchange(player.state<Chat>().pushes, {}); }
+
+void letMatesAct(GameServer& server, int64_t before, int64_t now) {
+  auto& player = server.player;
+  if (!player.main.HasClan()) return;
+  if (auto& reply = chatOf(player).reply_date; reply && reply <= now) {
+    Doing doing(player, std::exchange(reply, 0));
+    doing.say(doing.dice.pick(replies));
+  }
+  int64_t last = now / betweenDoings;
+  for (int64_t slot = std::max(before / betweenDoings, last - mostDoings) + 1; slot <= last; ++slot) {
+    Doing doing(player, slot * betweenDoings);
+    if (!doing.carryOut(doing.dice.pick(usualDoings))) doing.carryOut(msg);
+  }
+}
+
+// mate DOING: a ChatMessageType. `kick`, `priv_u` and `priv_d` are done to the player.
+ORDER("mate") {
+  auto type = words.choice<ChatMessageType>();
+  if (!server.player.main.HasClan() || !Doing(server.player, server.now()).carryOut(type))
+    throw Refusal("bad_order", "nobody can do that now");
+}
+
+// clan none, member, officer, supervisor, owner; a founder is a captain alone, without a fort.
+ORDER("clan") {
+  auto role = words.choice<CrewRole>();
+  auto& main = server.player.main;
+  if (role == CrewRole::none || role == CrewRole::founder) main.clan = role == CrewRole::none ? make<Clan>() : foundCrew();
+  else if (!main.HasClan()) main.clan = crew(server.player, usualCrew).clan;
+  if (role == CrewRole::none) return;
+  main.clan->priv_lvl = static_cast<int32_t>(std::min(role, CrewRole::owner)) - static_cast<int32_t>(CrewRole::member);
+  reach(server, Feat::crew_joined, 1);
+}

@@ -1,0 +1,181 @@
+#include "server/hero/items.h"
+
+#include "game/core/find.h"
+#include "game/hero/inventory/item_requests.h"
+#include "server/harbour.h"
+#include "server/hero.h"
+
+namespace {
+using Items = List<Ptr<ItemData>>;
+
+Ptr<ItemData> owned(const Items& items, const Text& id) {
+  auto item = FindFirst(items, &ItemData::id, id);
+  if (!item) throw Refusal("unknown_item", id);
+  return item;
+}
+
+// Returns the id of what he takes off; never an empty one, which the client takes for a refusal.
+Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
+  if (item.is_wearing) throw Refusal("is_worn", item.id);
+  if (item.level > player.main.profile->level) throw Refusal("low_level");
+  item.is_wearing = true;
+  if (!worn) return "0";
+  worn->is_wearing = false;
+  return worn->id;
+}
+
+bool markSeen(const Items& items, const Text& id) {
+  auto item = FindFirst(items, &ItemData::id, id);
+  if (item) item->is_new = false;
+  return item != nullptr;
+}
+
+Ptr<ItemData> takeForSale(Items& items, const Text& id) {
+  auto item = owned(items, id);
+  if (item->is_wearing) throw Refusal("is_worn", id);
+  std::erase(items, item);
+  return item;
+}
+
+// What the item brings of this kind of token.
+uint64_t payOut(Player& player, const ItemData& item, ResourceType tokens) {
+  uint64_t amount = item.ResourceSellType() == tokens ? item.sell_amount : 0;
+  stock(player, tokens) += amount;
+  return amount;
+}
+
+// Where an answer tells of one slot.
+struct ToldSlot {
+  int32_t& level;
+  uint64_t &amount, &next;
+  List<Text>& price;
+};
+
+ToldSlot slotIn(UpgradeGadgetSlotPack& a, FigureType figure) {
+  switch (figure) {
+    case FigureType::fire: return {a.gs_fire_level, a.gs_fire_damage, a.gs_fire_damage_upg, a.gs_fire_up_tokens};
+    case FigureType::ice: return {a.gs_ice_level, a.gs_ice_damage, a.gs_ice_damage_upg, a.gs_ice_up_tokens};
+    case FigureType::poison: return {a.gs_poison_level, a.gs_poison_damage, a.gs_poison_damage_upg, a.gs_poison_up_tokens};
+    case FigureType::electro: return {a.gs_electro_level, a.gs_electro_damage, a.gs_electro_damage_upg, a.gs_electro_up_tokens};
+    case FigureType::beast: return {a.gs_beast_level, a.gs_beast_damage, a.gs_beast_damage_upg, a.gs_beast_up_tokens};
+    default: throw Refusal("unknown_slot");
+  }
+}
+
+ToldSlot slotIn(UpgradeArmorSlotPack& a, EquipmentType type) {
+  switch (type) {
+    case EquipmentType::helmet: return {a.es_helmet_level, a.es_helmet_health, a.es_helmet_health_upg, a.es_helmet_up_tokens};
+    case EquipmentType::armor: return {a.es_armor_level, a.es_armor_health, a.es_armor_health_upg, a.es_armor_up_tokens};
+    case EquipmentType::boots: return {a.es_boots_level, a.es_boots_health, a.es_boots_health_upg, a.es_boots_up_tokens};
+    default: throw Refusal("unknown_slot");
+  }
+}
+
+void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType plain, ResourceType golden, const ToldSlot& told) {
+  pay(server.player, plain, Profile::PriceToToken(slot.price));
+  pay(server.player, golden, Profile::PriceToGoldToken(slot.price));
+  told.level = StringExtensions::ToInt(slot.level) + 1;
+  slot.level = std::to_string(told.level);
+  updateHero(*server.player.main.profile);
+  told.amount = slot.amount;
+  told.next = slot.next;
+  told.price = slot.price;
+  count(server, Feat::upgrade);
+}
+
+void requireOpen(const MainPack& main, const Ptr<ItemData>& worn, int openLevel) {
+  if (!worn) throw Refusal("empty_slot");
+  if (main.profile->level < openLevel) throw Refusal("low_level");
+}
+}  // namespace
+
+void wearIfRoom(MainPack& main, ItemData& jewel) {
+  for (auto slot : valuesOf<JewelrySlotType>()) {
+    if (Enums::JewelrySlotToType(slot) != jewel.JewelryType() || main.GetEquipJewelry(slot)) continue;
+    jewel.is_wearing = true;
+    jewel.slot = nameOf(slot);
+    return;
+  }
+}
+
+ENDPOINT("/hero/wear_gadget", ItemPost, EquipGadgetPack) {
+  auto& main = server.player.main;
+  auto gadget = owned(main.gadgets, post.id);
+  answer.prev_gadget_id = wear(server.player, *gadget, main.GetEquipGadget(gadget->FigureType()));
+}
+
+ENDPOINT("/hero/wear_equipment", ItemPost, EquipArmorPack) {
+  auto& main = server.player.main;
+  auto piece = owned(main.equipment, post.id);
+  answer.prev_equipment_id = wear(server.player, *piece, main.GetEquipEquipment(piece->EquipmentType()));
+}
+
+ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
+  auto& main = server.player.main;
+  auto jewel = owned(main.jewelry, post.id);
+  auto slot = enumOf(post.slot_type, JewelrySlotType::none);
+  if (Enums::JewelrySlotToType(slot) != jewel->JewelryType()) throw Refusal("unknown_slot", post.slot_type);
+  auto worn = main.GetEquipJewelry(slot);
+  answer.prev_jewelry_id = wear(server.player, *jewel, worn);
+  jewel->slot = post.slot_type;
+  if (worn) worn->slot.clear();
+}
+
+ENDPOINT("/hero/clear_gadget_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.gadgets, post.id); }
+ENDPOINT("/hero/clear_equipment_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.equipment, post.id); }
+ENDPOINT("/hero/clear_jewelry_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.jewelry, post.id); }
+
+ENDPOINT("/hero/sell_gadget", ItemPost, SellGadgetPack) {
+  auto gadget = takeForSale(server.player.main.gadgets, post.id);
+  answer.gadget_tokens_add = payOut(server.player, *gadget, ResourceType::gadget_tokens);
+  answer.gadget_tokens_gold_add = payOut(server.player, *gadget, ResourceType::gadget_tokens_gold);
+}
+
+ENDPOINT("/hero/sell_equipment", ItemPost, SellArmorPack) {
+  auto piece = takeForSale(server.player.main.equipment, post.id);
+  answer.equipment_tokens_add = payOut(server.player, *piece, ResourceType::equipment_tokens);
+  answer.equipment_tokens_gold_add = payOut(server.player, *piece, ResourceType::equipment_tokens_gold);
+}
+
+ENDPOINT("/hero/sell_jewelry", ItemPost, SellJewelryPack) {
+  auto jewel = takeForSale(server.player.main.jewelry, post.id);
+  answer.jewelry_tokens_add = static_cast<uint64_t>(global().jewelry_sell_rarity_tokens.GetBuRarity(jewel->RarityType()));
+  stock(server.player, ResourceType::jewelry_tokens) += answer.jewelry_tokens_add;
+}
+
+ENDPOINT("/hero/upgrade_gadget_slot", UpgradeGadgetSlotPost, UpgradeGadgetSlotPack) {
+  auto& main = server.player.main;
+  auto figure = enumOf(post.slot_type, FigureType::none);
+  auto told = slotIn(answer, figure);
+  requireOpen(main, main.GetEquipGadget(figure), global().gadget_slot_upgrade_open_level);
+  upgradeSlot(server, *main.profile->GadgetSlot(figure), ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold, told);
+  answer.gadget_tokens = static_cast<int64_t>(main.profile->gadget_tokens);
+  answer.gadget_tokens_gold = static_cast<int64_t>(main.profile->gadget_tokens_gold);
+}
+
+ENDPOINT("/hero/upgrade_equipment_slot", UpgradeArmorSlotPost, UpgradeArmorSlotPack) {
+  auto& main = server.player.main;
+  auto type = enumOf(post.slot_type, EquipmentType::none);
+  auto told = slotIn(answer, type);
+  requireOpen(main, main.GetEquipEquipment(type), global().equipment_type_upgrade_open_level);
+  upgradeSlot(server, *main.profile->EquipmentSlot(type), ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold, told);
+  answer.equipment_tokens = static_cast<int64_t>(main.profile->equipment_tokens);
+  answer.equipment_tokens_gold = static_cast<int64_t>(main.profile->equipment_tokens_gold);
+}
+
+ENDPOINT("/hero/upgrade_jewelry_slot", UpgradeJewelrySlotPost, UpgradeJewelrySlotPack) {
+  auto& hero = *server.player.main.profile;
+  auto slot = enumOf(post.slot_type, JewelrySlotType::none);
+  requireOpen(server.player.main, server.player.main.GetEquipJewelry(slot), 0);
+  pay(server.player, ResourceType::jewelry_tokens, static_cast<uint64_t>(global().jewelry_slot_upgrade_price));
+  switch (slot) {
+    case JewelrySlotType::ring_1: answer.js_ring_1_level = ++hero.js_ring_1_level; break;
+    case JewelrySlotType::ring_2: answer.js_ring_2_level = ++hero.js_ring_2_level; break;
+    case JewelrySlotType::bracelet_1: answer.js_bracelet_1_level = ++hero.js_bracelet_1_level; break;
+    case JewelrySlotType::bracelet_2: answer.js_bracelet_2_level = ++hero.js_bracelet_2_level; break;
+    case JewelrySlotType::necklace: answer.js_necklace_level = ++hero.js_necklace_level; break;
+    case JewelrySlotType::none: throw Refusal("unknown_slot", post.slot_type);
+  }
+  answer.jewelry_tokens = hero.jewelry_tokens;
+  count(server, Feat::upgrade);
+}

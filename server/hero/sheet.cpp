@@ -1,0 +1,60 @@
+// Heroes as their sheets show them, and the player's gloves and banners.
+#include "game/config/files/gloves_setting_data.h"
+#include "game/hero/gloves/gloves_requests.h"
+#include "game/hero/hero_requests.h"
+#include "server/harbour.h"
+#include "server/harbour/sailors.h"
+
+using StringExtensions::ToInt;
+
+ENDPOINT("/hero", NoForm, HeroPack) {
+  const auto& main = server.player.main;
+  auto& sheet = answer.hero_data;
+  sheet.gadgets = main.gadgets;
+  sheet.equipment = main.equipment;
+  sheet.jewelry = main.jewelry;
+  sheet.gadget_tokens = main.profile->gadget_tokens;
+  sheet.equipment_tokens = main.profile->equipment_tokens;
+  sheet.gadget_tokens_gold = main.profile->gadget_tokens_gold;
+  sheet.equipment_tokens_gold = main.profile->equipment_tokens_gold;
+  sheet.ach_info = main.ach_info;
+  sheet.duel_seasons = main.duel_seasons;
+  sheet.collection = main.collection;
+}
+
+ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
+  if (post.id == server.player.main.profile->id) readData(writeJson(server.player.main), answer);
+  else answer = heroOf(sailor(ToInt(post.id)));
+}
+
+ENDPOINT("/hero/wear_gloves", WearGlovesPost, WearGlovesPack) {
+  auto& main = server.player.main;
+  int id = ToInt(post.id, -1);
+  if (id < 0 || !main.HasGlove(id)) throw Refusal("not_owned", post.id);
+  main.profile->SetGlovesId(id);
+  answer.done = true;
+}
+
+// Rubies buy common gloves, and further stars for any pair that has a price for them.
+ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
+  auto gloves = config<GlovesSettingData>().GetById(ToInt(post.id, -1));
+  if (!gloves) throw Refusal("unknown_gloves", post.id);
+  if (server.player.level() < global().gloves_open_level) throw Refusal("low_level");
+  int stars = server.player.main.GetGloves(gloves->id)->lvl;
+  bool isOffered = stars > 0 || (gloves->IsOn() && gloves->GlovesType() == GlovesType::common);
+  if (!isOffered || gloves->GetPrice(stars) == 0) throw Refusal("not_for_sale", post.id);
+  payRubies(server.player, gloves->GetPrice(stars), answer);
+  give(server, "gloves:" + std::to_string(gloves->id));
+  answer.glo_lvl = stars + 1;
+  answer.done = true;
+}
+
+ENDPOINT("/hero/wear_banner", HeroWearBannerPost, HeroWearBannerPack) {
+  if (!server.player.main.HasBanner(post.id)) throw Refusal("not_owned");
+  server.player.main.profile->banner_id = post.id;
+  answer.done = true;
+}
+
+ENDPOINT("/hero/visible_banner", VisibleBannerPost, VisibleBannerPack) {
+  answer.banner_vis = server.player.main.profile->banner_vis = post.vis == 1;
+}

@@ -1,0 +1,52 @@
+// Learning talents, and forgetting them all.
+#include "game/config/files/talents_setting_data.h"
+#include "game/core/find.h"
+#include "game/hero/hero_answers.h"
+#include "server/harbour.h"
+
+namespace {
+Text textOf(const TalentData& talents) {
+  Text text;
+  for (const auto& talent : talents.talentItems)
+    text += fmt::format("{}{}:{}:{}", text.empty() ? "" : ",", talent->id, talent->level, talent->type);
+  return text;
+}
+
+// What a talent is learnt for: one of its choices, or nothing for one without any.
+Text choiceOf(const TalentInfo& talent, const Text& selector) {
+  if (talent.selector.empty()) return "";
+  if (!StringExtensions::ToStrings(talent.selector, ',').has(selector)) throw Refusal("bad_selector", selector);
+  return selector;
+}
+
+template <class Pack>
+void tellPoints(const Profile& hero, Pack& answer) {
+  answer.tal_pts = std::to_string(hero.tal_pts);
+  answer.tal_used_pts = hero.tal_used_pts;
+}
+}  // namespace
+
+ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
+  auto& main = server.player.main;
+  auto talent = config<TalentsSettingData>().GetById(StringExtensions::ToInt(post.id));
+  if (!talent || !talent->IsReady()) throw Refusal("unknown_talent", post.id);
+  if (main.profile->tal_used_pts < static_cast<uint64_t>(talent->open_pts)) throw Refusal("talent_locked");
+  TalentData talents(main.tal_data);
+  auto learnt = FindFirst(talents.talentItems, &TalentItemData::id, talent->id);
+  int level = learnt ? learnt->level : 0;
+  if (level >= talent->max_lvl) throw Refusal("max_level");
+  pay(server.player, ResourceType::talents, static_cast<uint64_t>(talent->GetPrice(level)));
+  answer.level = level + 1;
+  talents.SetTalentProgress(talent->id, answer.level, learnt ? learnt->type : choiceOf(*talent, post.selector));
+  main.tal_data = textOf(talents);
+  tellPoints(*main.profile, answer);
+}
+
+ENDPOINT("/hero/talents_reset", NoForm, ResetTalentPack) {
+  auto& main = server.player.main;
+  if (main.profile->tal_used_pts == 0) throw Refusal("no_talents");
+  payRubies(server.player, global().talents_reset_price, answer);
+  main.tal_data.clear();
+  main.profile->tal_used_pts = 0;
+  tellPoints(*main.profile, answer);
+}

@@ -1,0 +1,77 @@
+// The counters and tags of a champion.
+#include <gtest/gtest.h>
+
+#include "game/battle/battle_send_server_data.h"
+#include "game/battle/bosses/battle_buff_boss_block.h"
+#include "game/battle/bosses/boss_features.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "tests/frames.h"
+#include "tests/load_setting.h"
+
+namespace {
+struct Bosses : testing::Test {
+  ~Bosses() override { ResetSingletons(); }
+
+  template <class T>
+  Ref<T> Make() {
+    return TemplateOf<T>(Text("Prefabs/Battle/") + T::type().name).instantiate(Screen::current().canvas());
+  }
+  Ref<BattleBuffBossBlock> WithTricks(const Text& buffs) {
+    auto block = Make<BattleBuffBossBlock>();
+    block->Init(readAnswer<BattlePack>(R"({"boss_buffs": [)" + buffs + "]}"));
+    return block;
+  }
+  static bool Shows(const Component& item, const char* part) { return item.object().find(part)->isActive(); }
+
+  Frames frames;
+};
+}  // namespace
+
+TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
+  auto block = WithTricks(R"({"buff_key": "boss_hits_to_serial", "value": 9}, {"buff_key": "boss_hits_to_serial", "value": 5},
+                             {"buff_key": "boss_damage", "value": 20})");
+  ASSERT_EQ(block->object().all<BattleBuffBossItem>().size(), 1);
+  EXPECT_FALSE(block->AddPlayerHits(4));
+  EXPECT_FALSE(block->CheckHitsSerial());
+  EXPECT_TRUE(block->AddPlayerHits(3));
+  EXPECT_TRUE(Shows(*block, "_completeSwitch"));
+  EXPECT_TRUE(block->CheckHitsSerial());
+  EXPECT_TRUE(Shows(*block, "_effectSwitch") && !Shows(*block, "_completeSwitch"));
+  frames.pass(1);
+  EXPECT_FALSE(Shows(*block, "_effectSwitch"));
+  EXPECT_FALSE(block->AddPlayerHits(4));
+}
+
+TEST_F(Bosses, TheLastStandBeginsBelowItsHealth) {
+  constexpr auto trick = R"({"buff_key": "boss_damage_low_health", "value": 50})";
+  EXPECT_FALSE(WithTricks(trick)->object().first<BattleBuffBossItem>());           // the event's file doesn't know it
+
+  LoadSetting<HuntSettingData>(R"({"hunt_boss_buffs": [{"keyword": "boss_damage_low_health", "value1": 50, "value2": 30}]})");
+  auto block = WithTricks(trick);
+  block->SetBossHitpoint(30);
+  EXPECT_FALSE(Shows(*block, "_completeSwitch"));
+  block->SetBossHitpoint(29);
+  EXPECT_TRUE(Shows(*block, "_completeSwitch"));
+}
+
+TEST_F(Bosses, TheIronsHoldResistancesForTheirTurnsAndNotTheNextChampions) {
+  auto features = Make<BossFeatures>();
+  features->Init();
+  features->ActivateFeatures(BossFeaturesType::double_damage, FigureType::ice);
+  features->ActivateFeatures(BossFeaturesType::resist, FigureType::fire);
+  auto tags = features->object().all<BossFeaturesItem>();
+  auto shakes = [&](const Ref<BossFeaturesItem>& tag) { return tween::isRunning(tag->object().find("_contant")); };
+
+  features->LockBossResist(2);
+  features->OnTurn();
+  features->Hit(FigureType::fire);
+  EXPECT_TRUE(!Shows(*tags[0], "_lockSwitch") && Shows(*tags[1], "_lockSwitch") && !shakes(tags[1]));
+  features->OnTurn();
+  features->Hit(FigureType::fire);
+  EXPECT_TRUE(!Shows(*tags[1], "_lockSwitch") && shakes(tags[1]) && !shakes(tags[0]));
+
+  features->LockBossResist(2);
+  features->DeactivateAll();
+  features->ActivateFeatures(BossFeaturesType::resist, FigureType::beast);
+  EXPECT_FALSE(Shows(*features->object().first<BossFeaturesItem>(), "_lockSwitch"));
+}

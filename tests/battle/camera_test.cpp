@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include "game/config/assets/game_setting.h"
+#include "tests/battle/ring.h"
+
+namespace {
+struct RingCamera : testing::Test, Ring {
+  BattleCamera& camera = BattleCamera::Instance();
+  const CameraSettings& settings = GameSetting::Camera();
+
+  float heightWith(float heroX, float rivalX) {
+    hero->object().setPosition({heroX, 0});
+    rival->object().setPosition({rivalX, 0});
+    frames.pass(6);
+    return Screen::current().view().size().y;
+  }
+};
+
+TEST_F(RingCamera, KeepsBothInViewBetweenItsLimits) {
+  camera.InitBattle(hero, rival, location, BattleType::campaign);
+  EXPECT_NEAR(heightWith(-30, 30), settings.heighMax, 0.01);
+  EXPECT_NEAR(heightWith(-1, 1), settings.heighMin, 1);
+  float plain = heightWith(-5, 9), half = hero->Character()->BodyHalfSize().x;
+  EXPECT_NEAR(Screen::current().view().min.x, -5 - half - 1.5, 0.01);
+  EXPECT_NEAR(Screen::current().view().max.x, 9 + half + 1.5, 0.01);
+  camera.SetBoss(true);
+  EXPECT_NEAR(heightWith(-5, 9) - plain, 1.5 * 16 / 9, 0.01);
+  camera.InitBattle(hero, rival, location, BattleType::hunt);
+  EXPECT_NEAR(heightWith(-1, 1), settings.heighMinHunt, 0.01);
+}
+
+TEST_F(RingCamera, ShiftsTheSceneryWhenItTurnsToTheHeroAndLetsGoInTheMenu) {
+  location->child("Foreground")->destroy();
+  camera.InitBattle(hero, rival, location, BattleType::campaign);
+  camera.SetFocusToPlayer();
+  EXPECT_FLOAT_EQ(Screen::current().camera.position().x, -7);
+  EXPECT_FLOAT_EQ(location->child("BackgroundFar")->position().x, -7);
+  EXPECT_FLOAT_EQ(location->child("BackgroundNear")->position().x, -7 * 0.35f);
+  EXPECT_FLOAT_EQ(location->child("Midground")->position().x, 0);
+  BattleCamera::InitMenu();
+  frames.pass(1);
+  EXPECT_EQ(Screen::current().view(), (Box{{-540 / 64.f, -15}, {540 / 64.f, 15}}));
+}
+}  // namespace

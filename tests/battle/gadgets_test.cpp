@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+
+#include "engine/motion/animator.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/battle/gadgets/ability_controller.h"
+#include "game/battle/gadgets/gadget_model.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/core/content/addressables_utility.h"
+#include "game/hero/items/item_controller.h"
+#include "tests/battle/ring.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+constexpr uint64_t damage = 1003;
+
+struct Gadgets : testing::Test, Ring {
+  int hits = 0;
+
+  Gadgets() {
+    for (const auto& fighter : {hero, rival}) fighter->HitAction.add([this](Ref<SceneObject>, Ptr<HitStep>) { ++hits; });
+  }
+
+  // A copy, which a test may spoil.
+  Ptr<GadgetInfo> entry(const Text& key) {
+    auto info = make<GadgetInfo>(*frames.result(ItemController::GetGadgetTask(key)));
+    for (auto& model : info->prefabs) model = make<GadgetPrefab>(*model);
+    return info;
+  }
+  Ptr<Gadget> attach(const Ptr<GadgetInfo>& info, const Ref<CharacterController>& owner) {
+    frames.result(GadgetInfo::LoadPrefabsTask(info, {}, nullptr));
+    auto gadget = make<Gadget>(info, make<ItemData>());
+    gadget->SetToPlayer(owner, box);
+    return gadget;
+  }
+  // The damage that has landed when the attack reports its end, which must come well before the fighter gives up waiting.
+  uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true) {
+    auto step = make<HitStep>(damage, 0, 0);
+    step->gadget = gadget;
+    step->isLast = isLast;
+    auto target = owner->Target();
+    target->CharacterData->Hitpoint(health);
+    hits = 0;
+    gadget->ShowGadget(true);
+    frames.result(owner->DoAttackGadget(step, target), 4);
+    return health - target->CharacterData->Hitpoint();
+  }
+  static Text state(const Ptr<Gadget>& gadget) { return gadget->GetModelByKey(1)->object().first<Animator>()->state(); }
+};
+
+TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBeforeItIsDone) {
+  List<Text> keys{"airstrike_faster_bonus"};
+  for (Text key : {"lantern", "punch", "cracker", "whirl", "snow_sling", "ice_bell", "kettle", "bellows", "perfume", "coil", "magnet",
+                   "eel_jar", "whistle", "crab_basket", "ram_horn"})
+    for (const char* rarity : {"_common", "_rare", "_legendary"}) keys.push_back(key + rarity);
+  for (const auto& key : keys) {
+    SCOPED_TRACE(key);
+    auto owner = key.ends_with("_rare") ? rival : hero;
+    auto info = entry(key);
+    auto gadget = attach(info, owner);
+    ASSERT_EQ(gadget->info, info);
+    auto action = AnimationClip::find(info->prefabs[0]->gadgetAction);
+    EXPECT_EQ(gadget->CountAttack, action->countEvents("gadget_action"));
+    EXPECT_EQ(action->countEvents("gadget_finish"), 1);
+    double start = gameClock.game;
+    EXPECT_EQ(fire(gadget, owner), damage);
+    EXPECT_GT(gameClock.game - start, action->length) << "its act was cut short";
+    EXPECT_EQ(hits, gadget->CountHit);
+    EXPECT_EQ(state(gadget), "leave");
+    gadget->ShowGadget(false);
+  }
+}
+
+TEST_F(Gadgets, OneStaysOutForItsExtraHitAndUsesItsShotsAgain) {
+  auto sling = attach(entry("snow_sling_rare"), hero);
+  EXPECT_EQ(fire(sling, hero, false), damage);
+  EXPECT_EQ(state(sling), "action");
+  auto shots = box->all<ProjectileModel>(true).size();
+  EXPECT_EQ(fire(sling, hero), damage);
+  EXPECT_EQ(box->all<ProjectileModel>(true).size(), shots);
+  EXPECT_FLOAT_EQ(sling->GetModelByKey(1)->object().worldPosition().x, sling->GetModelByKey(1)->GetTargetDistanceX(rival->object()));
+}
+
+TEST_F(Gadgets, FaultyContentNeitherHoldsUpTheBattleNorLosesDamage) {
+  const Map<Text, void (*)(GadgetPrefab&)> faults{
+      {"a clip without events", [](GadgetPrefab& model) { model.gadgetAction = "Clips/Gadgets/appear"; }},
+      {"nothing to shoot", [](GadgetPrefab& model) { model.bulletPrefab = {}; }},
+      {"no model: the default gadget", [](GadgetPrefab& model) { model.Prefab = model.prefab = {}; }}};
+  for (const char* key : {"whirl_common", "gadget_bandits_turret"})
+    for (const auto& [name, spoil] : faults) {
+      auto info = entry(key);
+      spoil(*info->prefabs[0]);
+      EXPECT_EQ(fire(attach(info, hero), hero), damage) << key << ", " << name;
+    }
+}
+
+TEST_F(Gadgets, TheCannonFollowsTheHeroAndShootsAVolleyForEveryCrate) {
+  auto cannon = attach(entry("gadget_bandits_turret"), rival);
+  auto model = cannon->GetModelByKey(1)->get<AnomalyGadgetModel>();
+  cannon->ShowGadget(true);
+  model->SetTarget(hero->object());
+  frames.pass(2);
+  EXPECT_NEAR(model->object().worldPosition().x, hero->object().worldPosition().x + 6, 0.1);
+  cannon->CountAttack = 2, cannon->CountHit = 10;
+  EXPECT_EQ(fire(cannon, rival), damage);
+  EXPECT_EQ(hits, 10);
+}
+
+TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {
+  FreshData data;
+  GameServer server;
+  Online online(server);
+  frames.result(AddressablesUtility::InitializationTask());
+  auto info = entry("gadget_beast_mutant");
+  auto crab = attach(info, rival);
+  ASSERT_EQ(crab->info, info);
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_EQ(fire(crab, rival), damage);
+    EXPECT_GT(hits, 0) << "its owner tells of its hits";
+    EXPECT_EQ(state(crab), "leave");
+    crab->ShowGadget(false);
+  }
+  Content::current().clear();
+}
+
+TEST_F(Gadgets, OnlyAChargedOneFiresAndOnlyWhileUnlocked) {
+  auto item = [](const char* keyword, const char* slot) {
+    return make<ItemData>(ItemData{.keyword = keyword, .rarity = "rare", .slot = slot});
+  };
+  List<Ptr<ItemData>> items{item("unheard_of", "ice"), item("lantern", "fire"), item("coil", "electro")};
+  frames.result(ItemController::InitGadgetsTask({items[1], items[2]}, true));
+  auto abilities = makeObject<AbilityController>();
+  abilities->Initialize(items, hero, box, true);
+  BattlePack pack;
+  pack.gadgets_load->SetMaxCharget(12, FigureType::none);
+  pack.gadgets_load->fire = pack.gadgets_load->ice = 12, pack.gadgets_load->electro = 11;
+  EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::fire));
+  abilities->SetLock(false);
+  EXPECT_TRUE(abilities->GetGadgetActive(pack, FigureType::fire));
+  EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::electro));
+  EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::ice));
+}
+}  // namespace

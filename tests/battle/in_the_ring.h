@@ -1,0 +1,113 @@
+// The whole game against a server of its own, with a person who fights its battles by touch.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/app/journey.h"
+#include "engine/device/device.h"
+#include "engine/template/template.h"
+#include "engine/ui/button.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/screen/battle_match_popup.h"
+#include "game/core/singleton_component.h"
+#include "game/core/string_extensions.h"
+#include "game/dev/deeds.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "server/battle/state.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+class InTheRing : public testing::Test {
+ protected:
+  InTheRing() {
+    ResetSingletons();
+    Device::reset();
+    OfferDeeds();
+    SettleDevice();
+  }
+  ~InTheRing() override {
+    BattleController::Abandon();
+    PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
+    ResetSingletons();
+  }
+
+  // Orders for the server, with "|" between them.
+  void Order(const Text& orders) {
+    for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
+  }
+  // Steps of a journey, likewise.
+  void Do(const Text& steps) {
+    for (const auto& step : StringExtensions::ToStrings(steps, '|')) person.step(step);
+  }
+  template <class Test>
+  bool Within(double time, const Test& isDone) {
+    for (double end = gameClock.real + time; !isDone() && gameClock.real < end;) person.pass(1 / 60.0);
+    return isDone();
+  }
+
+  // The menu of the player as the orders have left him.
+  void Arrive(const Text& orders) {
+    Order(orders);
+    if (!_scene) {
+      _scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
+    } else {
+      PopupManager::CloseAll();
+      MainController::Instance().InitMain();
+    }
+    if (!Within(30, IsInMenu)) throw std::runtime_error("the menu doesn't open");
+    person.pass(0.5);
+    PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
+  }
+  void Begin(const Text& orders, const Text& kind = "campaign") {
+    Arrive(orders);
+    Do("do battle " + kind);
+    AwaitMove();
+  }
+  void AwaitMove() {
+    if (!Within(longestStep, IsMyMove)) throw std::runtime_error("the move doesn't come");
+  }
+
+  // Through panels and awards, by their buttons.
+  void GoHome() {
+    constexpr int mostTaps = 40;
+    for (int taps = 0; !Within(1, IsInMenu); ++taps) {
+      if (taps > mostTaps) throw std::runtime_error("the menu doesn't come back");
+      auto top = PopupManager::GetLastPopup();
+      if (!top) continue;
+      Ref<SceneObject> target = top->object();
+      for (const auto& button : top->object().all<Button>())
+        if (button->object().name.ends_with("continueButton")) target = button->object();
+      auto place = Screen::current().toPixels(target->worldBox().centre());
+      input.press(place);
+      person.pass(1 / 60.0);
+      input.release(place);
+    }
+  }
+
+  static bool IsInMenu() { return !BattleController::Instance && PopupManager::Get<MainPopup>(); }
+  static bool IsMyMove() { return BattleController::Instance && BattleController::Instance->IsPlayersMove(); }
+  static BattleController& Client() { return *BattleController::Instance; }
+  static MainPack& Own() { return *MainServerData::Own(); }
+  Battle& OnServer() { return server.player.state<Battle>(); }
+
+  static constexpr double longestStep = 60;      // seconds: two moves of a rival with gadgets and Wilds
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+  Online online{server};
+  std::function<void()> eachFrame;
+  Journey person{[this](double length) {
+    if (eachFrame && length > 0) eachFrame();
+    gameClock.advance(length);
+    Scene::current().frame();
+  }};
+
+ private:
+  std::shared_ptr<void> _listener = listenToLog([](LogLevel level, const Text& line) { EXPECT_NE(level, LogLevel::exception) << line; });
+  Ref<SceneObject> _scene;
+};

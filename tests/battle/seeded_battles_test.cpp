@@ -1,0 +1,195 @@
+// Battles of every kind through the whole client, played by touch. Before each move the board, both health bars, the gadgets'
+// charge and the purse are held against the server's own.
+//
+//   KESTROW_BATTLES=1000       so many, in place of the usual handful; "200-299" those of these seeds
+//   KESTROW_MISHAPS=300        likewise for those in which the player leaves, pauses, loses answers and gets errors at any moment
+#include "engine/app/app.h"
+#include "engine/ui/parts.h"
+#include "game/battle/boosters/battle_bars.h"
+#include "game/battle/screen/battle_lose_panel.h"
+#include "game/battle/screen/battle_win_panel.h"
+#include "game/board/grid/board.h"
+#include "game/config/app_settings.h"
+#include "game/dev/auto_player.h"
+#include "tests/battle/in_the_ring.h"
+
+namespace {
+constexpr int usualBattles = 8, usualMishaps = 3;
+
+List<int> Seeds(const char* variable, int usual) {
+  const char* wish = std::getenv(variable);
+  int first = usual, last = -1;
+  if (wish) std::sscanf(wish, "%d-%d", &first, &last);
+  if (last < 0) last = std::exchange(first, 0) - 1;
+  List<int> seeds;
+  for (int seed = first; seed <= last; ++seed) seeds.push_back(seed);
+  return seeds;
+}
+
+// The battle of a seed: the orders that lead to it, and its kind.
+class Plan {
+ public:
+  explicit Plan(int seed) : _dice(static_cast<uint64_t>(seed) + 1) {
+    const List<void (Plan::*)()> kinds{&Plan::Campaign, &Plan::EventMap, &Plan::Hunt,  &Plan::Arena, &Plan::MapPlace,
+                                       &Plan::Duel,     &Plan::EventMap, &Plan::Tower, &Plan::Hunt,  &Plan::EventMap};
+    (this->*kinds[static_cast<size_t>(seed) % kinds.size()])();
+    for (int artifacts = _dice.below(4); artifacts > 0; --artifacts) Add(fmt::format("artifact {} {}", Any<ArtifactType>(), Between(1, 5)));
+    Add(fmt::format("give ruby:{}|seed {}", Between(0, 600), seed));
+  }
+
+  Text orders, kind;
+
+ private:
+  void Campaign() { Begin("campaign", 1); }
+  void Tower() { Begin("tower", 20); }
+  void Arena() { Begin("pvp", 15), kind += fmt::format(" {}", std::max(_level + Between(-8, 2), 2)); }
+  void Duel() { Begin("duel", 25), Add("duel"); }
+  void MapPlace() { _dice.below(2) ? Begin("globalmap 3", 8, 8) : Begin("globalmap 7", 11, 11); }
+  void EventMap() {
+    Begin("eventmap common_1", 25);
+    Add("until moon inprogress|give event_tickets:5|anomaly " + Any<AnomalyType>());
+  }
+  void Hunt() {
+    Begin("hunt", 25);
+    Add(fmt::format("hunt {}", Between(1, 10)));
+    for (int tricks = Between(1, 5); tricks > 0; --tricks) Add("trick " + Any<BossBuffType>());
+    for (int picks = Between(0, 6); picks > 0; --picks) Add("pick " + Any<PlayerBuffType>());
+  }
+
+  void Begin(const Text& battle, int lowest, int highest = 59) {
+    kind = battle;
+    orders = fmt::format("level {}", _level = Between(lowest, highest));
+  }
+  void Add(const Text& order) { orders += "|" + order; }
+  int Between(int low, int high) { return low + _dice.below(static_cast<size_t>(high - low + 1)); }
+  template <class T>
+  Text Any() {
+    auto values = valuesOf<T>();
+    return nameOf(values[static_cast<size_t>(Between(1, static_cast<int>(values.size()) - 1))]);
+  }
+
+  Dice _dice;
+  int _level = 1;
+};
+
+class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
+ protected:
+  SeededBattle() {
+    player.BeforeMove = [this](Board& board) { Compare(board); };
+  }
+
+  void Compare(Board& board) {
+    constexpr double healing = 1.5;
+    auto& battle = OnServer();
+    auto screen = Client().BattleMatchPopup();
+    auto shown = [&] { return screen ? List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()} : List<uint64_t>(); };
+    List<uint64_t> health{static_cast<uint64_t>(battle.hero.health), static_cast<uint64_t>(battle.opponents[battle.index].health)};
+    Scoped calm(eachFrame, nullptr);
+    Within(healing, [&] { return shown() == health; });
+    EXPECT_EQ(shown(), health);
+    EXPECT_TRUE(Client().IsPlayersMove());
+    EXPECT_EQ(GameHelper::MapToString(board.Data().BlockTypes()), battle.map);
+    EXPECT_EQ(GameHelper::MapToString(board.Data().BlockExtTypes()), battle.marks);
+    EXPECT_TRUE(board.CheckMap().empty()) << battle.map;
+    for (size_t slot = 0; slot < battle.hero.gadgets.size(); ++slot) {
+      const auto& load = *Client().Pack()->gadgets_load;
+      EXPECT_EQ(load.GetCount(static_cast<FigureType>(slot)), battle.hero.charges[slot]);
+      EXPECT_EQ(load.GetMaxCharget(static_cast<FigureType>(slot)), battle.hero.needs[slot]);
+    }
+    EXPECT_EQ(Purse(Own()), Purse(server.player.main));
+    if (HasFailure()) throw std::runtime_error("the client has drifted from the server");
+  }
+
+  static List<uint64_t> Purse(const MainPack& main) {
+    List<uint64_t> purse;
+    for (auto type : {ResourceType::coins, ResourceType::ruby, ResourceType::airstrikes}) purse.push_back(main.GetResource(type));
+    return purse;
+  }
+
+  // He gets up when he can afford it.
+  void Fight() {
+    for (bool goesOn = true; goesOn;) {
+      player.PlayToEnd();
+      person.pass(2);
+      auto buy = BattleController::Instance && Client().BattleMatchPopup() ? Client().BattleMatchPopup()->object().find("_limitBuyButton")
+                                                                           : nullptr;
+      goesOn = buy && buy->isActive() && Own().GetResource(ResourceType::ruby) >= AppSettings::Global()->revive_price;
+      if (goesOn) Do("tap _limitBuyButton|pass 0.2");
+    }
+  }
+
+  Plan plan{GetParam()};
+  AutoPlayer player{person, {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
+};
+
+class Mishaps : public SeededBattle {
+ protected:
+  // Something goes wrong every few seconds; now and then something that ends the battle.
+  void Strike() {
+    constexpr int framesBetween = 150;
+    if (!BattleController::Instance || _dice.below(framesBetween) != 0) return;
+    switch (int mishap = _dice.below(60)) {
+      case 0: return _isEnded = true, Client().OnExit();
+      case 1: return _isEnded = true, Away(3600);
+      case 2: return _isEnded = true, Spoil(ScriptedAnswer::error("party_expired"));
+      case 3: return server.session.clear();
+      default: return mishap < 20 ? Away(5) : mishap < 40 ? Spoil({.cut = true}) : Spoil(ScriptedAnswer::error("unknown"));
+    }
+  }
+  static void Away(double time) {
+    app::paused(true);
+    gameClock.advance(time);
+    app::paused(false);
+  }
+  void Spoil(const ScriptedAnswer& answer) {
+    const List<Text> requests{"turn",        "pvp_turn",  "hunt_turn", "use_gadget", "pvp_use_gadget", "hunt_use_gadget", "use_booster",
+                              "auto_vortex", "airstrike", "revive",    "exit"};
+    server.clearScripts();
+    for (const auto& request : requests) server.script("/battle/" + request, answer);
+  }
+
+  Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
+  bool _isEnded = false;
+};
+}  // namespace
+
+TEST_P(SeededBattle, StaysInStepWithTheServer) {
+  SCOPED_TRACE(plan.orders + " -> " + plan.kind);
+  Begin(plan.orders, plan.kind);
+  Fight();
+  EXPECT_NE(OnServer().stage, BattleStage::running);
+
+  // The menu loads the purse anew, so it is read just before.
+  auto purse = Purse(Own());
+  eachFrame = [&] {
+    if (BattleController::Instance) purse = Purse(Own());
+  };
+  bool endsAtChest = plan.kind == "tower";       // LATER: its chest adds what it holds.
+  bool wasThere = static_cast<bool>(BattleController::Instance);
+  GoHome();
+  if (wasThere && !endsAtChest) EXPECT_EQ(purse, Purse(server.player.main));
+  EXPECT_TRUE(server.received("/battle/exit").empty());
+  EXPECT_TRUE(server.received("/main/debug_log").empty());
+}
+
+TEST_P(Mishaps, NeverHangABattle) {
+  SCOPED_TRACE(plan.orders + " -> " + plan.kind);
+  Arrive(plan.orders);
+  eachFrame = [this] { Strike(); };
+  Do("do battle " + plan.kind);
+  try {
+    Fight();
+  } catch (const std::exception& error) {
+    if (!_isEnded) FAIL() << error.what();       // else it has gone from under his finger
+  }
+  GoHome();
+  eachFrame = nullptr;
+  server.clearScripts();
+  person.pass(3);
+  EXPECT_TRUE(IsInMenu());
+  EXPECT_FALSE(Scene::current().root().find("shakeAnimator"));
+  Do("gone screenPanel 3|gone lockPanel 3");
+}
+
+INSTANTIATE_TEST_SUITE_P(Seed, SeededBattle, testing::ValuesIn(Seeds("KESTROW_BATTLES", usualBattles)), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Seed, Mishaps, testing::ValuesIn(Seeds("KESTROW_MISHAPS", usualMishaps)), testing::PrintToStringParamName());

@@ -1,0 +1,258 @@
+// The inventory and the screens of the hero's awards in the running game, with its server.
+#include <gtest/gtest.h>
+
+#include "engine/app/journey.h"
+#include "engine/template/template.h"
+#include "engine/ui/parts.h"
+#include "game/awards/award_controler.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/dev/deeds.h"
+#include "game/hero/artifacts/artifact_popups.h"
+#include "game/hero/gloves/gloves_award_screens.h"
+#include "game/hero/inventory/inventory_controller.h"
+#include "game/hero/inventory/inventory_popup.h"
+#include "game/hero/items/item_info_popup.h"
+#include "game/hero/jewelry/jewelry_award_screens.h"
+#include "game/hero/talents/talent_award_screen.h"
+#include "game/player/bonus_player.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/slots/gradient_slot.h"
+#include "server/hero/bonuses.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+#include "tests/online.h"
+
+namespace {
+struct Inventory : testing::Test {
+  Inventory() { ResetSingletons(); }
+  ~Inventory() override {
+    EventController::InventoryAction.clear();
+    PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
+    ResetSingletons();
+  }
+
+  // A player of this level who owns nothing but these, and wears no more than his first jewels.
+  void Arrive(int level, const Text& owns, const List<Text>& orders = {}) {
+    server.order(fmt::format("level {}", level));
+    auto& main = server.player.main;
+    main.gadgets = main.equipment = main.jewelry = {};
+    main.collection.clear();
+    if (!owns.empty()) server.order("give " + owns);
+    for (const auto& items : {main.gadgets, main.equipment, main.jewelry})
+      for (const auto& item : items) item->level = 1;
+    for (const auto& order : orders) server.order(order);
+    SettleDevice();
+    Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
+    Do({"wait MainHomePage 30", "pass 0.5"});
+  }
+  void Do(const List<Text>& steps) {
+    for (const auto& step : steps) person.step(step);
+    frames.run(3);
+  }
+  template <class Slot>
+  void Open(Slot slot, const Ptr<MainPack>& whose = MainServerData::Own()) {
+    MainController::Instance().InventoryController().Init(slot, whose);
+    Do({"wait InventoryPopup"});
+  }
+  // How many parts of this name the top dialog shows.
+  static size_t Shown(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
+  static size_t Count(const SceneObject& object, const Text& name) {
+    size_t count = object.isActive() && object.name == name;
+    for (const auto& child : object.children()) count += Count(*child, name);
+    return count;
+  }
+  size_t Asked(const Text& path) { return server.received("/hero/" + path).size(); }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+  Online online{server};
+  Journey person{[this](double length) { frames.run(1, length); }};
+  MainPack& own = *MainServerData::Own();
+};
+}  // namespace
+
+TEST_F(Inventory, WearsIntoAnEmptySlotAndTellsOnceThatAnItemWasSeen) {
+  Arrive(5, "gadget:common:fire;gadget:rare:fire", {"set main.gadgets.1.level 6"});
+  Open(FigureType::fire);
+  Do({"see Upgrades open at level 12", "tap _slotContainer/GradientSlot#1", "tap _slotContainer/GradientSlot#1"});
+  EXPECT_EQ(Asked("clear_gadget_new"), 1u);
+  EXPECT_EQ(Shown("_notificationSwitch"), 1u);
+  EXPECT_EQ(Shown("upgradeInventory"), 0u);
+
+  Do({"tap _slotContainer/GradientSlot#2", "tap _equipButton", "see level 6"});
+  EXPECT_EQ(Asked("wear_gadget"), 0u);
+  Do({"tap _slotContainer/GradientSlot#1", "tap _equipButton"});
+  EXPECT_EQ(own.GetEquipGadget(FigureType::fire), own.gadgets[0]);
+  EXPECT_EQ(Shown("_equipSwitch"), 1u);
+  EXPECT_EQ(Shown("_sellButton"), 0u);
+}
+
+TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
+  Arrive(27, "equipment:legendary:helmet:gale;equipment:common:boots:gale");
+  List<Text> reported;
+  EventController::InventoryAction.add([&](InventoryStatData& sale) { reported.push_back(sale.item_id + " " + sale.value); });
+  auto golden = own.profile->equipment_tokens_gold;
+  Open(EquipmentType::helmet);
+  Do({"tap _sellButton", "wait ConfirmPopup", "tap closeButton"});
+  EXPECT_EQ(Asked("sell_equipment"), 0u);
+
+  server.script("/hero/sell_equipment", ScriptedAnswer::error("busy"));
+  Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3"});
+  EXPECT_EQ(own.equipment.size(), 2u);
+  Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3", "see BOOTS SLOT"});
+  EXPECT_EQ(own.profile->equipment_tokens_gold, golden + 5);
+  Do({"tap _sellButton", "gone InventoryPopup"});
+  EXPECT_EQ(reported, (List<Text>{"equipment_gale_legendary equipment_tokens_gold:5", "equipment_gale_common equipment_tokens:4"}));
+}
+
+TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
+  Arrive(27, "equipment:rare:armor",
+         {"set main.equipment.0.is_wearing true", "set main.profile.es_armor_level 19", "set main.profile.equipment_tokens 100",
+          "set main.profile.equipment_tokens_gold 1"});
+  Open(EquipmentType::armor);
+  EXPECT_EQ(Shown("_indicatorUpgrade"), 1u);
+  Do({"tap upgrageButton", "see 20 lvl"});
+  EXPECT_EQ(own.profile->es_armor_health, 300u);
+  EXPECT_EQ(Shown("_indicatorUpgrade"), 0u);
+
+  auto offered = make<ResourceType>();
+  ResourceButton::OpenShopAction.add(PopupManager::GetLastPopup().get(), [offered](ResourceType type) { *offered = type; });
+  Do({"tap upgrageButton"});
+  EXPECT_EQ(*offered, ResourceType::equipment_tokens_gold);
+  EXPECT_EQ(Asked("upgrade_equipment_slot"), 1u);
+}
+
+TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
+  Arrive(32, "jewelry:common:necklace;jewelry:legendary:necklace:kraken_necklace",
+         {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});
+  auto before = bonusesOf(server.player.main).FullDamage();
+  Open(JewelrySlotType::necklace);
+  Do({"tap _slotContainer/GradientSlot#1", "tap _equipButton"});
+  EXPECT_EQ(Shown("_lockLevelSwitch"), 2u);
+  own.BonusPlayer->Init(own);
+  EXPECT_EQ(own.BonusPlayer->FullDamage(), bonusesOf(server.player.main).FullDamage());
+  EXPECT_GT(own.BonusPlayer->FullDamage(), before);
+
+  Do({"tap upgrageButton", "see +25%"});
+  EXPECT_EQ(Shown("_lockLevelSwitch"), 1u);
+  Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
+  EXPECT_EQ(own.profile->jewelry_tokens, 5u);
+  EXPECT_EQ(Shown("_equipSwitch"), 1u);
+}
+
+TEST_F(Inventory, OfAStrangerOnlyShows) {
+  Arrive(27, "");
+  auto stranger = readAnswer<MainPack>(R"({"profile": {"level": 40, "gs_ice_level": "3"}, "gadgets": [
+      {"id": "1", "slot": "ice", "keyword": "whirl", "rarity": "rare", "is_wearing": true, "is_new": true},
+      {"id": "2", "slot": "fire", "keyword": "punch", "rarity": "rare"}]})");
+  stranger->Init();
+  Open(FigureType::ice, stranger);
+  Do({"see 3 lvl", "tap _equipSlot"});
+  EXPECT_EQ(Shown("_face"), 1u);
+  for (const char* part : {"_selectBlock", "_footerUpgradeBlock", "upgrageButton"}) EXPECT_EQ(Shown(part), 0u) << part;
+  EXPECT_TRUE(PopupManager::GetLastPopup()->resources.empty());
+  EXPECT_EQ(Asked("clear_gadget_new"), 0u);
+}
+
+TEST_F(Inventory, FillsAFullDrawerAndTakesAnAnswerAfterItsScreenHasGone) {
+  Arrive(27, "gadget:common:ice", List<Text>(70, "give gadget:common:fire"));
+  Open(FigureType::fire);
+  EXPECT_EQ(PopupManager::GetLastPopup()->object().all<GradientSlot>().size(), 70u + 2);
+  server.script("/hero/sell_gadget", {.delay = 1});
+  Do({"tap _sellButton"});
+  PopupManager::Close<InventoryPopup>();
+  Do({"pass 1.5"});
+  EXPECT_EQ(own.gadgets.size(), 70u);
+}
+
+TEST_F(Inventory, ComparesAnOfferedItemWithTheWornOne) {
+  Arrive(27, "gadget:rare:fire",
+         {"set main.gadgets.0.is_wearing true", "set main.gadgets.0.damage 150", "set main.profile.gs_fire_level 2"});
+  auto offered = readAnswer<ItemData>(R"({"slot": "fire", "keyword": "punch", "rarity": "rare", "damage": 120,
+                                         "bonuses": {"vars": [{"name": "random", "value": 7}]}})");
+  auto card = PopupManager::Open<ItemInfoPopup>();
+  card->Init(AwardType::gadget_random, offered);
+  Do({"see SPRING PUNCH", "see -30", "see 150"});
+  offered->slot = "ice";
+  offered->keyword = "whirl";
+  card->Init(AwardType::gadget, offered);
+  Do({"see +120"});
+  card->Init(AwardType::gadget, own.gadgets[0]);
+  EXPECT_EQ(Shown("_diffValueBlock"), 0u);
+}
+
+TEST_F(Inventory, RefusesWhatThePlayerCannotDo) {
+  server.order("level 27");
+  server.order("give gadget:rare:fire;jewelry:common:ring");
+  server.order("set main.profile.gadget_tokens 0");
+  auto& main = server.player.main;
+  Text worn = main.GetEquipGadget(FigureType::fire)->id, ring = main.jewelry.back()->id;
+  const std::tuple<Text, Form, Text> cases[] = {{"sell_gadget", {{"id", worn}}, "is_worn"},
+                                                {"sell_equipment", {{"id", worn}}, "unknown_item"},
+                                                {"wear_jewelry", {{"id", ring}, {"slot_type", "necklace"}}, "unknown_slot"},
+                                                {"upgrade_gadget_slot", {{"slot_type", "stone"}}, "unknown_slot"},
+                                                {"upgrade_gadget_slot", {{"slot_type", "fire"}}, "gadget_tokens"},
+                                                {"upgrade_jewelry_slot", {{"slot_type", "necklace"}}, "empty_slot"}};
+  for (const auto& [path, form, refusal] : cases) {
+    auto answer = server.ask("/hero/" + path, form);
+    EXPECT_TRUE(answer.contains("\"error\"") && answer.contains(refusal)) << path << ": " << answer;
+  }
+}
+
+TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
+  Arrive(27, "");
+  for (auto type : {AwardType::gadget, AwardType::equipment, AwardType::jewelry, AwardType::gloves, AwardType::banner, AwardType::artifact,
+                    AwardType::artifact_part, AwardType::collection_gloves, AwardType::collection_banner, AwardType::skin}) {
+    auto award = make<AwardItem>(type, 999);
+    award->AwardType = type;
+    auto shown = ShowAwards({award}, CategoryType::none, ReasonType::none);
+    if (!shown.isDone()) Do({"pass 2.1", "tap _squareButton"});
+    EXPECT_TRUE(shown.isDone()) << nameOf(type);
+  }
+}
+
+TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
+  Arrive(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
+  for (auto [keyword, taps] : {std::pair{"kraken_ring2", 2}, {"kraken_ring1", 1}, {"dragon_ring1", 1}}) {
+    auto jewel = make<ItemData>(ItemData{.type_ = "ring", .keyword = keyword, .rarity = "legendary"});
+    auto shown = ShowAwards({make<AwardItem>(AwardType::jewelry, jewel)}, CategoryType::none, ReasonType::none);
+    int needed = 0;
+    for (; !shown.isDone() && needed < 3; ++needed) Do({"tap _squareButton", "pass 2.1", "tap _squareButton"});
+    EXPECT_EQ(needed, taps) << keyword;
+  }
+  EXPECT_TRUE(own.HasCollectionJewelry("kraken", "ring2"));
+  EXPECT_FALSE(own.HasCollectionJewelry("dragon", "ring1"));
+}
+
+TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {
+  Arrive(27, "gloves:7;artifact:1;artifact:1");
+  PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
+  Do({"see Heron Gloves"});
+  EXPECT_EQ(Shown("_perks"), 2u);
+
+  auto way = PopupManager::Open<ArtifactProgressPopup>();
+  for (auto [level, toCome] : {std::pair{2, 3u}, {5, 0u}}) {
+    own.GetArtifacts(1)->lvl = level;
+    way->Init(MainServerData::Own(), ArtifactsSettingData::Instance()->GetById(1));
+    EXPECT_EQ(way->object().all<ArtifactProgressBlock>().size(), toCome);
+    EXPECT_EQ(way->object().all<ArtifactProgressItem>().size(), std::min(toCome, 1u));
+  }
+}
+
+TEST(TalentShards, RunAlongTheirBar) {
+  const struct {
+    uint64_t stock, gain, whole;
+    bool isCounted;
+    uint64_t from, to;
+  } cases[] = {
+      {3, 25, 10, true, 8, 10}, {3, 25, 10, false, 3, 28}, {7, 4, 10, true, 3, 7}, {0, 4, 10, true, 6, 10}, {3, 25, 0, true, 0, 0}};
+  for (const auto& each : cases) {
+    auto way = ScreenTalentShardsPopup::WayOf(each.stock, each.gain, each.whole, each.isCounted);
+    EXPECT_EQ(std::pair(way.from, way.to), std::pair(each.from, each.to)) << each.stock << " with " << each.gain;
+  }
+}

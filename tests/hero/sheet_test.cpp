@@ -1,0 +1,193 @@
+// The hero's screen where journeys don't get: answers that fail or come late, other players, what analytics hears.
+#include "engine/draw/image.h"
+#include "engine/motion/animator.h"
+#include "game/board/fighters/character.h"
+#include "game/config/app_settings.h"
+#include "game/config/saves/save_indicator_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/events/game_event_controller.h"
+#include "game/events/spin/spin_answers.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/hero/banners/banner_progress_block.h"
+#include "game/hero/gloves/gloves_progress_block.h"
+#include "game/hero/hero_requests.h"
+#include "game/hero/items/item_controller.h"
+#include "game/hero/skins/skin_character_item.h"
+#include "game/hero/talents/talent_controller.h"
+#include "game/player/bonus_player.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/ui/slots/gloves_slot.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+List<Text> ListedGloves() {
+  List<Text> keywords;
+  for (const auto& slot : HeroScreen::Part("_slotContainer")->children()) keywords.push_back(slot->name);
+  return keywords;
+}
+}  // namespace
+
+TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheSheetAsksForThem) {
+  Arrive("level 30");
+  ASSERT_EQ(server.received("/hero").size(), 1u);
+  EXPECT_EQ(Mine().gadgets.at(0)->AwardType, AwardType::gadget);
+  EXPECT_EQ(Mine().equipment.at(0)->AwardType, AwardType::equipment);
+  EXPECT_EQ(Mine().jewelry.at(0)->AwardType, AwardType::jewelry);
+}
+
+TEST_F(HeroScreen, ABeginnerIsToldWhyGlovesAndBannersStayShut) {
+  Arrive("level 3");
+  Play(
+      "tap _gloveSlot|see Opens at level 10.|tap _battleBannerSlot|see No banners yet|gone GlovePopup|gone BattleBannerPopup|gone "
+      "_leagueButton");
+  EXPECT_EQ(Part("_artifactContainer")->children().size(), 4u);
+}
+
+TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
+  List<Text> heard;
+  EventController::TalentAction.add([&](TalentStatData& data) {
+    heard.push_back(
+        fmt::format("{} {} {} {} {}", data.action, data.talent_name, data.talent_level, data.upgrade_count, data.shard_balance));
+  });
+  AtExit forget([] { EventController::TalentAction.clear(); });
+  Arrive("level 2|give talent_pts:3");
+  server.script("/hero/talent_upgrade", ScriptedAnswer::error("no_talents"));
+  Play("tap talent_tab|tap _upgaredeButton|pass 1");
+  EXPECT_EQ(Mine().profile->TalentsFree(), 3u);
+  EXPECT_EQ(TalentController::TalentUpgrade(), 0);
+
+  // The player has left the page when this answer comes.
+  server.script("/hero/talent_upgrade", {.delay = 1});
+  Play("tap _upgaredeButton");
+  PopupManager::CloseAll();
+  frames.pass(2);
+  EXPECT_EQ(Mine().TalentData.GetTalentData(5)->level, 1);
+  EXPECT_EQ(heard, List<Text>{"upgrade steady_feet 1 1 2"});
+}
+
+TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
+  Arrive("level 30|give talent_pts:5");
+  Play("tap talent_tab|wait TalentPage");
+  IndicatorController::Fire<TalentsIndicatorSignal>(true);
+  auto health = Mine().BonusPlayer->FullHealth();
+  auto spent = Mine().profile->tal_used_pts;
+  Visit("60");
+  auto stranger = HeroSendServerData::GetReceive();
+  auto hisSpent = stranger->profile->tal_used_pts;
+  Play("tap HeroPopup/talent_tab|tap HeroPopup/overview_tab|tap closeButton");
+  EXPECT_TRUE(IndicatorController::IsSignal<TalentsIndicatorSignal>());
+  EXPECT_EQ(Mine().BonusPlayer->FullHealth(), health);
+
+  Play("tap talent_14|tap talent_54|tap _upgaredeButton");
+  EXPECT_GT(Mine().profile->tal_used_pts, spent);
+  EXPECT_EQ(stranger->profile->tal_used_pts, hisSpent);
+}
+
+TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
+  Arrive("level 1|set main.tal_data 5:3:,7:1:");
+  server.script("/hero/user_profile", {.body = R"({"profile": {"nick": "Other", "level": 1, "health": 1000, "damage": 66, "gloves_id": "0"},
+                                                   "tal_data": "5:1:,6:2:,7:1:,46:5:"})"});
+  Visit("7");
+  Play("tap HeroPopup/overview_tab");
+  EXPECT_EQ(TextsOf("main_damage"), "FULL DAMAGE|66");
+  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|1000|-554");      // his cold stare takes 5 % of the player's 470
+  EXPECT_EQ(TextsOf("block"), "BLOCK|+2%|1%");
+  EXPECT_EQ(TextsOf("dodge"), "DODGE|-2%|2%");
+  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|1%");
+
+  Play("tap closeButton");
+  Visit(Mine().profile->id);
+  Play("tap HeroPopup/overview_tab");
+  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|470");
+}
+
+TEST_F(HeroScreen, AStrangerWhoCantBeLoadedLeavesNoOverlay) {
+  Arrive("level 5");
+  run(MainController::Instance().OnClickHero("no such sailor"));
+  Play("pass 1|gone screenPanel|gone HeroPopup");
+}
+
+TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
+  Arrive("level 10|give gloves:6;gloves:11");
+  Mine().SetFromWearGloves(0);
+  Mine().current_event->SetGlovesId(10);
+  Play("tap _gloveSlot|wait GlovePopup");
+  auto listed = ListedGloves();
+  EXPECT_EQ(List<Text>(listed.begin(), listed.begin() + 3), (List<Text>{"crab", "long_round", "storm"}));
+  for (const auto* absent : {"harbour", "pen_pal", "moonlit", "chimney"}) EXPECT_FALSE(listed.has(absent)) << absent;
+
+  Scoped isOn(GameEventController::IsAvailable, true);
+  Play("tap closeButton|tap _gloveSlot|tap moonlit|see To the event|tap crab|tap _equipButton|wait _eqipedLabelSwitch");
+  listed = ListedGloves();
+  EXPECT_EQ(listed.front(), "harbour");
+  EXPECT_FALSE(listed.has("crab"));
+  EXPECT_FALSE(listed.has("chimney"));
+}
+
+TEST_F(HeroScreen, TheBorrowedHeroComesBackWithoutHisPose) {
+  Arrive("level 10");
+  const auto& hero = *MainController::Instance().Character();
+  for (const auto* wait : {"pass 0.2", "pass 2"}) {
+    Play("tap _gloveSlot|wait GlovePopup|" + Text(wait) + "|tap closeButton|pass 2");
+    ASSERT_TRUE(hero.Body());
+    EXPECT_FALSE(hero.Body()->isActive());
+    EXPECT_FALSE(hero.animator->flag("idle_glove")) << wait;
+  }
+}
+
+TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
+  Arrive(R"(level 10|set main.gloves [{"id":8,"lvl":3},{"id":1,"lvl":2}]|set main.banners [{"id":4,"lvl":2},{"id":6,"lvl":0}])");
+  Play("tap _gloveSlot|tap _perksButton|wait OverviewPerksPopup");
+  EXPECT_EQ(TextsOf("_collectedContainer"), "ELECTRO DAMAGE|15%|DAMAGE|10%|HEALTH|10%");
+  EXPECT_FALSE(TextsOf("_uncollectedContainer").contains("%"));
+  Play("tap closeButton|tap closeButton|tap _battleBannerSlot|tap _perksButton|wait BattleBannerPerksPopup");
+  EXPECT_EQ(TextsOf("_collectedContainer"), "HEALTH|6%");
+}
+
+TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {
+  Arrive("level 10|give banner:3;banner:5;skin:diver");
+  SaveIndicatorSettingData::SaveBanner(5);
+  SaveIndicatorSettingData::SaveSkin("diver");
+  Play("tap skins_tab|wait skin_diver/_indicator|tap skin_diver|gone skin_diver/_indicator");
+  EXPECT_FALSE(SaveIndicatorSettingData::HasSkins());
+  EXPECT_EQ(Part("_characterBlock")->all<SkinCharacterItem>().size(), 3u);      // Pip is both his own and everybody's
+
+  Play("tap hero_tab|tap _battleBannerSlot|wait BattleBannerPopup");
+  EXPECT_TRUE(IndicatorController::IsSignal<BannerNewSignal>());
+  Play("tap _notificationSwitch|see Storm banner");
+  EXPECT_FALSE(IndicatorController::IsSignal<BannerNewSignal>());
+}
+
+TEST_F(HeroScreen, ALatePortraitStaysOffATileThatHasMovedOn) {
+  Arrive("level 2");
+  ASSERT_FALSE(ItemController::GetPlayer("baker"));
+  auto tile = Part("_skinSelect")->get<SkinCharacterItem>();
+  auto icon = tile->object().find("_icon")->get<Image>();
+  tile->Init("baker");
+  tile->Init("male");
+  frames.pass(2);
+  EXPECT_EQ(icon->sprite().path(), "portraits/male");
+  tile->Init("nobody");
+  Play("pass 1|gone _skinSelect/_icon|gone _skinSelect/_loadingIcon");
+}
+
+TEST_F(HeroScreen, BarsTellHowFarTheNextStarIs) {
+  Arrive("level 20|set main.profile.resources_cnt 12");
+  auto& page = *Part("heroPage");
+  auto scraps = TemplateOf<GlovesProgressBlock>("Prefabs/Hero/Gloves/GlovesProgressBlock").instantiate(page);
+  scraps->object().name = "scraps";
+  scraps->SetProgress(nullptr, ResourceType::gloves_resource, 20);
+  EXPECT_EQ(TextsOf("scraps"), "12|/|30");
+
+  auto pulls = TemplateOf<BannerProgressBlock>("Prefabs/Hero/Banners/BannerProgressBlock").instantiate(page);
+  pulls->object().name = "pulls";
+  Mine().current_event->banner_id = "3";
+  SpinPack fair;
+  fair.banner_spins = 7;
+  for (auto [stars, shown] : {std::pair{0, "9|/|15"}, {1, "9|/|40"}, {3, "90|/|90"}}) {
+    Mine().EventBanner()->lvl = stars;
+    pulls->Init(MainServerData::Own(), fair);
+    pulls->AddProgressValue(9);
+    EXPECT_EQ(TextsOf("pulls"), shown);
+  }
+}

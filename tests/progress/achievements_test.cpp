@@ -1,0 +1,76 @@
+// Achievements: what claims change and report, and whose data is whose.
+#include "engine/ui/slider.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/achievements_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/global_stat_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct Achievements : HeroScreen {
+  Achievements() {
+    EventController::AchievementAction.add([this](AchievementStatData& data) {
+      heard.push_back(fmt::format("{} {} {} {} {} {}", data.action, data.item_name, data.item_category, data.star_value,
+                                  data.achievements_level, data.achievements_exp));
+    });
+  }
+  ~Achievements() override { EventController::AchievementAction.clear(); }
+
+  static float Bar(const Text& medal) { return Part(medal)->find("_upSlider")->get<Slider>()->value(); }
+
+  List<Text> heard;
+};
+}  // namespace
+
+TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
+  Arrive("level 1|count win 100|count opponent 2000|count crate 100");
+  EXPECT_TRUE(IndicatorController::IsSignal<AchIndicatorSignal>());
+  Play("tap achievement_tab|see Win 100 battles|tap _selectBlock/_rewardButton|see Win 400 battles");
+  EXPECT_EQ(TextsOf("_progressBlock"), "0|Your rank|3|/|7|240|1");
+  Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
+  EXPECT_EQ(heard,
+            (List<Text>{"claim regular battle 3 0 3/7", "claim_all crowd_pleaser battle 6 0 7/7", "claim_all crate_tax battle 1 1 3/9"}));
+  EXPECT_FALSE(IndicatorController::IsSignal<AchStarSignal>());
+
+  auto coins = Mine().profile->coins;
+  Play("tap _progressBlock/_rewardButton|wait _progressBlock/_progressBar");
+  EXPECT_EQ(Mine().profile->coins, coins + 240);
+  EXPECT_EQ(Mine().profile->TalentsFree(), 1u);
+  EXPECT_TRUE(IndicatorController::IsSignal<TalentsIndicatorSignal>());
+  EXPECT_FALSE(IndicatorController::IsSignal<AchAwardSignal>());
+  EXPECT_TRUE(server.ask("/hero/claim_rank_rewards").contains(R"("done":false)"));
+  EXPECT_TRUE(server.ask("/hero/claim_all_ach_stars").contains("nothing_to_claim"));
+}
+
+TEST_F(Achievements, BarsRunUpFromWhereThePlayerSawThemLast) {
+  Arrive("level 1|count crate 20");
+  Play("tap achievement_tab|pass 2|tap homeTab");
+  server.order("count crate 40");
+  Play("tap heroTab|tap achievement_tab|wait AchievementsPage");
+  EXPECT_NEAR(Bar("achievement_5"), 0.2, 0.01);
+  frames.pass(2);
+  EXPECT_NEAR(Bar("achievement_5"), 0.6, 0.01);
+}
+
+TEST_F(Achievements, AStrangersAreNeverTakenForThePlayersOwn) {
+  Arrive("level 1|count win 20");
+  Play("tap achievement_tab|wait AchievementsPage");
+  Visit("60");
+  Play("tap HeroPopup/achievement_tab|wait HeroPopup/AchievementsPage|tap closeButton");
+  EXPECT_EQ(server.received("/hero/achievements").at(1).field("id"), "60");
+  EXPECT_EQ(GlobalStatData::AchComplete(), 1);
+  EXPECT_EQ(AppSettings::AchievementSave()->GetById(1)->progress, 20);
+  Play("tap achievement_2|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
+  EXPECT_EQ(Mine().ach_info->stars, 1u);
+}
+
+TEST_F(Achievements, WithoutAnAnswerNothingChangesAndTheNextTouchAsksAgain) {
+  Arrive("level 1|count win 20");
+  server.script("/hero/achievements", ScriptedAnswer::error("busy"));
+  server.script("/hero/claim_ach_stars", ScriptedAnswer::error("busy"));
+  Play("tap achievement_tab|pass 1|gone AchievementsPage|tap achievement_tab|tap _selectBlock/_rewardButton|pass 1");
+  EXPECT_EQ(Mine().ach_info->stars, 0u);
+  Play("tap _selectBlock/_rewardButton");
+  EXPECT_EQ(Mine().ach_info->stars, 1u);
+}

@@ -1,0 +1,247 @@
+// What all features of the local server stand on.
+#include <chrono>
+
+#include "game/core/find.h"
+#include "game/shop/shop_answers.h"
+#include "server/harbour/boards.h"
+#include "server/harbour/chat.h"
+#include "server/harbour/fort.h"
+#include "server/harbour/sailors.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct Turnovers {
+  RECORD(Turnovers);
+  FIELD(days, int) = 0;
+  FIELD(seasons, int) = 0;
+  FIELD(wins_of_last_day, uint64_t) = 0;
+};
+STATE(test_turnovers, Turnovers);
+
+AT_END_OF(day) {
+  ++server.player.state<Turnovers>().days;
+  server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
+}
+AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
+
+struct Harbour : testing::Test, Ringside {
+  Ptr<MainPack> main() { return ask<MainPack>("/main"); }
+  Text given(const Text& prizes) {
+    Text kinds;
+    for (const auto& award : give(server, prizes)) kinds += (kinds.empty() ? "" : " ") + award->type_;
+    return kinds;
+  }
+};
+}  // namespace
+
+// The example of server/game_server.h.
+ENDPOINT("/test/buy_coins", BuyCoinsPost, BuyCoinsPack) {
+  if (post.key != "1") throw Refusal("unknown_key");
+  payRubies(server.player, 40, answer);
+  stock(server.player, ResourceType::coins) += answer.coins_add = 1000;
+}
+
+ENDPOINT("/test/video", NoForm, DonePack) {
+  give(server, "gadget;tal_pcs:25");
+  count(server, Feat::chest);
+  useToday(server.player, "test", 1);
+}
+
+TEST_F(Harbour, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
+  orders("set spending.spent 980");
+  auto bought = ask<BuyCoinsPack>("/test/buy_coins", {{"key", "1"}});
+  EXPECT_EQ(bought->ruby, 10u);
+  EXPECT_EQ(bought->rb_spent, 20);
+  EXPECT_EQ(bought->rb_stars, 3);
+  EXPECT_EQ(refusal("/test/video"), "");
+  auto before = writeSave(server.player);
+  EXPECT_EQ(refusal("/test/buy_coins", {{"key", "1"}}), "no_ruby");
+  EXPECT_EQ(refusal("/test/video"), "day_limit");
+  EXPECT_EQ(refusal("/quests/test/video"), "unknown_request");
+  for (const char* order :
+       {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1", "set main.profile.nobody 1", "set main.profile.ruby x",
+        "level 0", "level 3 4", "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
+    EXPECT_THROW(server.order(order), Refusal) << order;
+  EXPECT_EQ(writeSave(server.player), before);
+  orders("until day");
+  EXPECT_EQ(refusal("/test/video"), "");
+}
+
+TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
+  orders("level 30");
+  EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
+  EXPECT_EQ(profile().tal_pcs, 3u);
+  EXPECT_EQ(given("common_resource:200"), "common_resource gloves gloves gloves");
+  EXPECT_EQ(profile().resources_cnt, 30u);
+  EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
+  EXPECT_EQ(given("amp_resource:61"), "amp_resource");
+  EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);        // on a Thursday; the fifth level takes twenty
+  for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
+    EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
+  EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
+  EXPECT_TRUE(server.player.main.HasGlove(13));
+  EXPECT_EQ(given("legendary_part:20"), "legendary_part jewelry");
+  EXPECT_EQ(roll(server, "coins:0")[0]->Value(), 700u);
+}
+
+TEST_F(Harbour, EveryChestAndGiftCanBeGivenAtAnyLevel) {
+  for (const char* level : {"level 1", "level 200"}) {
+    orders(level);
+    for (auto chest : valuesOf<ChestType>())
+      if (chest != ChestType::none) EXPECT_FALSE(grant(server, loot(server, chest)).empty()) << nameOf(chest);
+    for (const char* occasion : {"champion", "path", "third_fight", "last_fight", "fortieth_pull"})
+      for (int turn = 1; turn <= 4; ++turn) grant(server, gift(server, occasion, turn));
+    for (const auto& pull : global().spin_draw_awards) give(server, pull->award);
+    for (const auto& prize : global().tower_boxes_loot) give(server, prize);
+  }
+  auto royal = loot(server, ChestType::ruby_equipment);
+  EXPECT_EQ(std::ranges::count_if(royal, [](const auto& award) { return award->data && award->data->rarity == "rare"; }), 5);
+  EXPECT_EQ(royal.back()->data->rarity, "legendary");
+  orders("prize skin:diver");
+  EXPECT_EQ(loot(server, ChestType::daily).at(0)->value, "diver");
+  EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
+}
+
+TEST_F(Harbour, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
+  orders("seasoned|count win 35");
+  frames.run(1, 365.0 * daySeconds);
+  auto start = std::clock();
+  auto state = main();
+  RecordProperty("ms", static_cast<int>((std::clock() - start) * 1000 / CLOCKS_PER_SEC));
+  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);     // 50 ms is the mark; this leaves room for the sanitizers
+  const auto& turnovers = server.player.state<Turnovers>();
+  EXPECT_EQ(turnovers.days, 1);
+  EXPECT_EQ(turnovers.seasons, 1);
+  EXPECT_EQ(turnovers.wins_of_last_day, 40u);
+  EXPECT_EQ(tally(server.player, Feat::win, Period::month), 0u);
+  EXPECT_EQ(tally(server.player, Feat::win, Period::ever), 40u);
+  EXPECT_FALSE(state->premium);
+  EXPECT_EQ(state->top_wins.at(0)->place, 1);
+  EXPECT_EQ(state->profile->ruby, 740u);
+  EXPECT_TRUE(main()->top_wins.empty());                   // news is told once
+
+  frames.run(1, 9 * 365.0 * daySeconds);
+  state = main();
+  EXPECT_GT(state->current_battlepass->exp_stamp, 0);
+  EXPECT_FALSE(state->current_battlepass->set_keyword.empty());
+}
+
+TEST_F(Harbour, EventsAndDuelsPassThroughAllTheirStates) {
+  orders("level 30|clan member|duel|until moon announce -1");
+  EXPECT_EQ(main()->current_event->State(), EventState::none);
+  for (const char* state : {"announce", "inprogress", "ending"}) {
+    orders(Text("until moon ") + state);
+    auto event = main()->current_event;
+    EXPECT_EQ(event->keyword + " " + event->state, Text("moon ") + state);
+    auto end =
+        event->state == "announce" ? event->start_date : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
+    EXPECT_EQ(server.now() + event->exp_stamp, end);
+    EXPECT_EQ(weekdayOf(event->start_date), 4);
+  }
+  for (const char* status : {"new", "run", "fin", "new"}) {
+    orders(Text("until duel ") + status);
+    EXPECT_EQ(main()->duel->status, status);
+  }
+  orders("set main.clan.build_key fort_5|set main.clan.build_exp 600|until built");
+  EXPECT_EQ(server.player.main.clan->level, 5);
+  EXPECT_EQ(server.player.state<FortState>().last_built, "fort_5");
+}
+
+TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
+  server.player =
+      readSave(R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
+  EXPECT_EQ(main()->profile->coins, 5u);
+  EXPECT_THROW(readSave("{}"), BadData);
+  orders("seasoned|count pull 3|give valor_marks:9");
+  begin();
+  auto saved = writeSave(server.player);
+  EXPECT_EQ(writeSave(readSave(saved)), saved);
+}
+
+TEST_F(Harbour, ANameIsTheSamePersonEverywhere) {
+  orders("level 30|clan member|count win 9|until day -60");
+  auto top = board(server, Board::wins, Period::day);
+  ASSERT_EQ(top.list.size(), 100u);
+  EXPECT_TRUE(std::ranges::is_sorted(top.list, std::greater(), [](const auto& entry) { return entry->value; }));
+  EXPECT_EQ(top.list.at(static_cast<size_t>(main()->my_top_place - 1))->id, profile().id);
+  EXPECT_LE(main()->my_top_place, 50);
+  auto first = sailor(std::stoi(top.list[0]->id));
+  EXPECT_EQ(top.list[0]->nick, heroOf(first).profile->nick);
+  EXPECT_EQ(top.list[0]->equipment, wornText(heroOf(first)));
+  EXPECT_EQ(top.list[0]->cln_name, crew(server.player, first.crew).clan->name);
+  EXPECT_TRUE(crew(server.player, first.crew).sailors.has(first.id));
+  std::set<Text> names;
+  for (int id : allCrews()) names.insert(crew(server.player, id).clan->name);
+  EXPECT_EQ(names.size(), 120u);
+}
+
+TEST_F(Harbour, AnOrderedPlaceHoldsUntilItIsRewarded) {
+  orders("level 30|clan member|place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 48");
+  EXPECT_EQ(board(server, Board::wins, Period::day).list[36]->id, profile().id);
+  EXPECT_EQ(board(server, Board::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);
+  orders("until week");
+  auto state = main();
+  ASSERT_EQ(state->top_wins.size(), 2u);
+  EXPECT_EQ(state->top_wins[0]->ruby, 15u);
+  EXPECT_EQ(state->top_wins[1]->keyword, "arena_week");
+  EXPECT_EQ(state->arena_tickets, 20u);
+  EXPECT_EQ(state->clan->top_tokens_week_place, 1);
+  EXPECT_EQ(state->clan->prestige_marks, 3u);
+  orders("place wins 101");
+  EXPECT_EQ(main()->my_top_place, 0);
+}
+
+TEST_F(Harbour, TheCrewChatsAndAnswers) {
+  orders("level 30|clan member");
+  EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+  auto hello = messageBy(server.player, 0, ChatMessageType::msg);
+  int number = post(server, hello);
+  orders("skip 25");
+  auto page = chatPage(server.player, number, true);
+  ASSERT_EQ(page.size(), 1u);
+  EXPECT_EQ(page[0]->uptime, 5);
+  EXPECT_EQ(takePushes(server.player).at(1).topic, "ClanChat" + server.player.main.clan->id);
+
+  orders("give clan_tokens:5000|set main.clan.users 8");
+  for (auto type : valuesOf<ChatMessageType>()) {
+    if (type == ChatMessageType::none || type == ChatMessageType::kick) continue;
+    if (type == ChatMessageType::priv_d) orders("clan officer");
+    orders("mate " + nameOf(type));
+    EXPECT_EQ(chatPage(server.player, 1, true)[0]->MessageType(), type);
+  }
+  for (int day = 0; day < 10; ++day) orders("until day");
+  size_t kept = 0;
+  for (int offset = INT32_MAX; !(page = chatPage(server.player, offset, false)).empty(); offset = page.back()->cms_id) kept += page.size();
+  EXPECT_EQ(kept, 200u);
+
+  orders("mate kick");
+  EXPECT_FALSE(main()->HasClan());
+  EXPECT_EQ(takePushes(server.player).back().keyword, "Clan_data");
+  EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+}
+
+TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
+  orders("level 11");
+  EXPECT_TRUE(main()->offers.empty());
+  orders("level 24");
+  std::set<int> came;
+  for (int day = 0; day < 8; ++day, orders("until day")) {
+    auto offers = main()->offers;
+    ASSERT_LE(offers.size(), 1u);
+    if (offers.empty()) continue;
+    came.insert(offers[0]->off_id);
+    EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
+  }
+  EXPECT_EQ(came.size(), 5u);
+  orders("level 25|offer 3");
+  auto offers = main()->offers;
+  ASSERT_EQ(offers.size(), 2u);
+  offers[0]->Init();
+  EXPECT_EQ(offers[0]->GetItemData(0)->rarity, "rare");
+  EXPECT_GT(offers[0]->GetResourceCount(ResourceType::equipment_tokens), 100u);
+  EXPECT_TRUE(offers[1]->IsOnce());
+  server.ask("/main/offer_skip", {{"off_id", std::to_string(offers[1]->off_id)}});
+  EXPECT_EQ(main()->offers.size(), 1u);
+  orders("until spin_hunt inprogress");
+  EXPECT_TRUE(main()->event_offers.offer_2);
+}
