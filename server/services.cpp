@@ -16,7 +16,7 @@ std::optional<Sailor> ownerOf(std::string_view account) {
 }
 
 void become(GameServer& server, const Sailor& other) {
-  server.order(fmt::format("level {}", other.level));
+  carryOut(server, fmt::format("level {}", other.level));
   auto& profile = *server.player.main.profile;
   profile.id = std::to_string(other.id);
   profile.nick = other.nick;
