@@ -1,4 +1,4 @@
-// Accounts, pushes, reports, and the news that goes round the harbour.
+// Accounts, the token for pushes, and reports.
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "game/services/account/game_center_apns_token.h"
@@ -43,18 +43,3 @@ ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
 ENDPOINT("/main/set_apns_token", ApnsTokenPost, DonePack) { answer.done = !post.token.empty(); }
 
 ENDPOINT("/main/debug_log", DebugLogPost, DebugLogPack) { logWarning("the client's board has drifted: " + post.log); }
-
-// Every hour somebody has done something, unless the player has himself.
-AS_TIME_PASSES {
-  constexpr int firstGloves = 1, lastGloves = 5;
-  auto& news = server.player.main.server_announce;
-  if (before == 0 || before / hourSeconds == now / hourSeconds || (news && news->prf_id == server.player.main.profile->id)) return;
-  Dice hour(static_cast<uint64_t>(now / hourSeconds));
-  auto who = sailor(hour.pick(allSailors()));
-  if (hour.chance(50)) announce(server, "camp_level", std::to_string(who.level));
-  else announce(server, "gloves", std::to_string(hour.between(firstGloves, lastGloves)));
-  news->prf_id = std::to_string(who.id);
-  news->nick = who.nick;
-  news->skin = who.skin;
-  news->camp_level = who.level;
-}

@@ -1,8 +1,7 @@
-// The player's name, language, look and account, and what testers may change.
+// The player's name, language and look, and what testers may change.
 #include "engine/core/language.h"
 #include "game/settings/setting_requests.h"
 #include "server/harbour.h"
-#include "server/harbour/sailors.h"
 
 namespace {
 constexpr size_t shortestNick = 2, longestNick = 16;
@@ -11,7 +10,6 @@ bool isNick(const Text& nick) {
   auto letters = letterCount(nick);
   return isReadable(nick) && letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') && nick.find("  ") == Text::npos;
 }
-
 }  // namespace
 
 ENDPOINT("/main/set_language", LanguagePost, DonePack) {
