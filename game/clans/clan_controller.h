@@ -2,8 +2,8 @@
 #pragma once
 #include <functional>
 
-#include "engine/task/task.h"
 #include "engine/core/action.h"
+#include "engine/task/task.h"
 
 class MainPopup;
 struct MainPack;

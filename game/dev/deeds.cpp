@@ -4,6 +4,7 @@
 #include "engine/app/journey.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
+#include "engine/files/preferences.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/core/string_extensions.h"
@@ -16,7 +17,6 @@
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
-#include "engine/files/preferences.h"
 
 namespace {
 // Takes the player to a level of the campaign, as testers do.

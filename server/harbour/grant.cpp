@@ -2,11 +2,11 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
 #include "server/harbour.h"
+#include "server/harbour/news.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
 #include "server/mines.h"
 #include "server/timetable.h"
-#include "server/harbour/news.h"
 
 namespace {
 constexpr int mostStars = 3, mostMineLevel = 10;

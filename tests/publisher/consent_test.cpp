@@ -103,6 +103,7 @@ TEST_F(ConsentFlow, SpeaksTheNearestLanguage) {
 
 TEST(Scripts, AreConvertedForPlainScreens) {
   EXPECT_EQ(ArabicShaper::Shape("بَاب 12"), "\u0661\u0662 \uFE8F\uFE8E\uFE91");
-  for (auto [unicode, legacy] : {std::pair{"नीति", "uhfr"}, {"स्थिति", "fLFkfr"}, {"शर्तें", "'krsaZ"}, {"'क' \"क\"", "^d* ßdÞ"}, {"िक", "िd"}, {"", ""}})
+  for (auto [unicode, legacy] :
+       {std::pair{"नीति", "uhfr"}, {"स्थिति", "fLFkfr"}, {"शर्तें", "'krsaZ"}, {"'क' \"क\"", "^d* ßdÞ"}, {"िक", "िd"}, {"", ""}})
     EXPECT_EQ(UnicodeToKruti::Convert(unicode), legacy);
 }

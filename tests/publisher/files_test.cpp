@@ -26,7 +26,8 @@ TEST_F(Tools, SearchesGoDownAndOnlySoFarUp) {
   EXPECT_EQ(Files::Find(folder, "k?te[1]*").Result, folder + "/a/b/c/kite[1].txt");
   EXPECT_EQ(Directories::Find(folder + "/", "c").Result, folder + "/a/b");
   EXPECT_EQ(Files::Find(folder + "/a/b", "*.svg", 2).Result, folder + "/sails/main.svg");
-  EXPECT_EQ(Directories::Find(folder + "/a/b/", "sails", 1).Message, "Directory not found at [" + folder + "/a/b/] and within [1] steps upwards");
+  EXPECT_EQ(Directories::Find(folder + "/a/b/", "sails", 1).Message,
+            "Directory not found at [" + folder + "/a/b/] and within [1] steps upwards");
   EXPECT_THROW(Files::Find(folder, " "), std::invalid_argument);
   EXPECT_THROW(Files::Find(folder + "/none", "*"), DirectoryNotFound);
   EXPECT_THROW(Files::Find(folder, "*", 0), std::out_of_range);
@@ -53,7 +54,8 @@ TEST_F(Tools, AFolderIsCopiedIntoNothingButAnEmptyPlace) {
 TEST_F(Tools, AManifestIsLookedForUpToTheProject) {
   Files::ReplaceAllText(folder + "/package.json", R"({"name":"project"})");
   auto source = folder + "/Packages/tools/code/a.cpp";
-  for (auto [json, identity] : {std::pair{R"({"displayName":"Tools","version":"1.2.3-pre.4"})", "Tools 1.2.3.4"}, {"{", "Undefined 0.0.0.1"}}) {
+  for (auto [json, identity] :
+       {std::pair{R"({"displayName":"Tools","version":"1.2.3-pre.4"})", "Tools 1.2.3.4"}, {"{", "Undefined 0.0.0.1"}}) {
     Files::ReplaceAllText(folder + "/Packages/tools/package.json", json);
     EXPECT_EQ(PackageManifest(source).Identity(), identity);
   }
@@ -71,7 +73,9 @@ TEST_F(Tools, OnlyAShellReadsArguments) {
 }
 
 TEST_F(Tools, AProgramThatFailsEndsTheRunUnlessThatIsSwitchedOff) {
-  auto fill = [&](Terminal& terminal) { Tracked(terminal).Schedule("sh", R"(-c "echo no >&2; exit 2")", "").Schedule("no-such-program", "", "").Schedule("echo", "next", ""); };
+  auto fill = [&](Terminal& terminal) {
+    Tracked(terminal).Schedule("sh", R"(-c "echo no >&2; exit 2")", "").Schedule("no-such-program", "", "").Schedule("echo", "next", "");
+  };
   Terminal strict, lenient(false);
   fill(strict);
   try {

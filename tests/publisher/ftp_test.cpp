@@ -45,13 +45,16 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   sockaddr* Address() { return reinterpret_cast<sockaddr*>(&place); }
   void Start(Text more = "") {
     if (GetParam())
-      more += fmt::format("ssl_enable=YES\nallow_anon_ssl=YES\nforce_anon_logins_ssl=YES\nforce_anon_data_ssl=YES\nrequire_ssl_reuse=NO\n"
-                          "rsa_cert_file={0}/cert.pem\nrsa_private_key_file={0}/key.pem\n", folder);
+      more += fmt::format(
+          "ssl_enable=YES\nallow_anon_ssl=YES\nforce_anon_logins_ssl=YES\nforce_anon_data_ssl=YES\nrequire_ssl_reuse=NO\n"
+          "rsa_cert_file={0}/cert.pem\nrsa_private_key_file={0}/key.pem\n",
+          folder);
     auto settings = folder + "/server.conf";
-    writeFile(settings, fmt::format("listen=YES\nlisten_address=127.0.0.1\nlisten_port={}\nrun_as_launching_user=YES\nseccomp_sandbox=NO\n"
-                                    "isolate=NO\nisolate_network=NO\nanonymous_enable=YES\nanon_root={}\nwrite_enable=YES\nanon_upload_enable=YES\n"
-                                    "anon_mkdir_write_enable=YES\nanon_other_write_enable=YES\nanon_world_readable_only=NO\n{}",
-                                    ntohs(place.sin_port), served, more));
+    writeFile(settings,
+              fmt::format("listen=YES\nlisten_address=127.0.0.1\nlisten_port={}\nrun_as_launching_user=YES\nseccomp_sandbox=NO\n"
+                          "isolate=NO\nisolate_network=NO\nanonymous_enable=YES\nanon_root={}\nwrite_enable=YES\nanon_upload_enable=YES\n"
+                          "anon_mkdir_write_enable=YES\nanon_other_write_enable=YES\nanon_world_readable_only=NO\n{}",
+                          ntohs(place.sin_port), served, more));
     if ((server = fork()) == 0) {
       setsid();
       prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -149,7 +152,10 @@ TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
   writeFile(local, "good");
   Start("anon_max_rate=300000\n");
   auto download = Ftp(config).DownloadFileAsync("large", local);
-  PassUntil([&] { return std::ranges::any_of(filesIn(folder), [&](const Text& name) { return name.starts_with("local.") && fileSize(folder + "/" + name) > 0; }); });
+  PassUntil([&] {
+    return std::ranges::any_of(filesIn(folder),
+                               [&](const Text& name) { return name.starts_with("local.") && fileSize(folder + "/" + name) > 0; });
+  });
   Stop();
   EXPECT_EQ(readFile(local), "good");
   Start();

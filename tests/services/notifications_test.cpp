@@ -13,10 +13,10 @@
 #include "game/services/notifications/announce.h"
 #include "game/services/notifications/fcm_notificaiton.h"
 #include "game/services/notifications/notification_controller.h"
+#include "game/services/notifications/notification_game.h"
 #include "tests/fresh_data.h"
 #include "tests/load_setting.h"
 #include "tests/main_scene.h"
-#include "game/services/notifications/notification_game.h"
 
 namespace {
 struct Notices : testing::Test, FreshData, MainScene {
@@ -57,7 +57,8 @@ TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
 
 TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
   readAnswer(R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},
-    {"type":"gadget_rare","restart_time":90},{"type":"equipment_rare","restart_time":0},{"type":"gold_mine","restart_time":30}]})", main);
+    {"type":"gadget_rare","restart_time":90},{"type":"equipment_rare","restart_time":0},{"type":"gold_mine","restart_time":30}]})",
+             main);
   main.InitMy();
   NotificationGame::Initialization(1);
   auto& sent = Device::current().notifications.sent;

@@ -13,6 +13,7 @@
 #include "game/core/const.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/publisher/consent/user_consent_manager.h"
 #include "game/services/account/game_center.h"
 #include "game/settings/admin_popup.h"
 #include "game/settings/language_select_popup.h"
@@ -26,7 +27,6 @@
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
-#include "game/publisher/consent/user_consent_manager.h"
 
 namespace {
 const Text paths[] = {"/main/set_language", "/main/change_nick", "/main/select_skin"};

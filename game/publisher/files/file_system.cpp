@@ -78,7 +78,8 @@ bool Directories::IsEmpty(const Text& path, const List<Text>& excludeFileExtensi
   CheckFolder(path, path);
   return std::ranges::all_of(fs::recursive_directory_iterator(path), [&](const fs::directory_entry& entry) {
     auto name = lowered(entry.path().filename().string());
-    return entry.is_directory() || std::ranges::any_of(excludeFileExtensions, [&](const Text& end) { return name.ends_with(lowered(end)); });
+    return entry.is_directory() ||
+           std::ranges::any_of(excludeFileExtensions, [&](const Text& end) { return name.ends_with(lowered(end)); });
   });
 }
 

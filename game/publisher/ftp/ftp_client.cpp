@@ -53,7 +53,8 @@ Task<bool> FtpClient::DeleteFileAsync(Text path) {
 Task<bool> FtpClient::DownloadFileAsync(Text remotePath, Text localPath) {
   if (!is_directory(std::filesystem::absolute(localPath).parent_path())) throw FtpClientException("There is no folder for " + localPath);
   NewFile file(localPath);
-  auto reply = co_await CreateRequest()->Retrieve(NormalizePath(remotePath, false), [&](std::string_view part) { return file.write(part); });
+  auto reply =
+      co_await CreateRequest()->Retrieve(NormalizePath(remotePath, false), [&](std::string_view part) { return file.write(part); });
   co_return IsSuccess(reply.status) && file.finish();
 }
 

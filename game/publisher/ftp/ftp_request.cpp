@@ -74,7 +74,8 @@ FtpRequest::~FtpRequest() {
 
 Text FtpRequest::CreateUrl(std::string_view path) const {
   Text url = _host;
-  for (unsigned char letter : path) url += letter == '/' || std::isalnum(letter) ? Text(1, static_cast<char>(letter)) : fmt::format("%{:02X}", letter);
+  for (unsigned char letter : path)
+    url += letter == '/' || std::isalnum(letter) ? Text(1, static_cast<char>(letter)) : fmt::format("%{:02X}", letter);
   return url;
 }
 

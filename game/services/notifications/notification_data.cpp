@@ -59,7 +59,8 @@ Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   auto slot = TakeLastWord(keyword);
   if (rarity == RarityType::none) co_return Sprite();
   if (award == AwardType::equipment)
-    if (auto skin = co_await ItemController::GetSkinTask(keyword, rarity, {}, handler)) co_return skin->GetIcon(enumOf<EquipmentType>(slot));
+    if (auto skin = co_await ItemController::GetSkinTask(keyword, rarity, {}, handler))
+      co_return skin->GetIcon(enumOf<EquipmentType>(slot));
   if (award == AwardType::gadget)
     if (auto gadget = co_await ItemController::GetGadgetTask(keyword, rarity, {}, handler)) co_return gadget->Icon;
   co_return Sprite();
@@ -72,7 +73,8 @@ std::optional<Subject> Gloves(int id) {
 }
 
 Subject League(int id) {
-  auto league = FindFirst(AppSettings::Leagues()->items, [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); });
+  auto league =
+      FindFirst(AppSettings::Leagues()->items, [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); });
   if (!league) return {.words = {""}};
   return {.words = {LocalizeKey::GetLeagueName(league->keyword)}, .icon = IconSetting::Icons().leagues.Get(league->keyword)};
 }
@@ -95,7 +97,8 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "artifact") return Artifact(value);
   if (keyword == "banner")
     return Subject{.words = {LocalizeKey::GetBannerName(ToInt(value))}, .loadIcon = std::bind_front(BannerIcon, ToInt(value))};
-  if (keyword == "chest_special") return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = std::bind_front(ItemIcon, value)};
+  if (keyword == "chest_special")
+    return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = std::bind_front(ItemIcon, value)};
   if (auto tower = TowerOf(keyword); tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
   return Subject{.words = {value}, .isLoud = false};
 }

@@ -20,6 +20,7 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/publisher/consent/user_consent_manager.h"
+#include "game/publisher/identity/application_identity.h"
 #include "game/services/account/game_center.h"
 #include "game/services/analytics/stat_apps_flyer.h"
 #include "game/services/analytics/stat_firebase.h"
@@ -33,7 +34,6 @@
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
-#include "game/publisher/identity/application_identity.h"
 
 DESCRIBE_COMPONENT(LoaderController);
 
