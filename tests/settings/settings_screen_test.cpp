@@ -258,7 +258,6 @@ TEST_F(SettingsScreen, LinksAndTheId) {
   // Where the law wants it, the consent manager's own windows stand in place of the two pages.
   PopupManager::CloseAll();
   device.consent.status = ConsentStatus{.country = "DE", .consents = {{"ads"}}};
-  UserConsentContext().GdprConsent(true);
   UserConsentManager::Instance().StartFlow({});
   frames.run(2);
   Open();

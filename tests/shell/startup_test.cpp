@@ -23,7 +23,6 @@ namespace {
 struct StartUp : testing::Test {
   StartUp() {
     server.script("/auth/android", {.body = R"({"error":1,"type":"authorization_failed"})"}, 0);
-    UserConsentContext().GdprConsent(true);
     ResetSingletons();
     Device::reset();
   }

@@ -50,7 +50,7 @@ Text TakeLastWord(Text& words) {
   return last;
 }
 
-// By the text key of its name: "Equipment.gale_boots_rare", "Gadget.harpoon_ice_legendary".
+// By the text key of its name: "Equipment.diver_armor_legendary", "Gadget.whistle_beast_legendary".
 Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   auto parts = ToStrings(lowered(nameKey), '.');
   auto award = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
