@@ -1,8 +1,8 @@
 // Starts a server and lets the client talk to it, for as long as this lives. The player has consented.
 #pragma once
 #include "game/core/const.h"
-#include "server/game_server.h"
 #include "game/publisher/consent/user_consent_context.h"
+#include "server/game_server.h"
 
 class Online {
  public:
