@@ -10,8 +10,11 @@ struct MainPack;
 
 class ClanController : public Object {
  public:
-  static inline Action<const Text&> JoinClanAction;        // the clan's id
+  static inline Ref<ClanController> Instance;
+  static inline Action<int> JoinClanAction;                // (the clan's id)
   static inline Action<> LeaveClanAction;
+
+  ClanController() { Instance = this; }
 
   // What has to be known of the clan before the menu opens.
   Task<> StartMainTask(Ptr<MainPack> /*main*/) { co_return; }
@@ -24,7 +27,9 @@ class ClanController : public Object {
   void SetOpenPopupFromMap(const Ptr<MainPack>& /*main*/) {}
 
   // LATER: shows the card of this clan, once there are clans.
-  static void OnClickReviewClan(int /*id*/) {}
+  static void OnClickReviewClan(const Text& /*id*/) {}
+  void OnClickBuyClanTokens(const Text& /*key*/, const std::function<void()>& /*complete*/) {}
+  void ClearTops() {}
 
   // What an officer can do with another player, whose state this is; `complete` learns whether it was done.
   void OnClickDownRank(const Ptr<MainPack>& /*player*/, const std::function<void(bool)>& complete) { complete(false); }
