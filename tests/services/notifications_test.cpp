@@ -44,7 +44,7 @@ TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
   EXPECT_EQ(topics, List<Text>{"DEV_News-EN"});
 
   main.clan->level = 2;
-  ClanController::JoinClanAction("77");
+  ClanController::JoinClanAction(77);
   JsonLocalization::ChangedAction("DE");
   EXPECT_EQ(topics, (List<Text>{"DEV_ClanChat77", "DEV_News-DE", "DEV_Duels-DE"}));
   ClanController::LeaveClanAction();

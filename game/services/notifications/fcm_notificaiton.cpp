@@ -57,9 +57,9 @@ bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) {
   return ClanLevel() >= rule.clan_level;
 }
 
-void FcmNotificaiton::EventJoinClanAction(const Text& clanId) {
+void FcmNotificaiton::EventJoinClanAction(int clanId) {
   if (ClanLevel() >= _duelsMinSubscribeLevel) SubscribeToTopic(duelsTopic, true);
-  SubscribeToTopic(chatTopic + clanId);
+  SubscribeToTopic(chatTopic + std::to_string(clanId));
 }
 
 void FcmNotificaiton::ChangeLanguage(const Text& key) {

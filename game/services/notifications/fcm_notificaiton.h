@@ -17,7 +17,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   void UnsubscribeFromTopic(const Text& topic);            // by its full name
   void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
 
-  void EventJoinClanAction(const Text& clanId);
+  void EventJoinClanAction(int clanId);
   void ChangeLanguage(const Text& key);
 
   // "Events-EN", "ClanChat1234"; in development "DEV_" stands before it.
