@@ -64,13 +64,11 @@ class Ring {
   Measures fight(const Text& orders, const Text& kind) {
     goToMenu(orders);
     Measures measures;
- fprintf(stderr, "DBG START\n");
     // A frame that is done early waits for the screen.
     double before = wallMilliseconds();
     Journey loading([&](double length) {
       frame(length);
       double now = wallMilliseconds();
-      fprintf(stderr, "DBG load %.0f len %.2f\n", now - before, length);
       measures.toRing += std::max(now - std::exchange(before, now), length > 0 ? frameMilliseconds : 0);
     });
     for (auto start = StartBattleOfKind(kind); !start.isDone();) loading.pass(1 / 60.0);
@@ -86,11 +84,8 @@ class Ring {
       measures.frames.push_back(end - begin);
       measures.longest = std::max(measures.longest, end - (std::exchange(hasSearched, false) ? begin : lastEnd));
       if (isDrawn) measures.screens = std::max(measures.screens, screensDrawn(client_.list));
-      if (end - begin > 6) fprintf(stderr, "DBG FRAME %.0f at %.1f atlas %.1f\n", end - begin, gameClock.game, Atlas::current().pixels(Atlas::sprites) / 1e6);
-      if (isDrawn && measures.frames.size() % 300 == 0) fprintf(stderr, "DBG screens %.2f\n", screensDrawn(client_.list));
       lastEnd = usedMilliseconds();
     });
- fprintf(stderr, "DBG BELL\n");
     AutoPlayer player(fighting, {.firesGadgets = true});
     player.BeforeMove = [&](Board&) { hasSearched = true; };
     player.PlayToEnd();

@@ -111,7 +111,6 @@ uint32_t multiplied(const uint8_t* color) {
 
 Pixels drawFile(const Text& path, int width, int height) {
   Text content = readFile(path);
-  fprintf(stderr, "DBG paint %s %dx%d\n", path.substr(path.rfind("sprites/")+8).c_str(), width, height);
   if (auto cached = sprite_cache::read(content, width, height)) return std::move(*cached);
   Pixels pixels(width, height);
   if (content.empty()) return pixels;      // the file has gone meanwhile
