@@ -1,6 +1,6 @@
 // Quests read the player's feats from the moment they were dealt. The harbour and the arena deal three a day, whose keys open a
 // chest; the crew has one at a time, ten a week, and its chest fills with the keys of all hands.
-#include "game/core/find.h"
+#include "game/player/clan.h"
 #include "game/progress/quests/quest_requests.h"
 #include "server/harbour.h"
 
@@ -70,7 +70,7 @@ void deal(GameServer& server, QuestType type) {
     return item->QuestType() != type || item->level > level || (isStreak(*item) && line.deals > 0);
   });
   Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);
-  std::ranges::stable_partition(offered, [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
+  std::ranges::partition(offered, [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
   offered.resize(std::min(offered.size(), type == QuestType::clans ? 1 : questsADay));
   line.quests.clear();
   for (const auto& item : offered) line.quests.push_back({.id = item->id, .from = isStreak(*item) ? 0 : countOf(server.player, *item)});

@@ -1,6 +1,7 @@
 #include "game/progress/quests/quest_controller.h"
 
 #include "game/awards/award_controler.h"
+#include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -81,7 +82,10 @@ void MarkSeen(const QuestPack& data, QuestType type) {
   QuestSignals::Line(type, false);
 }
 
-void OnClaimed(QuestType type) { QuestSignals::Line(type, false); }
+void OnClaimed(QuestType type) {
+  QuestSignals::Line(type, false);
+  if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->ClearTops();
+}
 
 Task<> Preload(Awards awards) {
   ScreenLock lock;
