@@ -66,9 +66,8 @@ void deal(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   int level = std::max(server.player.level(), openingLevel(type));
   auto offered = config<QuestsSettingData>().items;
-  std::erase_if(offered, [&](const auto& item) {
-    return item->QuestType() != type || item->level > level || (isStreak(*item) && line.deals > 0);
-  });
+  std::erase_if(offered,
+                [&](const auto& item) { return item->QuestType() != type || item->level > level || (isStreak(*item) && line.deals > 0); });
   Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);
   std::ranges::partition(offered, [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
   offered.resize(std::min(offered.size(), type == QuestType::clans ? 1 : questsADay));
@@ -110,7 +109,8 @@ bool isChestReady(const GameServer& server, QuestType type) {
 }
 
 bool hasReward(const GameServer& server, QuestType type) {
-  return isChestReady(server, type) || std::ranges::any_of(questsOf(server, type), [](const auto& quest) { return quest->Is(QuestState::collect); });
+  return isChestReady(server, type) ||
+         std::ranges::any_of(questsOf(server, type), [](const auto& quest) { return quest->Is(QuestState::collect); });
 }
 
 void addCrewKeys(QuestsState& state, int keys) {
@@ -207,7 +207,8 @@ ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {
   auto& line = lineOf(server, type);
   if (!isChestReady(server, type)) throw Refusal("nothing_to_claim");
   if (type == QuestType::clans) {
-    for (auto& chests = stateOf(server).crew_chests; chests > 0; --chests) append(answer.items, grant(server, loot(server, ChestType::quests_clan)));
+    for (auto& chests = stateOf(server).crew_chests; chests > 0; --chests)
+      append(answer.items, grant(server, loot(server, ChestType::quests_clan)));
     return;
   }
   answer.chests_collected = line.chest_taken = true;

@@ -57,7 +57,8 @@ void ClanQuestBlock::InitWaitQuest() {
 void ClanQuestBlock::InitChestQuest() {
   if (!_data) return;
   show(_questChestRow, true);
-  _questChestRow->Init(_data->GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, _data->info_clans->chests), nullptr, false);
+  _questChestRow->Init(_data->GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, _data->info_clans->chests), nullptr,
+                       false);
   _questChestRow->SetSignal(QuestType::clans);
   _questChestRow->SetClickClaim([this] { Do(_claimChestAction, &ClanQuestBlock::InitChestQuest); });
 }

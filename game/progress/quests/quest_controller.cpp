@@ -51,7 +51,8 @@ void ReportTickets(const Awards& awards) {
   int64_t tickets = 0;
   for (const auto& award : awards)
     if (award->AwardType == AwardType::arena_tickets) tickets += static_cast<int64_t>(award->Value());
-  if (tickets > 0) EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest, tickets, "arena_quest");
+  if (tickets > 0)
+    EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest, tickets, "arena_quest");
 }
 
 // Of the quests that the player has seen before.

@@ -65,7 +65,8 @@ void QuestPopup::ShowWaitPanel() {
   auto refresh = [self = Ref<QuestPopup>(this)] {
     if (self && self->_adsRefreshAction) self->_adsRefreshAction(self->Redraw(&QuestPopup::InitPanels));
   };
-  if (CanRefresh()) AdsButton::Create(_adsRefreshButton, refresh, _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset);
+  if (CanRefresh())
+    AdsButton::Create(_adsRefreshButton, refresh, _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset);
   StartTimer(*_waitTimerItem);
 }
 

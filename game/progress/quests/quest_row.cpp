@@ -48,7 +48,9 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
 void QuestRow::SetClickClaim(std::function<void()> action) { setClick(_claimButton, this, std::move(action)); }
 void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
 void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
-void QuestRow::SetSignal(QuestType line) const { QuestSignals::Row(line, _questRowType, _questData && _questData->Is(QuestState::collect)); }
+void QuestRow::SetSignal(QuestType line) const {
+  QuestSignals::Row(line, _questRowType, _questData && _questData->Is(QuestState::collect));
+}
 int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
 
 void QuestRow::ShowOpenState() {
