@@ -27,7 +27,7 @@ TEST(Helpers, RoundNumbersAndMendTexts) {
 TEST(Helpers, AnEdgeMovesAlone) {
   Frames frames;
   auto page = Screen::current().canvas().addChild("page");
-  page->setPlacement({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .pivot = {0.25f, 1}});
+  page->place({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .pivot = {0.25f, 1}});
   RectTransformExtensions::SetLeft(*page, 80);
   RectTransformExtensions::SetTop(*page, 20);
   RectTransformExtensions::SetLeft(*page, 40);

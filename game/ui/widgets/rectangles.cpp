@@ -12,7 +12,7 @@ void SetOffset(SceneObject& rt, float Vec2::* axis, float edge, float offset) {
   float change = offset - (position.*axis + (edge - pivot.*axis) * size.*axis);
   size.*axis += edge == 0 ? -change : change;
   position.*axis += change * (edge == 0 ? 1 - pivot.*axis : pivot.*axis);
-  rt.setPlacement({anchorMin, anchorMax, pivot, position, size, scale, rotation});
+  rt.place({anchorMin, anchorMax, pivot, position, size, scale, rotation});
 }
 }  // namespace
 
