@@ -2,6 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "game/ui/loading/circle_loading.h"
+#include "game/player/main_pack.h"
 
 DESCRIBE_COMPONENT(PlayerSpawner);
 
@@ -14,6 +15,10 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, done));
   else SetCharacter(*character, outfit, done);
+}
+
+void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done) {
+  Init(character, hero.profile->Skin(), hero.GetWearingEquipment(true), hero.profile->GlovesId(), hero.GetWearingBanner(), done);
 }
 
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
