@@ -3,7 +3,7 @@
 #include "server/harbour/boards.h"
 
 ENDPOINT("/tops", TopPost, TopPack) {
-  return boardFor(server, post.key,
+  answer = boardFor(server, post.key,
                   {{TopType::wins_day, Board::wins, Period::day},
                    {TopType::wins, Board::wins, Period::ever},
                    {TopType::stars_day, Board::stars, Period::day},

@@ -1,9 +1,10 @@
 // One answer for each kind of leaderboard: a controller asks again only for what it doesn't hold.
 //
-//   TopCache _topPackages{&ClansTopsSendServerData::Fetch};
+//   Keep<TopCache> _topPackages = makeObject<TopCache>(&ClansTopsSendServerData::Fetch);
 #pragma once
 #include <functional>
 
+#include "engine/core/object.h"
 #include "engine/task/task.h"
 #include "game/core/enums.h"
 
@@ -12,7 +13,7 @@ struct TopPack;
 // Where a leaderboard goes once it is there.
 using TopReceiver = std::function<void(Ptr<TopPack>)>;
 
-class TopCache {
+class TopCache : public Object {
  public:
   using Fetch = std::function<Task<Ptr<TopPack>>(TopType)>;
   explicit TopCache(Fetch fetch) : _fetch(std::move(fetch)) {}

@@ -1,7 +1,7 @@
 #include "game/pvp/tops/top_controller.h"
 
 #include "game/config/app_settings.h"
-#include "game/core/signal_bus.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/top_popup.h"
@@ -9,12 +9,12 @@
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/ui/popups/popup_manager.h"
 
-TopController::TopController() : _topPackages(&TopSendServerData::Fetch) {}
+TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServerData::Fetch)) {}
 
 void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
   Instance = this;
   _main = main;
-  if (IsUpdate) _topPackages.Clear();
+  if (IsUpdate) _topPackages->Clear();
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;
   popup->Init(main);
@@ -23,7 +23,7 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   page.SetClickProfile(playerInfoAction);
   page.SetClickAward([](TopType) { OnClickTopReward(); });
   popup->OnOpen();
-  SignalBus::Instance().Fire(HomeTopSignal(false));
+  IndicatorController::Fire<HomeTopSignal>(false);
 }
 
 Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
@@ -36,5 +36,5 @@ Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
 void TopController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Global()->tops_awards); }
 
 void TopController::Clear(TopType type) {
-  if (Instance) Instance->_topPackages.Clear(type);
+  if (Instance) Instance->_topPackages->Clear(type);
 }

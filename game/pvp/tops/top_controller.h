@@ -15,11 +15,11 @@ class TopController : public Object {
   // Opens them; a player touched there is handed to `playerInfoAction` by his id.
   void Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction);
   Task<> OnClickTopPage(TopType type, TopReceiver completeAction);
-  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages.Get(type); }
+  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
   static void OnClickTopReward();
   static void Clear(TopType type);
 
  private:
-  TopCache _topPackages;
+  Keep<TopCache> _topPackages;
   Ptr<MainPack> _main;
 };

@@ -1,5 +1,6 @@
 #include "game/pvp/tops/top_menu.h"
 
+#include "engine/core/language.h"
 #include "engine/ui/parts.h"
 #include "game/config/text/localize_key.h"
 

@@ -9,9 +9,8 @@
 DESCRIBE_COMPONENT(GeneralTopsPage);
 DESCRIBE_COMPONENT(TopPopup);
 
-using enum TopType;
-
 void GeneralTopsPage::Init(const Ptr<MainPack>& main) {
+  using enum TopType;
   InitPage(main);
   setText(_headerText, LocalizeKey::GetTopHeader(AppSettings::Global()->tops_place_limit));
   InitMenu(_topMenu, {_startTop, stars_day});
@@ -20,6 +19,7 @@ void GeneralTopsPage::Init(const Ptr<MainPack>& main) {
 }
 
 void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
+  using enum TopType;
   const auto& global = *AppSettings::Global();
   auto type = pack->TopType();
   for (auto [today, ever] : {std::pair{wins_day, wins}, {stars_day, stars}}) {

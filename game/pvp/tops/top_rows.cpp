@@ -1,6 +1,7 @@
 #include "game/pvp/tops/top_rows.h"
 
 #include "engine/ui/parts.h"
+#include "game/clans/emblem/clan_emblem.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/extensions.h"
 #include "game/hero/skins/skin_character_item.h"
@@ -41,7 +42,7 @@ void TopClanRow::Draw(const TopData& entry, TopType topType) {
   setText(_clan, entry.name);
   setText(_level, std::to_string(entry.level));
   show(_levelSwitch, entry.level > 0);
-  // LATER: its emblem.
+  _emblem->Init(entry.HasEmblem() ? entry.Emblem : nullptr);
   DrawValue(entry.value, topType);
 }
 

@@ -3,6 +3,7 @@
 #include "game/core/enums.h"
 #include "game/ui/widgets/row_info.h"
 
+class ClanEmblem;
 class ResourcePad;
 class SkinCharacterItem;
 class SquareButtons;
@@ -56,6 +57,7 @@ class TopClanRow : public TopRow {
   void DrawValue(uint64_t value, TopType topType);
 
   REQUIRED_FIELD(_clan, Ref<Label>);
+  REQUIRED_FIELD(_emblem, Ref<ClanEmblem>);
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_valueResPad, Ref<ResourcePad>);

@@ -17,13 +17,7 @@ DESCRIBE_COMPONENT(MainWinnerScreen);
 DESCRIBE_COMPONENT(TopWinnerPopup);
 
 namespace {
-using enum TopType;
-
 constexpr double secondsBeforeCheering = 1;
-constexpr TopType playerTops[] = {wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
-                                  moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
-                                  zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
-constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
 
 Text PlaceText(const TopWin& win) { return std::to_string(win.place) + LocalizeKey::GetPlaceLabel(); }
 Text WinnerText(const TopWin& win) { return PlaceText(win) + LocalizeKey::GetTopWinnerLabel(win.keyword); }
@@ -37,7 +31,7 @@ const T& ByPlace(int place, const T& first, const T& second, const T& third, con
 void ArenaWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
   setText(_placeText, std::to_string(win.place));
   _squareButton->ClickDown(std::move(closeAction));
-  setText(_awardTopReviewText, win.TopType() == arena_week ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
+  setText(_awardTopReviewText, win.TopType() == TopType::arena_week ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
   SetCharacter();
 }
 
@@ -71,8 +65,8 @@ void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeA
   if (!win) return;
   setText(_placeText, PlaceText(*win));
   setText(_typeWinnerText, LocalizeKey::GetTopWinnerLabel(win->keyword));
-  show(_starSwitch, win->TopType() == stars_day);
-  show(_winSwitch, win->TopType() == wins_day);
+  show(_starSwitch, win->TopType() == TopType::stars_day);
+  show(_winSwitch, win->TopType() == TopType::wins_day);
   _starResourcePad->Init(ResourceType::star, win->stars);
 }
 
@@ -85,6 +79,11 @@ void TopWinnerPopup::ShowScreen(const TemplateOf<Screen>& prefab, const TopWin& 
 }
 
 void TopWinnerPopup::Init(const Ptr<TopWin>& win) {
+  using enum TopType;
+constexpr TopType playerTops[] = {wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
+                                  moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
+                                  zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
+constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
   auto isAmong = [type = win->TopType()](const auto& types) { return std::ranges::count(types, type) > 0; };
   if (isAmong(playerTops)) ShowScreen(ByPlace(win->place, _firstPlacePrefab, _secondPlacePrefab, _thirdPlacePrefab, _otherPlacePrefab), *win);
   else if (isAmong(clanTops)) ShowScreen(_clanScreenPrefab, *win);
