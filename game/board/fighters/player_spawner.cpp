@@ -1,8 +1,8 @@
 #include "game/board/fighters/player_spawner.h"
 
 #include "engine/motion/animator.h"
-#include "game/ui/loading/circle_loading.h"
 #include "game/player/main_pack.h"
+#include "game/ui/loading/circle_loading.h"
 
 DESCRIBE_COMPONENT(PlayerSpawner);
 

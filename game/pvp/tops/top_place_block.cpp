@@ -20,7 +20,9 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   _data = entry;
   SetCharacter();
   tween::completeAll(object());
-  shiftFrom(object(), {0, -stepRise}, riseSeconds).ease(Ease::cubic_out).delay((TopPlaceBlock::Places - entry->Place) * secondsBetweenSteps);
+  shiftFrom(object(), {0, -stepRise}, riseSeconds)
+      .ease(Ease::cubic_out)
+      .delay((TopPlaceBlock::Places - entry->Place) * secondsBetweenSteps);
 }
 
 void TopPlacePlayerBlock::SetCharacter() {

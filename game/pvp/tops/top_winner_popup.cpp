@@ -80,12 +80,13 @@ void TopWinnerPopup::ShowScreen(const TemplateOf<Screen>& prefab, const TopWin& 
 
 void TopWinnerPopup::Init(const Ptr<TopWin>& win) {
   using enum TopType;
-constexpr TopType playerTops[] = {wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
-                                  moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
-                                  zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
-constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
+  constexpr TopType playerTops[] = {wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
+                                    moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
+                                    zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
+  constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
   auto isAmong = [type = win->TopType()](const auto& types) { return std::ranges::count(types, type) > 0; };
-  if (isAmong(playerTops)) ShowScreen(ByPlace(win->place, _firstPlacePrefab, _secondPlacePrefab, _thirdPlacePrefab, _otherPlacePrefab), *win);
+  if (isAmong(playerTops))
+    ShowScreen(ByPlace(win->place, _firstPlacePrefab, _secondPlacePrefab, _thirdPlacePrefab, _otherPlacePrefab), *win);
   else if (isAmong(clanTops)) ShowScreen(_clanScreenPrefab, *win);
   else Close();
 }
