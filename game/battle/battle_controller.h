@@ -38,6 +38,7 @@ class BattleController : public Object {
   static void Abandon();
 
   bool IsPlayersMove() const { return _isPlayersMove; }
+  bool IsClosing() const { return _isClosing; }            // nothing is left but its last screens
   const Ptr<BattlePack>& Pack() const { return _data; }
   const Ptr<::BattleData>& BattleData() const { return _battleData; }
   const Ref<::BattleMatch>& BattleMatch() const { return _battleMatch; }

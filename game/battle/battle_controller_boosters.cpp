@@ -9,6 +9,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/board/grid/board.h"
+#include "game/config/app_settings.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
@@ -156,6 +157,12 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   _battleData->AddUseBooster();
   _popup->ShowBoosterItem(type, true);
   _mainData->SetFromUseBooster(answer, type);
+
+  // An answer without coins reads 0; one with actions holds an opponent's, which are still to fly.
+  uint64_t coins = _mainData->profile->coins;
+  bool costsCoins = useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
+  if (answer.coins > 0 && answer.battle_arr.empty()) ChangeCoins(answer.coins);
+  else if (costsCoins) ChangeCoins(coins - std::min(price, coins));
 }
 
 Task<> BattleController::OnAutoVortex() {

@@ -5,6 +5,7 @@
 #include "engine/core/text.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/input.h"
+#include "game/battle/battle_controller.h"
 #include "game/battle/boosters/booster_hints.h"
 #include "game/battle/boosters/figure_pickers.h"
 #include "game/battle/boosters/figure_select_box.h"
@@ -119,7 +120,8 @@ FigureChain AutoPlayer::RandomChain() {
 }
 
 bool AutoPlayer::IsOver() {
-  if (_board.isGone()) return true;
+  auto battle = BattleController::Instance;
+  if (_board.isGone() || (battle && battle->IsClosing())) return true;
   if (!_board) _board = Canvas().first<Board>(true);
   auto screen = _board ? _board->object().above<Popup>() : nullptr;
   if (!screen) return false;

@@ -34,7 +34,7 @@ class Plan {
                                        &Plan::Duel,     &Plan::EventMap, &Plan::Tower, &Plan::Hunt,  &Plan::EventMap};
     (this->*kinds[static_cast<size_t>(seed) % kinds.size()])();
     for (int artifacts = _dice.below(4); artifacts > 0; --artifacts) Add(fmt::format("artifact {} {}", Any<ArtifactType>(), Between(1, 5)));
-    Add(fmt::format("give ruby:{};energy:20|seed {}", Between(0, 600), seed));
+    Add(fmt::format("give ruby:{}|seed {}", Between(0, 600), seed));
   }
 
   Text orders, kind;
