@@ -101,7 +101,7 @@ def attack(name, *steps, end, heavy=False, own=False):
 
 
 # ---------------------------------------------------------------- attacks
-# Fighters stand so that a face is about 450 pixels away.
+# Fighters stand so that a face is about 450 pixels away. A chain brings many plain blows in a row: they are brisk.
 
 LUNGE = dict(legs=(-34, 22), drop=10, sway=-22)
 GUARD = arm(-20, 20)
@@ -143,15 +143,15 @@ def reared(x=-60):
     return pose(x, squash=.04, lean=22, head=16, near=arm(-20, 40), far=arm(10, 50), legs=(-10, 16), sway=12)
 
 
-attack('jab', (.26, pose(-20, squash=.04, lean=7, drop=8, far=arm(-46, 10), near=GUARD), 'quad_out'), blow(.44, jabbing()), end=1)
-attack('cross', (.3, coiled(), 'quad_out'), blow(.52, crossing()), end=1.15)
-attack('hook', (.34, raised(10, 20, 1.1), 'quad_out'), blow(.56, hammered(165, 1.3)), end=1.2)
+attack('jab', (.26, pose(-20, squash=.04, lean=7, drop=8, far=arm(-46, 10), near=GUARD), 'quad_out'), blow(.44, jabbing()), end=.82)
+attack('cross', (.3, coiled(), 'quad_out'), blow(.52, crossing()), end=.92)
+attack('hook', (.34, raised(10, 20, 1.1), 'quad_out'), blow(.56, hammered(165, 1.3)), end=.98)
 attack('kick', (.26, crouched(-20), 'quad_out'),
        (.44, pose(110, 130, spin=14, legs=(20, 40), near=arm(-40, 0), sway=20), 'quad_out'),
        blow(.6, pose(330, 130, spin=40, lean=-6, legs=(20, 58), leg_far__scale=(1.35, 1.35), leg_far__move=(20, -14), near=arm(-70, -60), far=arm(10, 20), sway=-24)),
-       (.98, crouched(60), 'sine_in'), end=1.3)
+       (.94, crouched(60), 'sine_in'), end=1.1)
 attack('one_two', (.2, pose(-10, lean=6, far=arm(-46, 10)), 'quad_out'), blow(.36, jabbing(), .08), (.62, coiled(70)),
-       blow(.8, crossing()), end=1.4)
+       blow(.8, crossing()), end=1.2)
 
 attack('uppercut', (.3, coiled(-40), 'quad_out'), (.56, crouched(130)), blow(.76, rising(), .2), (1.2, rising(170, 110), 'quad_out'),
        (1.5, crouched(50), 'quad_in'), end=1.8, heavy=True)
@@ -264,20 +264,20 @@ AWAY = dict(lean=24, head=10, near=arm(-40, 10), far=arm(-30, 20), legs=(-10, 24
 clip('dodge', (0, REST), (.16, pose(-130, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-150, squash=.06, **AWAY)), (.95, REST))
 
 
-def seated(x=-90, y=-54, head=-8, **rest):
+def seated(x=-20, y=-54, head=-8, **rest):
     """Who has lost sits on the floor and sees stars."""
     return pose(**dict(x=x, y=y, lean=6, head=head, legs=(84, 88), lift=(-4, -2), near=arm(-62, -6), far=arm(-14, -16), eyes=.12, sway=16,
                        dizzy__active=True) | rest)
 
 
 clip('defeat', (0, pose(-30, lean=14, head=16, whole__color='#FF7A7A', **STRUCK)),
-     (.2, pose(-60, 90, spin=26, lean=10, head=16, legs=(40, 60), sway=30, **STRUCK), 'quad_out'),
+     (.2, pose(-10, 90, spin=26, lean=10, head=16, legs=(40, 60), sway=30, **STRUCK), 'quad_out'),
      (.42, seated(squash=.12, head=-16), 'quad_in'), (.54, seated(y=-36, head=8), 'quad_out'), (.66, seated(), 'quad_in'), (1, seated(head=-12)),
      leaving__color='0: #FFFFFF, 0.8: #FFFFFF, 1: #FFFFFF00')
 CHEERING = dict(near=arm(200, 124, 1.4, 1.1), far=arm(30, 42, 1.5, 1.1), head=6)
 clip('resurrect', (0, seated(head=-12)), (.2, seated(head=10)), (.36, seated(head=-10)),
-     (.5, seated(head=0, eyes=1, dizzy__active=False, whole__color='#C6FFE6')), (.66, crouched(-70)),
-     (.92, pose(-30, 90, squash=-.06, legs=(-16, 18), sway=22, **CHEERING), 'quad_out'), (1.16, pose(squash=.1, **CHEERING), 'quad_in'), (1.6, REST),
+     (.5, seated(head=0, eyes=1, dizzy__active=False, whole__color='#C6FFE6')), (.66, crouched(-20)),
+     (.92, pose(-10, 90, squash=-.06, legs=(-16, 18), sway=22, **CHEERING), 'quad_out'), (1.16, pose(squash=.1, **CHEERING), 'quad_in'), (1.6, REST),
      events=[event(.4, 'heal'), event(1.6, 'resurrected')])
 
 

@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
+#include "engine/draw/atlas.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/sprite.h"
 
@@ -17,7 +18,8 @@ void openFullInventory(benchmark::State& state) {
   client.person.step("pass 2");
   double first = 0, longest = 0;
   for (auto _ : state) {
-    Renderer renderer({.pixels = Screen::design, .offscreen = true});      // a new one has no pictures yet
+    Atlas::current().clear();
+    Renderer renderer({.pixels = Screen::design, .offscreen = true});
     Scene::current().needsDrawing = true;
     renderer.drawScene();
     double before = usedMilliseconds();

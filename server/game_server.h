@@ -20,7 +20,7 @@
 
 // Sent to the client as {"error": 1, "type": …}.
 struct Refusal : std::runtime_error {
-  explicit Refusal(const Text& type, const Text& message = "") : std::runtime_error(message), type(type) {}
+  explicit Refusal(const Text& type, const Text& message = "") : std::runtime_error(message.empty() ? type : message), type(type) {}
   Text type;
 };
 

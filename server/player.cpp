@@ -36,6 +36,7 @@ Player newPlayer() {
   profile.coins = firstCoins;
   profile.ruby = firstRubies;
   profile.skin = "male";
+  profile.gloves_id = "0";
   player.main.skins = "male,female";
   player.main.energy->limit = energyLimit;
   player.main.energy->count = energyLimit;

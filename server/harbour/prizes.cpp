@@ -68,7 +68,7 @@ struct Line {
   List<Text> parts;
 };
 
-[[noreturn]] void refuse(const Line& line) { throw Refusal("unknown_prize", line.text); }
+[[noreturn]] void refuse(const Line& line) { throw Refusal("unknown_prize", "there is no prize " + line.text); }
 
 RarityType rollRarity(Dice& dice) {
   int draw = dice.below(100), rarity = 0;

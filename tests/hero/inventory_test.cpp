@@ -5,6 +5,7 @@
 #include "engine/template/template.h"
 #include "engine/ui/parts.h"
 #include "game/awards/award_controler.h"
+#include "game/board/fighters/character.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/dev/deeds.h"
 #include "game/hero/artifacts/artifact_popups.h"
@@ -12,7 +13,6 @@
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/inventory/inventory_popup.h"
 #include "game/hero/items/item_info_popup.h"
-#include "game/hero/jewelry/jewelry_award_screens.h"
 #include "game/hero/talents/talent_award_screen.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_server_data.h"
@@ -20,6 +20,7 @@
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/slots/gradient_slot.h"
+#include "server/battle/state.h"
 #include "server/hero/bonuses.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -143,6 +144,33 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
   EXPECT_EQ(own.profile->jewelry_tokens, 5u);
   EXPECT_EQ(Shown("_equipSwitch"), 1u);
+}
+
+TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
+  Arrive(27, "gadget:rare:fire;equipment:legendary:helmet:glacier;gadget_tokens:100");
+  auto inTheRing = [this] {
+    server.ask("/battle/play/");
+    auto hero = server.player.state<Battle>().hero;
+    server.ask("/battle/exit");
+    return hero;
+  };
+  auto wearsGlacier = [] {
+    return std::ranges::any_of(MainController::Instance().Character()->Body()->all<Image>(),
+                               [](const auto& part) { return printValue(part->sprite()).contains("glacier"); });
+  };
+  auto bare = inTheRing();
+  EXPECT_FALSE(wearsGlacier());
+  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton",
+      "tap upgrageButton", "tap closeButton", "tap _equipmentSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton",
+      "tap closeButton", "tap homeTab", "pass 1"});
+  EXPECT_TRUE(wearsGlacier());
+
+  auto dressed = inTheRing();
+  own.BonusPlayer->Init(own);
+  EXPECT_GT(dressed.health, bare.health);
+  EXPECT_EQ(dressed.health, own.BonusPlayer->FullHealth());
+  EXPECT_EQ(dressed.gadgets[0], own.gadgets[0]->damage + own.profile->gs_fire_damage);
+  EXPECT_GT(dressed.gadgets[0], bare.gadgets[0]);
 }
 
 TEST_F(Inventory, OfAStrangerOnlyShows) {

@@ -17,6 +17,7 @@
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/items/slot_containers.h"
+#include "game/hero/items/slot_signals.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
@@ -33,37 +34,6 @@ namespace {
 constexpr int leastArtifactStands = 4;
 constexpr int firstGloves = 0;             // they have no stars
 }  // namespace
-
-void HeroPage::Listen(IndicatorComponent& dot, FigureType type) {
-  switch (type) {
-    case FigureType::fire: return dot.Add<HeroGadgetFireSignal, HeroGadgetUpFireSignal>();
-    case FigureType::ice: return dot.Add<HeroGadgetIceSignal, HeroGadgetUpIceSignal>();
-    case FigureType::poison: return dot.Add<HeroGadgetPoisonSignal, HeroGadgetUpPoisonSignal>();
-    case FigureType::electro: return dot.Add<HeroGadgetElectroSignal, HeroGadgetUpElectroSignal>();
-    case FigureType::beast: return dot.Add<HeroGadgetBeastSignal, HeroGadgetUpBeastSignal>();
-    default: return;
-  }
-}
-
-void HeroPage::Listen(IndicatorComponent& dot, EquipmentType type) {
-  switch (type) {
-    case EquipmentType::helmet: return dot.Add<HeroEquipHelmetSignal, HeroEquipUpHelmetSignal>();
-    case EquipmentType::armor: return dot.Add<HeroEquipArmorSignal, HeroEquipUpArmorSignal>();
-    case EquipmentType::boots: return dot.Add<HeroEquipBootsSignal, HeroEquipUpBootsSignal>();
-    default: return;
-  }
-}
-
-void HeroPage::Listen(IndicatorComponent& dot, JewelrySlotType type) {
-  switch (type) {
-    case JewelrySlotType::ring_1: return dot.Add<HeroJewelryRingSignal, HeroJewelryUpRing1Signal>();
-    case JewelrySlotType::ring_2: return dot.Add<HeroJewelryRingSignal, HeroJewelryUpRing2Signal>();
-    case JewelrySlotType::bracelet_1: return dot.Add<HeroJewelryBraceletSignal, HeroJewelryUpBracelet1Signal>();
-    case JewelrySlotType::bracelet_2: return dot.Add<HeroJewelryBraceletSignal, HeroJewelryUpBracelet2Signal>();
-    case JewelrySlotType::necklace: return dot.Add<HeroJewelryNecklaceSignal, HeroJewelryUpNecklaceSignal>();
-    default: return;
-  }
-}
 
 void HeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
@@ -111,7 +81,7 @@ void HeroPage::InitGadgets() {
     if (_clickGadget) _clickGadget(type, nullptr);
   });
   if (!_main->IsMy) return;
-  for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) Listen(*slot->Indicator(), type);
+  for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) ListenToSlot(*slot->Indicator(), type);
 }
 
 void HeroPage::InitEquipment() {
@@ -119,7 +89,7 @@ void HeroPage::InitEquipment() {
     if (_clickEquipment) _clickEquipment(type, nullptr);
   });
   if (!_main->IsMy) return;
-  for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) Listen(*slot->Indicator(), type);
+  for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) ListenToSlot(*slot->Indicator(), type);
 }
 
 // The eyes are the player's own to press.
@@ -153,7 +123,7 @@ void HeroPage::InitJewelry() {
   if (!_main->IsMy) return;
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     bool hasAny = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
-    if (hasAny || type == JewelrySlotType::necklace) Listen(*slot->Indicator(), type);
+    if (hasAny || type == JewelrySlotType::necklace) ListenToSlot(*slot->Indicator(), type);
   }
 }
 

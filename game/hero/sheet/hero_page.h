@@ -26,11 +26,6 @@ class HeroPage : public PopupPage {
   using Ask = std::function<void(std::function<void(bool)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
-  // The dot follows what is new, and what can be upgraded, in this slot.
-  static void Listen(IndicatorComponent& dot, FigureType type);
-  static void Listen(IndicatorComponent& dot, EquipmentType type);
-  static void Listen(IndicatorComponent& dot, JewelrySlotType type);
-
   void Init(const Ptr<MainPack>& main);
   void InitDuelsEmblem();
   void ChangeEquipmentVisibility(EquipmentType type);

@@ -1,5 +1,6 @@
 #include "game/hero/sheet/main_hero_page.h"
 
+#include "game/hero/items/slot_signals.h"
 #include "game/hero/sheet/hero_page.h"
 #include "game/hero/sheet/overview_page.h"
 #include "game/hero/skins/select_character_block.h"
@@ -67,10 +68,10 @@ void MainHeroPage::AddRedDots() {
   GetIndicatorFromMenu(achievement)->InitType(IndicatorMainType::achievements);
   auto sheet = GetIndicatorFromMenu(hero);
   sheet->Add<GlovesIndicatorSignal, GlovesNewSignal, BannerNewSignal>();
-  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) HeroPage::Listen(*sheet, type);
+  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) ListenToSlot(*sheet, type);
   for (auto type : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::beast, FigureType::electro})
-    HeroPage::Listen(*sheet, type);
-  for (auto type : valuesOf<JewelrySlotType>()) HeroPage::Listen(*sheet, type);
+    ListenToSlot(*sheet, type);
+  for (auto type : valuesOf<JewelrySlotType>()) ListenToSlot(*sheet, type);
 }
 
 Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _pages.contains(type) ? _pages.at(type) : nullptr; }
