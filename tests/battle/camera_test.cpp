@@ -11,7 +11,7 @@ struct RingCamera : testing::Test, Ring {
   float heightWith(float heroX, float rivalX) {
     hero->object().setPosition({heroX, 0});
     rival->object().setPosition({rivalX, 0});
-    frames.pass(6);
+    frames.pass(8);
     return Screen::current().view().size().y;
   }
 };

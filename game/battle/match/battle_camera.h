@@ -60,7 +60,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void UpdateBackground(float x);
 
   FIELD(_margin, float) = 2;
-  FIELD(_smoothSpeed, float) = 3;                // share of the way in a second
+  FIELD(_smoothSpeed, float) = 2;                // share of the way in a second
   FIELD(_shiftDown, float) = 0.11f;
 
   CameraState _state = CameraState::menu;

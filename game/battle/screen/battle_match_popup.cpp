@@ -255,6 +255,9 @@ void BattleMatchPopup::EndBattle() {
   AirstrikeDeinit();
   ShowExitButton(false);
   HideBoosterItems();
+  // The mark stands on the side of whoever is down.
+  float side = _pack->battle_data->Player->Hitpoint() == 0 ? -1 : 1;
+  koSlot->setPosition({side * std::abs(koSlot->position().x), koSlot->position().y});
   show(koSlot, true);
 }
 
