@@ -34,9 +34,12 @@ for hits in (1, 2, 3):
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember'))
     icon(f'blocks/crate_gold_{hits}', crate('spark', 'wood', hits, 'rose'))
 
-icon('blocks/mildew', fold('| 92 30  112 52  108 110  92 122', 'lime', 'frost: 0 0  128 0  128 60  0 60'),
-     fold('| 90 8  90 30', 'wood'),
-     [flat(ngon(x, y, r, 8), 'lime--') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))])
+# What stays where it is stands in an open box, so that nobody takes it for a figure.
+BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
+icon('blocks/box', BOX)
+icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'lime', 'frost: 0 0  128 0  128 60  0 60', outline=5),
+     fold('| 90 8  90 30', 'canvas', outline=5),
+     [flat(ngon(x, y, r, 8), 'lime--') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 64, 64, 92))
 icon('blocks/kelp', fold(plate(14, 78, 100, 42, 10), 'wood'),
      fold('40 92  44 62  22 56  12 34  30 40  46 46  38 14  52 10  60 42  70 4  84 8  76 46  98 18  108 28  92 58  '
          '88 92', 'leaf', outline=6))
@@ -86,8 +89,8 @@ GUST = [band(' '.join(f'{p.real} {p.imag}' for p in (polar(64, 64, near + (far -
 icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
 icon('effects/flash', flat(star(64, 64, 62, 34, 11), 'ember+'), flat(star(64, 64, 46, 28, 11, 16), 'spark'),
      flat(star(64, 64, 28, 18, 9), 'canvas+'))
-icon('effects/halo', flat(ring(64, 64, 63, 52, 12, 15), 'white', .9), flat(ngon(64, 64, 52, 12, 15), 'white', .35), fit=0)
-icon('ui/move', fold('fist', 'white'), pen=8)
+icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
+icon('ui/move', glove('white', 'white'), pen=9)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 icon('effects/splash', flat('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
      'white'))

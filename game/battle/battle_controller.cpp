@@ -124,6 +124,7 @@ Task<> BattleController::SetUp() {
   _location->setActive(true);
   co_await paintAhead(_battleMatch->object());
   co_await paintAhead(_popup->object());
+  co_await _board->PaintAhead();
   _data->StartBattleTime();
 }
 

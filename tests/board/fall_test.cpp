@@ -16,7 +16,7 @@ BattleGrid crowded(unsigned seed, const Chance& chance) {
 class FallsLikeTheServer : public testing::TestWithParam<int> {};
 
 TEST_P(FallsLikeTheServer, TurnAfterTurn) {
-  unsigned boards = getenv("SOAK") ? 500 : 12;
+  unsigned boards = getenv("KESTROW_BOARDS") ? std::stoul(getenv("KESTROW_BOARDS")) : 12;
   for (unsigned seed = 1; seed <= boards; ++seed) {
     Chance chance = [random = std::mt19937(seed)](int below) mutable { return static_cast<int>(random() % below); };
     auto grid = crowded(seed, chance);

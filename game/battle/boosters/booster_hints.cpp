@@ -19,6 +19,8 @@ DESCRIBE_COMPONENT(PlayerBoosterItem);
 DESCRIBE_COMPONENT(PlayerBoosterBox);
 DESCRIBE_COMPONENT(AidkitBoosterHint);
 DESCRIBE_COMPONENT(AirstrikeBoosterHint);
+DESCRIBE_COMPONENT(BoosterStepItem);
+DESCRIBE_COMPONENT(BoosterStepPanel);
 
 void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto keyword = nameOf(type);

@@ -88,3 +88,13 @@ class AirstrikeBoosterHint : public Component {
   bool _isInit = false;                                    // this kind of battle has rockets
   bool _isShowed = false, _isAvailable = true, _isLock = false;
 };
+
+// Places for boosters in a screen's layout; they do nothing themselves.
+class BoosterStepItem : public Component {
+ public:
+  COMPONENT(BoosterStepItem, Component);
+};
+class BoosterStepPanel : public Component {
+ public:
+  COMPONENT(BoosterStepPanel, Component);
+};

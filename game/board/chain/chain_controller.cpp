@@ -7,7 +7,6 @@
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr Vec2 beforeGlove{1, 2};              // world units, for a fighter who faces right
 constexpr float spinDegrees = -90, flightDegrees = -100, raisedScale = 2.2f;
 constexpr double spinSeconds = 0.35, raiseSeconds = 0.3;
 constexpr double firstLeaves = 0.15, betweenFigures = 0.11;
@@ -22,12 +21,10 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (!_board) co_return;
   _board->SetInputsDisabled(true, true);
   bool isBonusEnabled = std::ranges::none_of(GameHelper::ToFigureTypeArray(figuresChain), FigureKind::IsWild);
-  Vec2 target = (_heroSpawnPoint ? _heroSpawnPoint : _flyBox)->worldPosition();
-  if (_player) target += beforeGlove * Vec2{static_cast<float>(_player->Direction()), 1};
 
   Sequence flight(_board.get());
   for (size_t number = 1; number <= figuresChain.size(); ++number)
-    AddFlight(flight, figuresChain[figuresChain.size() - number], static_cast<int>(number), target, type);
+    AddFlight(flight, figuresChain[figuresChain.size() - number], static_cast<int>(number), type);
   flight.callAt(spinSeconds, [self = Ref(this), figuresChain, isBonusEnabled] {
     if (!self) return;
     for (const auto& figure : figuresChain) self->_board->DamageBlocksForCell(*figure->Cell);
@@ -38,14 +35,18 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (hasArrived && _board) _board->SetInputsDisabled(true, false);
 }
 
-void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, Vec2 target, FigureType type) {
+void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
   figure->SetMineExplotion(false);
   figure->TakeOff(*_flyBox);
   flight.insert(0, turnTo(figure, spinDegrees, spinSeconds).ease(Ease::back_in_out));
   flight.insert(0, scaleTo(figure, raisedScale, raiseSeconds).ease(Ease::back_in));
 
   double leaves = firstLeaves + betweenFigures * number, arrives = leaves + flightSeconds;
-  flight.insert(leaves, flyTo(figure, target, flightSeconds).ease(Ease::sine_in));
+  // The glove moves while the fighter charges.
+  auto approach = [figure, from = figure->object().localPosition(), glove = _heroSpawnPoint, flyBox = _flyBox](float share) {
+    if (glove) figure->object().setLocalPosition(mix(from, flyBox->toWorld().inverse() * glove->worldPosition(), share));
+  };
+  flight.insert(leaves, runNumber(figure.get(), 0, 1, flightSeconds, approach).ease(Ease::sine_in));
   flight.insert(leaves, spinTo(figure, flightDegrees, turnSeconds));
   flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
   flight.callAt(arrives, [figure, player = _player, type] {

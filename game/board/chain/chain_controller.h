@@ -25,7 +25,7 @@ class ChainController : public Object {
   virtual void Dispose() { _flySequence.kill(); }
 
  private:
-  void AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, Vec2 target, FigureType type);
+  void AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type);
 
   Ref<CharacterController> _player;
   Ref<Board> _board;

@@ -1,10 +1,12 @@
 #include "game/board/grid/board.h"
 
+#include "engine/app/paint_ahead.h"
 #include "engine/ui/parts.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board_clicker.h"
 #include "game/board/grid/board_colors.h"
+#include "game/config/assets/icon_setting.h"
 
 DESCRIBE_COMPONENT(Board);
 
@@ -108,6 +110,20 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
 
+Task<> Board::PaintAhead() {
+  const auto& icons = IconSetting::Icons().figures;
+  List<Sprite> sprites;
+  for (auto type : valuesOf<FigureType>()) {
+    if (FigureKind::IsFigure(type)) sprites.insert(sprites.end(), {icons.GetSprite(type), icons.borders.Get(type)});
+    if (!FigureKind::IsSoftBlock(type)) continue;
+    for (auto mark : valuesOf<ExtBlockType>()) sprites.push_back(icons.softBlock.GetSprite(GetHealthByType(type), mark));
+  }
+  co_await paintAhead(sprites);
+  for (const auto& comesLater :
+       {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab, _settings.hammerPrefab, _settings.paintPrefab})
+    co_await paintAhead(comesLater, _itemsContainer);
+}
+
 FigureChain Board::Figures() const {
   FigureChain figures;
   for (const auto& cell : _cells)
@@ -130,17 +146,20 @@ List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
   return cells;
 }
 
+bool Board::ShowsData(const Cell& cell) const {
+  auto type = TypeAt(cell);
+  auto item = cell.ContainedItem;
+  auto crate = cell.Item<SoftBlock>();
+  if (!item || (crate && crate->IsDestroy())) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
+  return item->ItemType == type && item->ExtItemType == ExtTypeAt(cell) && cell.IsLockDrop != cell.ContainFigure();
+}
+
 List<CellPosition> Board::CheckMap() const {
   List<CellPosition> wrong;
   for (const auto& cell : _cells) {
-    auto type = TypeAt(*cell);
-    auto block = cell->Item<SoftBlock>();
-    bool isBare = !cell->HasContainAnything() || (block && block->IsDestroy());
-    bool isRight = isBare ? !cell->IsOpen || type == FigureType::none || type == FigureType::empty_block
-                          : cell->ContainedItem->ItemType == type && cell->IsLockDrop != cell->ContainFigure();
-    if (isRight) continue;
+    if (ShowsData(*cell)) continue;
     wrong.push_back(cell->Position);
-    logError(fmt::format("figure {} {}", nameOf(type), cell->object().name));
+    logError(fmt::format("figure {} {}", nameOf(TypeAt(*cell)), cell->object().name));
   }
   return wrong;
 }

@@ -46,6 +46,7 @@ class Board : public Component {
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
+  Task<> PaintAhead();                                     // all that it may come to show, while the loading overlay is up
   void SetColors(const Text& location);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
@@ -151,6 +152,7 @@ class Board : public Component {
   Vec2 Pitch() const;
   FigureType TypeAt(const Cell& cell) const { return _data->BlockTypes()[cell.Position]; }
   ExtBlockType ExtTypeAt(const Cell& cell) const { return _data->BlockExtTypes()[cell.Position]; }
+  bool ShowsData(const Cell& cell) const;
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
   Task<bool> Wait(double time);                            // false when the board has gone meanwhile
 
