@@ -114,6 +114,9 @@ TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {
   auto info = entry("gadget_beast_mutant");
   auto crab = attach(info, rival);
   ASSERT_EQ(crab->info, info);
+  crab->ShowGadget(true);
+  frames.pass(0.5);
+  EXPECT_LT(box->find("_body")->toWorld().a, 0) << "it faces the hero";
   for (int time = 0; time < 2; ++time) {
     EXPECT_EQ(fire(crab, rival), damage);
     EXPECT_GT(hits, 0) << "its owner tells of its hits";
