@@ -101,6 +101,7 @@ class InTheRing : public testing::Test {
   GameServer server;
   Online online{server};
   std::function<void()> eachFrame;
+  bool expectsFault = false;
   Journey person{[this](double length) {
     if (eachFrame && length > 0) eachFrame();
     gameClock.advance(length);
@@ -108,6 +109,7 @@ class InTheRing : public testing::Test {
   }};
 
  private:
-  std::shared_ptr<void> _listener = listenToLog([](LogLevel level, const Text& line) { EXPECT_NE(level, LogLevel::exception) << line; });
+  std::shared_ptr<void> _listener =
+      listenToLog([this](LogLevel level, const Text& line) { EXPECT_TRUE(level != LogLevel::exception || expectsFault) << line; });
   Ref<SceneObject> _scene;
 };

@@ -29,7 +29,7 @@ List<int> Seeds(const char* variable, int usual) {
 // The battle of a seed: the orders that lead to it, and its kind.
 class Plan {
  public:
-  explicit Plan(int seed) : _dice(static_cast<uint64_t>(seed) + 1) {
+  explicit Plan(int seed) : _seed(static_cast<size_t>(seed)), _dice(static_cast<uint64_t>(seed) + 1) {
     const List<void (Plan::*)()> kinds{&Plan::Campaign, &Plan::EventMap, &Plan::Hunt,  &Plan::Arena, &Plan::MapPlace,
                                        &Plan::Duel,     &Plan::EventMap, &Plan::Tower, &Plan::Hunt,  &Plan::EventMap};
     (this->*kinds[static_cast<size_t>(seed) % kinds.size()])();
@@ -46,8 +46,9 @@ class Plan {
   void Duel() { Begin("duel", 25), Add("duel"); }
   void MapPlace() { _dice.below(2) ? Begin("globalmap 3", 8, 8) : Begin("globalmap 7", 11, 11); }
   void EventMap() {
+    auto anomalies = valuesOf<AnomalyType>();
     Begin("eventmap common_1", 25);
-    Add("until moon inprogress|give event_tickets:5|anomaly " + Any<AnomalyType>());
+    Add("until moon inprogress|give event_tickets:5|anomaly " + nameOf(anomalies[1 + _seed / 3 % (anomalies.size() - 1)]));
   }
   void Hunt() {
     Begin("hunt", 25);
@@ -68,6 +69,7 @@ class Plan {
     return nameOf(values[static_cast<size_t>(Between(1, static_cast<int>(values.size()) - 1))]);
   }
 
+  size_t _seed;
   Dice _dice;
   int _level = 1;
 };
@@ -106,17 +108,33 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     return purse;
   }
 
-  // He gets up when he can afford it.
-  void Fight() {
-    for (bool goesOn = true; goesOn;) {
-      player.PlayToEnd();
-      person.pass(2);
-      auto buy = BattleController::Instance && Client().BattleMatchPopup() ? Client().BattleMatchPopup()->object().find("_limitBuyButton")
-                                                                           : nullptr;
-      goesOn = buy && buy->isActive() && Own().GetResource(ResourceType::ruby) >= AppSettings::Global()->revive_price;
-      if (goesOn) Do("tap _limitBuyButton|pass 0.2");
-    }
+  // Perks that few typical heroes have; only the server needs to know them.
+  void AddRarePerks() {
+    using enum BonusesType;
+    constexpr double percent = 25;
+    Dice dice(static_cast<uint64_t>(GetParam()));
+    for (auto perk : {booster_hammer_health_take, booster_aidkit_reduce_opp, booster_heal, booster_shield_reflect, booster_rage_health,
+                      booster_vortex_x3_bonus, booster_paint_random, booster_battery_reload_gadget, add_attack, gadget_add_attack,
+                      reflection, vampiric_hit, dodge, block})
+      if (dice.below(2)) OnServer().hero.perks[static_cast<size_t>(perk)] = percent;
   }
+
+  // He gets up for a video or for rubies, as long as he can.
+  void Fight() {
+    do player.PlayToEnd();
+    while (GetUp());
+  }
+  bool GetUp() {
+    person.pass(2);
+    auto isOffered = [](const Text& button) { return PopupManager::Get<BattleMatchPopup>()->losePanel->object().find(button)->isActive(); };
+    if (!BattleController::Instance || Client().IsClosing()) return false;
+    if (isOffered("_limitAdsButton")) Do("tap _limitAdsButton");
+    else if (isOffered("_limitBuyButton") && Own().profile->ruby >= AppSettings::Global()->revive_price) Do("tap _limitBuyButton");
+    else return false;
+    return Within(adSeconds, [] { return !Scene::current().root().first<BattleLosePanel>(); });
+  }
+
+  static constexpr double adSeconds = 40;
 
   Plan plan{GetParam()};
   AutoPlayer player{person, {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
@@ -133,7 +151,7 @@ class Mishaps : public SeededBattle {
       case 1: return _isEnded = true, Away(3600);
       case 2: return _isEnded = true, Spoil(ScriptedAnswer::error("party_expired"));
       case 3: return server.session.clear();
-      default: return mishap < 20 ? Away(5) : mishap < 40 ? Spoil({.cut = true}) : Spoil(ScriptedAnswer::error("unknown"));
+      default: return mishap < 20 ? Away(5) : Spoil(_losesAnswers ? ScriptedAnswer{.cut = true} : ScriptedAnswer::error("unknown"));
     }
   }
   static void Away(double time) {
@@ -149,6 +167,7 @@ class Mishaps : public SeededBattle {
   }
 
   Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
+  bool _losesAnswers = _dice.below(2);           // never with errors: one in place of a repeated answer would hide what was done
   bool _isEnded = false;
 };
 }  // namespace
@@ -156,6 +175,7 @@ class Mishaps : public SeededBattle {
 TEST_P(SeededBattle, StaysInStepWithTheServer) {
   SCOPED_TRACE(plan.orders + " -> " + plan.kind);
   Begin(plan.orders, plan.kind);
+  AddRarePerks();
   Fight();
   EXPECT_NE(OnServer().stage, BattleStage::running);
 

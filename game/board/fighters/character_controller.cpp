@@ -147,10 +147,10 @@ Task<> CharacterController::Heal(uint64_t target) {
   if (Hitpoint() >= target || !CharacterData) co_return;
   effectController->ShowHeal();
   uint64_t tick = (target - Hitpoint() - 1) / healTicks + 1;
-  while (Hitpoint() < target) {
-    tick = std::min(tick, target - Hitpoint());
+  for (uint64_t left = target - Hitpoint(); left > 0; left -= tick) {      // a blow in its last pause isn't healed away
+    tick = std::min(tick, left);
     SoundManager::PlaySound(soundHealing);
-    SetHitpoint(Hitpoint() + tick);
+    SetHitpoint(std::min(Hitpoint() + tick, target));
     ShowHealHint(tick);
     co_await seconds(healTickSeconds);
   }

@@ -1,0 +1,180 @@
+// What a battle does when things go wrong or end at an awkward moment, and what it reports.
+#include "engine/ui/parts.h"
+#include "game/battle/boosters/battle_bars.h"
+#include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_win_panel.h"
+#include "game/board/grid/board.h"
+#include "game/config/saves/battle_stat_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/pvp/arena/arena_controller.h"
+#include "game/pvp/duels/duels_controller.h"
+#include "tests/battle/in_the_ring.h"
+
+namespace {
+const Text rows = "1,2,1,2,1,2,3,4,3,4,3,4", stuckBoard = rows + "," + rows + "," + rows;
+
+struct BattleFlow : InTheRing {
+  size_t Count(const char* path) { return server.received(path).size(); }
+  void Answer(const char* path, const Text& body) { server.script(path, {.body = body}); }
+  // The next chain is answered with these actions, and the board stays as it is.
+  void AnswerTurn(const char* path, const Text& actions) { Answer(path, R"({"valid": true, "battle_arr": [)" + actions + "]}"); }
+  void Draw() { Do("do play hold|do play lift"); }
+  bool ShowsServersBoard() { return Client().Board()->CheckMap().empty() && Client().Board()->Data().Map() == OnServer().map; }
+};
+}  // namespace
+
+TEST_F(BattleFlow, AFailedTurnGivesEverythingBack) {
+  Begin("level 30|artifact charging_station 5");
+  auto charge = Client().Pack()->gadgets_load->fire;
+  ASSERT_GT(charge, 0);
+  server.script("/battle/turn", ScriptedAnswer::error("unknown"));
+  Do("do play");
+  EXPECT_TRUE(ShowsServersBoard());
+  EXPECT_EQ(Client().Pack()->gadgets_load->fire, charge);
+  Do("tap boostersButton|wait BoosterUsePopup");
+}
+
+TEST_F(BattleFlow, ABoardThatHasDriftedIsReportedAndReplaced) {
+  Begin("level 5");
+  OnServer().map = "5,5" + stuckBoard.substr(3);
+  Do("do play");
+  EXPECT_EQ(Count("/main/debug_log"), 1);
+  EXPECT_TRUE(ShowsServersBoard());
+}
+
+TEST_F(BattleFlow, AStuckBoardIsShuffledButNotAskedForEver) {
+  Begin("level 20|board " + stuckBoard);
+  EXPECT_EQ(Count("/battle/auto_vortex"), 1);
+  EXPECT_TRUE(ShowsServersBoard());
+
+  server.script("/battle/auto_vortex", ScriptedAnswer::error("unknown"), 0);
+  Begin("level 20|board " + stuckBoard, "pvp 20");
+  person.pass(5);
+  EXPECT_EQ(Count("/battle/auto_vortex"), 1 + 4);
+  EXPECT_EQ(server.received("/battle/auto_vortex").back().field("mode"), "pvp");
+}
+
+TEST_F(BattleFlow, OnlyOneTearDownRunsHoweverOftenItIsLeft) {
+  Begin("level 5");
+  Draw();
+  person.pass(1.5);
+  server.script("/battle/exit", ScriptedAnswer::error("party_expired"));
+  auto loads = Count("/main");
+  Ref battle = BattleController::Instance;
+  battle->OnExit();
+  battle->OnExit();
+  GoHome();
+  person.pass(5);
+  EXPECT_EQ(Count("/battle/exit"), 1);
+  EXPECT_EQ(Count("/main"), loads + 1);
+  EXPECT_FALSE(BattleMatch::Instance);
+}
+
+TEST_F(BattleFlow, WhatCannotBeFoughtLeadsBackToTheMenu) {
+  Arrive("level 5");
+  expectsFault = true;
+  for (const char* start : {"{}", R"({"skin": "male", "battle_data": {"bots": ""}})"}) {
+    Answer("/battle/play/", start);
+    Do("do battle campaign|pass 2|gone screenPanel");
+    EXPECT_TRUE(IsInMenu() && !MainController::IsBattle && !BattleMatch::Instance) << start;
+  }
+
+  Begin("level 5");
+  AnswerTurn("/battle/turn", R"({"action": "next_opp", "fight_idx": 9})");
+  Draw();
+  EXPECT_TRUE(Within(10, IsInMenu));
+}
+
+TEST_F(BattleFlow, WhoGetsUpAndLeavesHasLeftAndNotLost) {
+  Begin("level 12");
+  Order("lose");
+  Do("do play|pass 2|tap _limitAdsButton|gone losePanel 40");
+  AwaitMove();
+  Client().OnExit();
+  GoHome();
+  EXPECT_EQ(Count("/battle/exit"), 1);
+}
+
+TEST_F(BattleFlow, NobodyMovesAfterABoosterHasWon) {
+  Begin("level 20");
+  Answer("/battle/use_booster", R"({"health_my": 1, "health_opp": 0, "coins": 5, "battle_arr": [{"action": "you_win"}]})");
+  Client().BattleData()->Player->Hitpoint(1);
+  AnswerTurn("/battle/turn", "");
+  Do("do play|pass 1|tap _aidkitHint/Button|wait winPanel");
+  EXPECT_FALSE(IsMyMove());
+  EXPECT_TRUE(Client().Board()->DisableInputs);
+}
+
+TEST_F(BattleFlow, AnActionOfAnotherKindOfBattleEndsTheStep) {
+  Begin("level 5");
+  AnswerTurn("/battle/turn", R"({"action": "mine", "health_my": 1}, {"action": "you_win"})");
+  Do("do play");
+  EXPECT_TRUE(IsMyMove());
+  EXPECT_TRUE(Client().BattleData()->Player->IsFullHitpoint());
+}
+
+TEST_F(BattleFlow, ARivalWhoGetsUpFightsOn) {
+  Begin("level 20", "pvp 20");
+  OnServer().opponents[0].artifacts[static_cast<size_t>(ArtifactType::ankh)] = 50;
+  Client().BattleData()->Enemy->Hitpoint(OnServer().opponents[0].health = 1);
+  Do("do play|pass 1.5");
+  EXPECT_GT(OnServer().opponents[0].health, 1);
+  EXPECT_EQ(Client().BattleMatchPopup()->EnemyBar()->Shown(), OnServer().opponents[0].health);
+}
+
+TEST_F(BattleFlow, RivalsAreCountedInTheArenaAndToldToTheDuel) {
+  Begin("level 25", "pvp 20");
+  Order("win");
+  Do("do play end");
+  GoHome();
+  EXPECT_EQ(ArenaController::ArenaWin(), 1);
+
+  Begin("level 25|duel", "duel");
+  Do("tap _exitButton|wait ConfirmPopup|tap _freeButton");
+  GoHome();
+  EXPECT_EQ(DuelsController::BattleResult, BattleResult::leave);
+  EXPECT_EQ(server.received("/battle/exit").back().field("mode"), "duel");
+  EXPECT_EQ(ArenaController::ArenaWin() + ArenaController::ArenaLose(), 1);
+}
+
+TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
+  List<Text> heard;
+  auto listener = makeObject<BattleController>();
+  using namespace EventController;
+  LevelStartAction.add(listener.get(), [&](LevelStartStatData& data) { heard.push_back("level " + data.level_type); });
+  StageStartAction.add(listener.get(), [&](StageStartStatData& data) { heard.push_back(fmt::format("stage {}", data.stage_number)); });
+  StageFinishAction.add(listener.get(),
+                        [&](StageFinishStatData& data) { heard.push_back(fmt::format("{} {}", data.result, data.stage_number)); });
+  LevelFinishAction.add(listener.get(), [&](LevelFinishStatData& data) { heard.push_back("level " + data.result); });
+  ResultWindowAction.add(listener.get(), [&](ResultBattleStatData& data) { heard.push_back("window " + data.result); });
+
+  Begin("level 1");
+  Do("do play end");
+  GoHome();
+  EXPECT_EQ(heard, (List<Text>{"level campaign", "stage 1", "win 1", "stage 2", "win 2", "level win", "window win"}));
+
+  // A victory that ends at a chest is reported like any other.
+  Begin("level 25", "tower");
+  Order("win");
+  Do("do play end");
+  GoHome();
+  EXPECT_EQ(heard[heard.size() - 2], "level win");
+}
+
+TEST_F(BattleFlow, TheHammerSharesItsDamageAndABlowWaitsForAHealing) {
+  Begin("level 5");
+  auto match = Client().BattleMatch();
+  auto battle = Client().BattleData();
+  List<uint64_t> health;
+  battle->Opponent()->Hitpoint(10);
+  battle->Opponent()->ChangeHitpointAction = [&](uint64_t left) { health.push_back(left); };
+  match->HitHammerAsync(300, 3, 0);
+  person.pass(1);
+  EXPECT_EQ(health, (List<uint64_t>{7, 4, 0}));
+
+  battle->Player->Hitpoint(10);
+  match->HealPlayer(100);
+  run(match->AnomalyHitPlayer(80, AnomalyType::radiation));
+  person.pass(2);
+  EXPECT_EQ(battle->Player->Hitpoint(), 80);
+}
