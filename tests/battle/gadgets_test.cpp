@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/gadgets/ability_controller.h"
@@ -67,6 +68,10 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
     EXPECT_GT(gameClock.game - start, action->length) << "its act was cut short";
     EXPECT_EQ(hits, gadget->CountHit);
     EXPECT_EQ(state(gadget), "leave");
+    gadget->ShowGadget(false);
+    gadget->ShowGadget(true);
+    frames.pass(0.4);
+    EXPECT_TRUE(gadget->GetModelByKey(1)->object().find("prop")->first<Image>()) << "nothing is seen of it the next time";
     gadget->ShowGadget(false);
   }
 }
