@@ -18,7 +18,7 @@
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/shop/shop_controller.h"
-#include "game/shop/shop_popup_page.h"
+#include "game/shop/shelves/shop_popup_page.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
