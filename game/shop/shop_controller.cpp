@@ -117,7 +117,7 @@ void ShopController::InitPopup(ResourceType type) {
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
     case ResourceType::clan_tokens:
-      return OpenList<BuyClanTokensPopup>([](const Text& key, const Done& done) { ClanController::OnClickBuyClanTokens(key, done); });
+      return OpenList<BuyClanTokensPopup>([](const Text& key, const Done& done) { ClanController::Instance->OnClickBuyClanTokens(key, done); });
     case ResourceType::hunt_tokens:
       return OpenList<BuyHuntTokensPopup>([](ResourceType, const Done& done) { HuntController::Instance().OnClickBuyHuntTokens(done); });
     case ResourceType::hunt_trophy:
