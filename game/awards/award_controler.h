@@ -7,7 +7,6 @@
 #include "game/core/item_data.h"
 #include "game/core/singleton.h"
 
-
 class AwardControler : public Singleton<AwardControler> {
  public:
   using Done = std::function<void()>;

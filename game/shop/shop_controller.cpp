@@ -43,7 +43,8 @@ void OpenEnergy() {
 void OpenEventTickets() {
   auto popup = PopupManager::Open<BuyResourcePopup>(true);
   if (!popup) return;
-  popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(), GameEventController::ResourceEventBuyPrice(),
+  popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
+                     GameEventController::ResourceEventBuyPrice(),
                      [](const Done& done) { MoonController::Instance().OnClickBuyResEvent(done, true); });
 }
 
@@ -117,7 +118,8 @@ void ShopController::InitPopup(ResourceType type) {
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
     case ResourceType::clan_tokens:
-      return OpenList<BuyClanTokensPopup>([](const Text& key, const Done& done) { ClanController::Instance->OnClickBuyClanTokens(key, done); });
+      return OpenList<BuyClanTokensPopup>(
+          [](const Text& key, const Done& done) { ClanController::Instance->OnClickBuyClanTokens(key, done); });
     case ResourceType::hunt_tokens:
       return OpenList<BuyHuntTokensPopup>([](ResourceType, const Done& done) { HuntController::Instance().OnClickBuyHuntTokens(done); });
     case ResourceType::hunt_trophy:

@@ -1,9 +1,9 @@
 // Achievements read the player's feats; only how many of their goals he has claimed is kept. Stars raise his rank, and every rank
 // puts coins and a talent point by.
+#include "server/progress/achievements.h"
 #include "game/core/find.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "server/harbour.h"
-#include "server/progress/achievements.h"
 #include "server/harbour/sailors.h"
 
 namespace {

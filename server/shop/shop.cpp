@@ -96,7 +96,8 @@ Awards sewOn(GameServer& server, const Text& chest) {
 
 Awards openChest(GameServer& server, const ShopChest& chest) {
   auto inside = promised(server);
-  if (inside.empty()) inside = chest.ChestType() == ChestType::alien ? roll(server, gadgetOfTheDay(server)) : loot(server, chest.ChestType());
+  if (inside.empty())
+    inside = chest.ChestType() == ChestType::alien ? roll(server, gadgetOfTheDay(server)) : loot(server, chest.ChestType());
   auto awards = grant(server, inside);
   append(awards, sewOn(server, chest.keyword));
   count(server, Feat::chest);
@@ -178,7 +179,8 @@ ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
 ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
   for (const auto& line : linesOf(enumOf<ChestType>(post.key)))
     if (ChestInfoAward award(line); award.isDinamic)
-      answer.preview.push_back({.type_ = nameOf(award.awardType), .value = rollAside(server, line, 0, std::max(post.level, 0))[0]->Value()});
+      answer.preview.push_back(
+          {.type_ = nameOf(award.awardType), .value = rollAside(server, line, 0, std::max(post.level, 0))[0]->Value()});
 }
 
 ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {

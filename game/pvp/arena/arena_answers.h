@@ -1,7 +1,7 @@
 // The arena's requests: what is sent and what the server answers.
 #pragma once
-#include "game/core/string_extensions.h"
 #include "game/battle/battle_answers.h"
+#include "game/core/string_extensions.h"
 #include "game/player/clan.h"
 #include "game/player/profile.h"
 #include "game/player/progress_data.h"

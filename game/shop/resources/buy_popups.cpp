@@ -92,5 +92,6 @@ void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t p
   ShowResources(type);
   _headerText->setText(BuyResourceSlot::NameOf(type));
   _container->destroyChildren();
-  if (auto prefab = GetPrefabs(type)) prefab.instantiate(_container)->Init(count, price, [action, done = Completion()] { Call(action, done); });
+  if (auto prefab = GetPrefabs(type))
+    prefab.instantiate(_container)->Init(count, price, [action, done = Completion()] { Call(action, done); });
 }

@@ -50,14 +50,16 @@ void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Bundle& act
   Clear(type);
   const auto& global = *AppSettings::Global();
   auto buy = [action, done = Completion()] { ShopAction::Call(action, "", done); };
-  if (type == ResourceType::tower_keys) _towerKeySlotPrefab.instantiate(_container)->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
+  if (type == ResourceType::tower_keys)
+    _towerKeySlotPrefab.instantiate(_container)->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
   ShowWhenEmpty();
 }
 
 void ShopPopup::InitJewelryToken(const ShopAction::Bundle& action) {
   Clear(ResourceType::jewelry_tokens);
   auto buy = [action, done = Completion()](const Text& key) { ShopAction::Call(action, key, done); };
-  for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list) _tokenSlotPrefab.instantiate(_container)->InitBuyJewelryTokens(*entry, buy);
+  for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
+    _tokenSlotPrefab.instantiate(_container)->InitBuyJewelryTokens(*entry, buy);
   ShowWhenEmpty();
 }
 

@@ -96,7 +96,8 @@ AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
   if (goods != AwardType::gadget_random && goods != AwardType::equipment_random) return goods;
 
   show(std::exchange(_amoundResourcePad, nullptr), false);
-  if (auto award = AwardItem::GetFromConfigString(shopData.value)) setSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
+  if (auto award = AwardItem::GetFromConfigString(shopData.value))
+    setSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
   return goods;
 }
 
