@@ -166,7 +166,7 @@ TEST_F(BattleFlow, AnAdComesBeforeTheFourthOpponentAndAfterTheBattle) {
   Begin("level 12");
   auto& global = *AppSettings::Global();
   global.android_autoads_open_level = global.android_autoads_middle_repeat = global.android_autoads_end_repeat = 1;
-  const auto& shown = Device::current().ads.shown;
+  const auto& shown = Device::current().ads.interstitial.shown;
   for (int beaten = 1; beaten <= 3; ++beaten) {
     EXPECT_EQ(shown.count(), 0);
     OnServer().opponents[OnServer().index].health = 1;
