@@ -24,7 +24,7 @@ constexpr const char* reached = R"({
   },
   "premium": {"expire": 216000},
   "tal_data": "5:2:,7:3:,1:1:,14:2:armor,50:2:,54:1:",
-  "ach_info": {"rank": 3, "stars": 33, "claim_coins": 1280, "claim_tal_pts": 1},
+  "ach_info": {"rank": 3, "stars": 10, "claim_coins": 1280, "claim_tal_pts": 1},
   "boosters": [
     {"keyword": "hammer", "count": 6}, {"keyword": "aidkit", "count": 3}, {"keyword": "vortex", "count": 2}, {"keyword": "paint", "count": 2},
     {"keyword": "shield", "count": 4}, {"keyword": "rage", "count": 1}, {"keyword": "battery", "count": 1}, {"keyword": "clock", "count": 1}

@@ -87,7 +87,7 @@ Task<> MainController::LoadOnce() {
   NotificationController::Instance().SetMainData(*main);
   GameCenter::MessageReceived = [clan = _clanController](const Map<Text, Text>& data) { clan->FromFirebase(data); };
   StartTimers();
-  GuideController::Instance().Initialization(main);
+  GuideController::Initialization(main);
   ChangeMainData(main);
 
   // What has happened since the player was last here; each screen hides the overlay while it is shown.

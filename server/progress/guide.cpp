@@ -1,0 +1,17 @@
+// The guide is the client's own affair; the server only remembers which of its chains the player has seen.
+#include "game/progress/guide/guide_requests.h"
+#include "server/harbour.h"
+
+ENDPOINT("/main/set_guide", SaveGuidePost, ReceiveData) {
+  if (post.id < 1) throw Refusal("unknown_guide");
+  auto& seen = server.player.main.profile->guide_ids;
+  if (!StringExtensions::ToInts(seen, ',').has(post.id)) seen += (seen.empty() ? "" : ",") + std::to_string(post.id);
+}
+
+// guide ID…: he hasn't been shown these chains yet.
+ORDER("guide") {
+  auto& seen = server.player.main.profile->guide_ids;
+  auto ids = StringExtensions::ToInts(seen, ',');
+  while (!words.isOver()) std::erase(ids, words.number());
+  seen = fmt::format("{}", fmt::join(ids, ","));
+}
