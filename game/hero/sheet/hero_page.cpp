@@ -175,7 +175,7 @@ void HeroPage::InitClan() {
   show(_inviteBlock, false);
   if (!hasClan) return;
   clan->KickAction.add(this, &HeroPage::InitClan);
-  setClick(_clanButton, this, [id = clan->Id()] { ClanController::OnClickReviewClan(id); });
+  setClick(_clanButton, this, [id = clan->id] { ClanController::OnClickReviewClan(id); });
 }
 
 void HeroPage::InitArtifacts() {
