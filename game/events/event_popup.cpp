@@ -1,10 +1,10 @@
 #include "game/events/event_popup.h"
 
 #include "engine/ui/parts.h"
-#include "game/events/event_tops.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
+#include "game/pvp/tops/event_tops_page.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/select_box.h"
 
@@ -14,7 +14,7 @@ void EventPopup::InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map
   _main = main;
   _settings = info.MenuSettings();
   _pages = std::move(pages);
-  if (_topsPage) _pages[MenuType::tops] = _topsPage;
+  _pages[MenuType::tops] = _topsPage;
   UpdateMenu();
 }
 
@@ -27,7 +27,7 @@ void EventPopup::UpdateMenu() {
   for (const auto& [type, page] : _pages) page->Show(false);
   bool isWaiting = isTooLow || state == EventState::announce;
   show(_menuSwitch, !isWaiting);
-  if (!isWaiting && _topsPage) _topsPage->Init(_main);
+  if (!isWaiting) _topsPage->Init(_main);
   _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
   InitMenu();
   if (!_menuTypes.empty()) SelectMenu(_menuTypes.front());

@@ -46,7 +46,7 @@ class EventPopup : public Popup {
   FIELD(_menuEnding, List<MenuType>);
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_menuSwitch, Ref<SceneObject>);
-  FIELD(_topsPage, Ref<EventTopsPage>);
+  REQUIRED_FIELD(_topsPage, Ref<EventTopsPage>);
   Ptr<MainPack> _main;
 
  private:

@@ -6,15 +6,25 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
-#include "game/events/event_tops.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
+#include "game/pvp/tops/event_tops_page.h"
+#include "game/pvp/tops/top_reward_popup.h"
+#include "game/shell/main_controller.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
+Task<Ptr<TopPack>> FetchTop(TopType type) {
+  switch (GameEventController::EventType()) {
+    case GameEventType::hunt: return HuntTopsSendServerData::Fetch(type);
+    case GameEventType::eventmap: return MoonTopsSendServerData::Fetch(type);
+    default: return SpinTopsSendServerData::Fetch(type);
+  }
+}
+
 void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool fromBattle) {
   using Chest = ChestStatData::ChestType;
   int boxesBought = type == ChestOpenType::ruby ? 1 : type == ChestOpenType::pack ? AppSettings::Global()->hunt_box_pack_count : 0;
@@ -31,10 +41,27 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
 }
 }  // namespace
 
+EventWindowController::EventWindowController() : _topPackages(makeObject<TopCache>(FetchTop)) {}
+EventWindowController::~EventWindowController() = default;
+
 void EventWindowController::Bind(EventPopup& window) {
-  _topPackages.clear();
+  ClearTops();
   window.CloseAction.add(this, [this](Ref<Popup>) { Closed(); });
+  auto& page = *window.TopsPage();
+  page.SetClickTop([this](TopType type, TopReceiver receiver) { run(OnClickTopPage(type, receiver)); });
+  page.SetClickAward([this](TopType) { OnClickTopReward(); });
+  page.SetClickProfile([](Text id) { run(MainController::Instance().OnClickHero(id)); });
 }
+
+Task<> EventWindowController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) {
+  auto top = co_await GetTopByType(type);
+  if (top) ReportTopOpened(nameOf(GameEventController::EventType()) + "_", type, *top, MainServerData::Own()->profile->id);
+  completeAction(top);
+}
+
+Task<Ptr<TopPack>> EventWindowController::GetTopByType(TopType type) { return _topPackages->Get(type); }
+void EventWindowController::ClearTops() { _topPackages->Clear(); }
+void EventWindowController::OnClickTopReward() { TopRewardPopup::Open(GameEventController::TopsAwards()); }
 
 void EventWindowController::Closed() {
   if (auto action = std::exchange(_closePopupAction, nullptr)) action();
@@ -80,7 +107,7 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
     co_return;
   }
   if (auto state = Run()) state->SetFromOpenChest(index, type);
-  _topPackages.clear();
+  ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
   if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
   if (!answer->prize_ret.empty()) {

@@ -3,19 +3,23 @@
 #pragma once
 #include <functional>
 
+#include "engine/task/task.h"
 #include "game/core/singleton.h"
 #include "game/events/event_run.h"
-#include "engine/task/task.h"
 
 class EventChestPage;
 class EventChestPopup;
 class EventPopup;
 class EventRunPopup;
+class TopCache;
 struct TopPack;
 
 class EventWindowController : public Object {
  public:
   using Done = std::function<void()>;
+
+  EventWindowController();
+  ~EventWindowController() override;
 
   // `completeAction` is given none when the server doesn't answer.
   Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
@@ -27,9 +31,12 @@ class EventWindowController : public Object {
   void Bind(EventPopup& window);
   // Runs the close action, once: with the window, or when none could be opened.
   void Closed();
+  void ClearTops();
 
-  Map<TopType, Ptr<TopPack>> _topPackages;
   Done _closePopupAction;
+
+ private:
+  Keep<TopCache> _topPackages;
 };
 
 class EventRunController : public EventWindowController {
