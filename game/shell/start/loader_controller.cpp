@@ -161,9 +161,9 @@ Task<> LoaderController::StartServices() {
   LoadingMessage("ResourceBar.Initialization");
   ResourceBar::Initialization();
   LoadingMessage("ShopController.Initialization");
-  ShopController::Instance().Initialization();
+  ShopController::Initialization();
   LoadingMessage("QuestController.Initialization");
-  QuestController::Instance().Initialization();
+  QuestController::Initialization();
   LoadingMessage("GooglePlayController.Create");
   RateController::Create();
   LoadingMessage("FaceBookController.Initialization");
