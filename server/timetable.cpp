@@ -75,9 +75,10 @@ struct Event {
   int32_t artifact;
 };
 constexpr auto longRound = GameEventType::hunt, eventMap = GameEventType::eventmap;
-constexpr Event events[] = {{"hunt_3", longRound, "11", "2", 9}, {"zombie", eventMap, "10", "1", 6},    {"volcano", eventMap, "12", "3", 7},
-                            {"moon", eventMap, "10", "2", 4},    {"hunt", longRound, "11", "1", 2},     {"mothership", eventMap, "10", "3", 8},
-                            {"bandits", eventMap, "12", "2", 1}, {"hunt_2", longRound, "11", "3", 3}, {"deep_mine", eventMap, "12", "1", 5}};
+constexpr Event events[] = {
+    {"hunt_3", longRound, "11", "2", 9}, {"zombie", eventMap, "10", "1", 6},  {"volcano", eventMap, "12", "3", 7},
+    {"moon", eventMap, "10", "2", 4},    {"hunt", longRound, "11", "1", 2},   {"mothership", eventMap, "10", "3", 8},
+    {"bandits", eventMap, "12", "2", 1}, {"hunt_2", longRound, "11", "3", 3}, {"deep_mine", eventMap, "12", "1", 5}};
 
 // An event's week runs from Tuesday to Monday; by EventState, when each state begins in it, and when the last one ends.
 const Rhythm eventWeek{weekSeconds, startOf(Period::week, 0) + daySeconds};

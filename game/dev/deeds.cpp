@@ -1,5 +1,5 @@
-#include "game/awards/award_screen.h"
 #include "game/dev/deeds.h"
+#include "game/awards/award_screen.h"
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"

@@ -25,7 +25,9 @@ Sprite EventInfo::GetSpriteByResource(ResourceType type) const {
   return type == ResourceType::gloves_resource ? _iconGlovesResource : Sprite();
 }
 
-Sprite EventInfo::GetScreenByResource(ResourceType type) const { return type == ResourceType::event_tickets ? _screenEventTickets : Sprite(); }
+Sprite EventInfo::GetScreenByResource(ResourceType type) const {
+  return type == ResourceType::event_tickets ? _screenEventTickets : Sprite();
+}
 
 Template EventInfo::GetSlotByAward(AwardType type) const {
   switch (type) {

@@ -29,7 +29,7 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
   using Chest = ChestStatData::ChestType;
   int boxesBought = type == ChestOpenType::ruby ? 1 : type == ChestOpenType::pack ? AppSettings::Global()->hunt_box_pack_count : 0;
   int price = boxesBought * GameEventController::BoxRubyPrice();
-  auto [chest, currency] = boxesBought > 0             ? std::pair{Chest::buy_chest, ResourceType::ruby}
+  auto [chest, currency] = boxesBought > 0              ? std::pair{Chest::buy_chest, ResourceType::ruby}
                            : type == ChestOpenType::ads ? std::pair{Chest::ads_chest, ResourceType::ads}
                                                         : std::pair{Chest::free_chest, ResourceType::free};
   const auto& key = GameEventController::Key();
@@ -79,7 +79,8 @@ void EventRunController::Bind(EventRunPopup& window) {
 
 void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  page.SetClickChestOpen([this, fromBattle](auto type, int index, Done shown) { run(OnClickOpenLootChest(type, index, shown, fromBattle)); });
+  page.SetClickChestOpen(
+      [this, fromBattle](auto type, int index, Done shown) { run(OnClickOpenLootChest(type, index, shown, fromBattle)); });
 }
 
 void EventRunController::Joined() {
@@ -124,7 +125,9 @@ void EventRunController::OnClickArtifactInfo() {
   ArtifactController::OnClickProgressInfo(main, main->current_event->artifact_id);
 }
 
-bool EventRunController::IsResetFree() const { return Run() && Run()->HasFreeReset() && MainServerData::Own()->current_event->HasEventPass(); }
+bool EventRunController::IsResetFree() const {
+  return Run() && Run()->HasFreeReset() && MainServerData::Own()->current_event->HasEventPass();
+}
 
 void EventRunController::ConfirmReset(const Done& reset) {
   auto popup = PopupManager::Open<ConfirmPopup>();

@@ -53,7 +53,9 @@ void SetHooks() {
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
   GameSlot::EventSlot = [](AwardType type) { return Current().Info() ? Current().Info()->GetSlotByAward(type) : Template(); };
   IconSetting::EventIcon = [](ResourceType type) { return Current().Info() ? Current().Info()->GetSpriteByResource(type) : Sprite(); };
-  IconSetting::EventScreenIcon = [](ResourceType type) { return Current().Info() ? Current().Info()->GetScreenByResource(type) : Sprite(); };
+  IconSetting::EventScreenIcon = [](ResourceType type) {
+    return Current().Info() ? Current().Info()->GetScreenByResource(type) : Sprite();
+  };
 }
 
 Task<> LoadFile(Text name, Text key) {
@@ -142,13 +144,19 @@ int GameEventController::OpenLevel() {
   return IsFair() ? Global().spin_open_level : ByKind(Global().hunt_open_level, Global().moon_open_level, never);
 }
 int GameEventController::ResetPrice() { return ByKind(Global().hunt_reset_price, Global().moon_reset_price, never); }
-int GameEventController::FreeResetsADay() { return ByKind(Global().hunt_event_pass_reset_day_count, Global().moon_event_pass_reset_day_count); }
-ResourceType GameEventController::ResourceEvent() { return ByKind(ResourceType::hunt_tokens, ResourceType::event_tickets, ResourceType::none); }
+int GameEventController::FreeResetsADay() {
+  return ByKind(Global().hunt_event_pass_reset_day_count, Global().moon_event_pass_reset_day_count);
+}
+ResourceType GameEventController::ResourceEvent() {
+  return ByKind(ResourceType::hunt_tokens, ResourceType::event_tickets, ResourceType::none);
+}
 int GameEventController::ResourceEventBuyCount() { return ByKind(Global().hunt_tokens_buy_count, Global().moon_event_tickets_buy_count); }
 int GameEventController::ResourceEventBuyPrice() { return ByKind(Global().hunt_tokens_buy_price, Global().moon_event_tickets_buy_price); }
 int GameEventController::BoxOpenAdsCount() { return ByKind(Global().hunt_box_open_ads_count, Global().moon_box_open_ads_count); }
 int GameEventController::BoxAdsDayCount() { return ByKind(Global().hunt_box_ads_day_cnt, Global().moon_box_ads_day_cnt); }
-int GameEventController::BoxRefreshRubyPrice() { return ByKind(Global().hunt_box_refresh_ruby_price, Global().moon_box_refresh_ruby_price); }
+int GameEventController::BoxRefreshRubyPrice() {
+  return ByKind(Global().hunt_box_refresh_ruby_price, Global().moon_box_refresh_ruby_price);
+}
 int GameEventController::BoxRubyPrice() { return ByKind(Global().hunt_box_open_ruby_price, Global().moon_box_open_ruby_price); }
 List<Text> GameEventController::BoxesLoot() { return ByKind(Global().hunt_boxes_loot, Global().moon_boxes_loot); }
 int GameEventController::GlovesPartLimit(int lvl) {

@@ -59,7 +59,9 @@ void needEventOrEnding(GameServer& server, GameEventType kind) {
   const auto& event = *server.player.main.current_event;
   if (event.EventType() != kind || event.State() < EventState::inprogress) throw Refusal("no_event");
   const auto& rules = global();
-  int level = kind == GameEventType::hunt ? rules.hunt_open_level : kind == GameEventType::spin ? rules.spin_open_level : rules.moon_open_level;
+  int level = kind == GameEventType::hunt   ? rules.hunt_open_level
+              : kind == GameEventType::spin ? rules.spin_open_level
+                                            : rules.moon_open_level;
   if (server.player.level() < level) throw Refusal("low_level");
 }
 
@@ -113,7 +115,8 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
   auto gloves = FindFirst(main.gloves, &GlovesData::id, main.current_event->GlovesId());
   bool areComplete = gloves && gloves->lvl >= mostStars;
   auto awards = roll(server, prizes);
-  for (auto type : areComplete ? List<AwardType>{AwardType::gold_parts, AwardType::gloves_resource} : List<AwardType>{AwardType::common_resource})
+  for (auto type :
+       areComplete ? List<AwardType>{AwardType::gold_parts, AwardType::gloves_resource} : List<AwardType>{AwardType::common_resource})
     takeOut(awards, type);
   return awards;
 }
@@ -129,7 +132,8 @@ void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int pr
   run.boxes_opened += type == ChestOpenType::free;
   int boxes = type == ChestOpenType::pack ? rules.pack : 1;
   count(server, Feat::box, static_cast<uint64_t>(boxes));
-  if (eventArtifact(player).lvl < std::ssize(global().artefacts_levels_limit)) append(awards, give(server, fmt::format("artifact_part:{}", boxes)));
+  if (eventArtifact(player).lvl < std::ssize(global().artefacts_levels_limit))
+    append(awards, give(server, fmt::format("artifact_part:{}", boxes)));
 
   // The client makes these two awards itself.
   takeOut(awards, AwardType::artifact);

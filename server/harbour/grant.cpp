@@ -82,7 +82,8 @@ class Granting {
     if (main_.current_event->EventType() != kind) return;
     int32_t id = main_.current_event->GlovesId();
     const auto& stars = entryOf(main_.gloves, id).lvl;
-    while (stars < mostStars && stock(player_, material) >= static_cast<uint64_t>(totals[stars])) add(make<AwardItem>(AwardType::gloves, id));
+    while (stars < mostStars && stock(player_, material) >= static_cast<uint64_t>(totals[stars]))
+      add(make<AwardItem>(AwardType::gloves, id));
   }
 
   void fillUp(ResourceType type, int whole, const Text& prize) {
