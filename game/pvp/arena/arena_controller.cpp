@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/player/bonus_player.h"
+#include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_server_data.h"
@@ -14,6 +15,7 @@
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
+#include "game/shop/shop_controller.h"
 #include "game/ui/loading/screen_loading.h"
 
 namespace {
@@ -75,7 +77,9 @@ int ArenaController::ArenaLose() { return Preferences::current().getInt(lossesKe
 void ArenaController::ArenaLose(int count) { Preferences::current().setInt(lossesKey, count); }
 int ArenaController::ArenaChangeRivals() { return Preferences::current().getInt(changesKey); }
 
-ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTopsSendServerData::Fetch)) {}
+ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTopsSendServerData::Fetch)) {
+  GlobalStatData::ArenaResults = [] { return std::pair(ArenaWin(), ArenaLose()); };
+}
 
 // --- Opening ---
 
@@ -124,7 +128,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup->Init(_data, _main);
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
-  _popup->SetClickBuyTickets([](ResourceType /*currency*/, const Done& complete) { complete(); });      // LATER: the shop's
+  _popup->SetClickBuyTickets([](ResourceType currency, const Done& complete) { run(ShopController::Instance().OnClickBuyTickets(currency, complete, false)); });
   _popup->SetClickBuyRatinBooster([](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });
   _popup->SetClickShopBuy([this](AwardType type, const Done& complete) { run(OnClickBuyShop(type, complete)); });
   _popup->SetClickTop([this](TopType type, const TopReceiver& receiver) { run(OnClickTopPage(type, receiver)); });
