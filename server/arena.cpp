@@ -71,11 +71,11 @@ void pickRivals(GameServer& server) {
   auto ids = allSailors();
   std::erase_if(ids, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
   player.dice.shuffle(ids);
-  List<std::pair<int, int>> byDistance;
-  for (int id : ids) byDistance.emplace_back(std::max(std::abs(sailor(id).level - level), levelsApart), id);
-  std::ranges::stable_sort(byDistance, {}, &std::pair<int, int>::first);
+  std::multimap<int, int> byDistance;
+  for (int id : ids) byDistance.emplace(std::max(std::abs(sailor(id).level - level), levelsApart), id);
   state.rivals.clear();
-  for (size_t i = 0; i < rivalsAtATime; ++i) state.rivals.push_back(make<Challenge>(Challenge{.id = byDistance[i].second}));
+  for (auto next = byDistance.begin(); state.rivals.size() < rivalsAtATime; ++next)
+    state.rivals.push_back(make<Challenge>(Challenge{.id = next->second}));
   state.free_change = server.now() + global().arena_change_rivals_free_time;
 }
 
@@ -151,7 +151,10 @@ Ptr<JsonDatum> anyBooster(GameServer& server) {
 }
 
 void handOver(GameServer& server, const ShopDatum& goods, ArenaShopBuyPack& answer) {
-  auto giveInto = [&](uint64_t& amount) { amount = give(server, goods.keyword + ":" + goods.value).front()->value; };
+  auto giveInto = [&](uint64_t& amount) { 
+    give(server, goods.keyword + ":" + goods.value);
+    amount = goods.Amount();
+  };
   switch (goods.AwardType()) {
     case AwardType::chest: return answer.buy_data.push_back(openedChest(server, goods.ChestType()));
     case AwardType::booster_random: return answer.buy_data.push_back(anyBooster(server));

@@ -1,8 +1,9 @@
 """What only the server needs to know of the arena: the goods of its shop, and what a season's end brings."""
 
+UNLIMITED = 1_000_000  # the chest's card shows no limit
 # What is sold, how much of it (coins: in won battles), how often in a season, and for how many ring medals
 GOODS = [
-    ("chest", "arena", 2, 120), ("tickets", 3, 5, 30), ("coins", 5, 5, 40), ("booster_random", 1, 5, 20),
+    ("chest", "arena", UNLIMITED, 120), ("tickets", 3, 5, 30), ("coins", 5, 5, 40), ("booster_random", 1, 5, 20),
     ("gadget_tokens_gold", 5, 3, 90), ("equipment_tokens_gold", 5, 3, 90), ("ruby", 20, 2, 100),
 ]
 

@@ -65,6 +65,7 @@ void ArenaPopup::SelectMenu(ArenaMenuType type) {
 void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
   _fightPage->InitReroll();
+  _shopPage->InitGoods(*pack);                   // purchases are counted in the new records
   ResourceBar::Set(ResourceType::ruby);
 }
 

@@ -1,5 +1,6 @@
 // What a fight in the arena, or a whole season, has done to the player's rating and league. A tap anywhere goes on.
 #pragma once
+#include "engine/core/color.h"
 #include "game/ui/popups/popup.h"
 
 class Button;

@@ -33,7 +33,12 @@ void ArenaShopBoosterRating::SetCountBooster() {
 void ArenaShopPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
   _seasonTimer->Init(data->GetSeasonExpTime());
   _boosterRating->Init(main);
-  for (const auto& goods : data->shop_data) AddGoods(goods);
+  InitGoods(*data);
+}
+
+void ArenaShopPage::InitGoods(const ArenaPack& data) {
+  _slotContainer->RemoveAll();
+  for (const auto& goods : data.shop_data) AddGoods(goods);
 }
 
 // None for goods that the arena doesn't show.

@@ -36,6 +36,7 @@ class ArenaShopPage : public PopupPage {
   COMPONENT(ArenaShopPage, PopupPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
+  void InitGoods(const ArenaPack& data);
   void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
   void SetClickBuyRatinBooster(std::function<void(bool inBattle, ShopAction::Done)> action);
 
