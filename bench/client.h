@@ -53,25 +53,25 @@ class Client {
 
   // The longest frame, painted and drawn, while a screen is opened: the first time, and the later ones.
   void measureOpenings(benchmark::State& state, const List<Text>& open, const List<Text>& close) {
-  double first = 0, longest = 0;
-  for (auto _ : state) {
-    Atlas::current().clear();
-    Renderer renderer({.pixels = Screen::design, .offscreen = true});
-    Scene::current().needsDrawing = true;
-    renderer.drawScene();
-    double before = usedMilliseconds();
-    Journey watched([&](double length) {
-      gameClock.advance(length);
-      Scene::current().frame();
+    double first = 0, longest = 0;
+    for (auto _ : state) {
+      Atlas::current().clear();
+      Renderer renderer({.pixels = Screen::design, .offscreen = true});
+      Scene::current().needsDrawing = true;
       renderer.drawScene();
-      longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
-    });
-    for (const auto& step : open) watched.step(step);
-    for (const auto& step : close) person.step(step);
-    if (first == 0) first = std::exchange(longest, 0);
-  }
-  state.counters["first_longest_ms"] = first;
-  state.counters["longest_ms"] = longest;
+      double before = usedMilliseconds();
+      Journey watched([&](double length) {
+        gameClock.advance(length);
+        Scene::current().frame();
+        renderer.drawScene();
+        longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
+      });
+      for (const auto& step : open) watched.step(step);
+      for (const auto& step : close) person.step(step);
+      if (first == 0) first = std::exchange(longest, 0);
+    }
+    state.counters["first_longest_ms"] = first;
+    state.counters["longest_ms"] = longest;
   }
 
   GameServer& server() { return server_; }

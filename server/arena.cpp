@@ -151,7 +151,7 @@ Ptr<JsonDatum> anyBooster(GameServer& server) {
 }
 
 void handOver(GameServer& server, const ShopDatum& goods, ArenaShopBuyPack& answer) {
-  auto giveInto = [&](uint64_t& amount) { 
+  auto giveInto = [&](uint64_t& amount) {
     give(server, goods.keyword + ":" + goods.value);
     amount = goods.Amount();
   };

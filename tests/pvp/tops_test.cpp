@@ -75,7 +75,9 @@ TEST_F(Tops, TheOwnRowIsPinnedFromPlaceNine) {
 
 TEST_F(Tops, EachBoardIsFetchedOnceUntilTheStandingsMayHaveChanged) {
   List<Text> heard;
-  EventController::TopAction.add([&](TopStatData& data) { if (data.action == "open") heard.push_back(data.lb_type); });
+  EventController::TopAction.add([&](TopStatData& data) {
+    if (data.action == "open") heard.push_back(data.lb_type);
+  });
   Open();
   server.script("/tops", ScriptedAnswer::error("server_error"));
   Play("tap _topMenu/_buttons#2|tap _topMenu/_buttons#2|tap _topMenu/_buttons#1|tap closeButton|tap _topButton|wait TopPopup");

@@ -128,7 +128,8 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup->Init(_data, _main);
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
-  _popup->SetClickBuyTickets([](ResourceType currency, const Done& complete) { run(ShopController::Instance().OnClickBuyTickets(currency, complete, false)); });
+  _popup->SetClickBuyTickets(
+      [](ResourceType currency, const Done& complete) { run(ShopController::Instance().OnClickBuyTickets(currency, complete, false)); });
   _popup->SetClickBuyRatinBooster([](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });
   _popup->SetClickShopBuy([this](AwardType type, const Done& complete) { run(OnClickBuyShop(type, complete)); });
   _popup->SetClickTop([this](TopType type, const TopReceiver& receiver) { run(OnClickTopPage(type, receiver)); });

@@ -39,8 +39,8 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   ShowLeagueAward(*_slotContainer, info, data);
   if (!info.IsNewLeague()) return;
   ShowLeague(info.keyword, _leagueText, _leagueImage);
-  SquareButtonstExtensions::SetClickDown(_leagueButton,
-                                         [this, keyword = info.keyword] { Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword)); });
+  SquareButtonstExtensions::SetClickDown(
+      _leagueButton, [this, keyword = info.keyword] { Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword)); });
 }
 
 void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {

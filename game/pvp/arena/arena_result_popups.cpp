@@ -62,7 +62,8 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   show(_boosterActiveSwitch, battle->rb_used);
   show(_boosterNotActiveSwitch, !battle->rb_used);
-  setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, Signed(AppSettings::Global()->arena_rating_booster_value));
+  setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText,
+          Signed(AppSettings::Global()->arena_rating_booster_value));
   setClick(_buyBoosterbutton, this, [this, battle] {
     if (!_clickBuyBoosterAction) return;
     _clickBuyBoosterAction([screen = Ref(this), battle] {

@@ -62,7 +62,8 @@ void ArenaShopPage::AddGoods(const Ptr<ShopDatum>& goods) {
   if (!prefab) return;
   auto slot = _slotContainer->Create<IDuelShopSlot>(prefab);
   slot->object().name = goods->keyword;
-  slot->InitBuyValorMarks(goods, [this](AwardType type, const ShopAction::Done& complete) { ShopAction::Call(_clickBuyResource, type, complete); });
+  slot->InitBuyValorMarks(
+      goods, [this](AwardType type, const ShopAction::Done& complete) { ShopAction::Call(_clickBuyResource, type, complete); });
   if (auto chest = slot->get<ShopChestSlot>()) chest->SetClickChestInfo(AwardControler::ShowInfoChest);
 }
 
