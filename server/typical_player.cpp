@@ -1,9 +1,9 @@
 // Players as orders make them: one who has just arrived, the usual one of a level, and one with something of everything.
-#include "game/config/files/guide_setting_data.h"
 #include "server/harbour.h"
 #include "server/hero.h"
 #include "server/items.h"
 #include "server/mines.h"
+#include "server/progress/guide.h"
 #include "server/typical_hero.h"
 
 namespace {
@@ -90,14 +90,6 @@ void setItems(Player& player) {
       main.AddCollectionJewelry(jewel->keyword.substr(0, end), jewel->keyword.substr(end + 1));
 }
 
-// He knows the ropes: every step that the game remembers is done.
-Text finishedGuide(const GuideSettingData& guide) {
-  Text ids;
-  for (const auto& node : guide.items)
-    if (node->IsSave()) ids += (ids.empty() ? "" : ",") + std::to_string(node->Id);
-  return ids;
-}
-
 // Home Pier and the first windmills; over the others a grey kite still flies.
 void setMines(MainPack& main, const MapSettingData& map) {
   int windmills = 0;
@@ -127,7 +119,7 @@ void beginAnew(GameServer& server) {
 }
 
 void skipGuide(GameServer& server) {
-  server.player.main.profile->guide_ids = finishedGuide(config<GuideSettingData>());
+  finishGuide(server.player);
   letTimePass(server);
 }
 }  // namespace
