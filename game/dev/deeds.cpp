@@ -1,4 +1,5 @@
 #include "game/dev/deeds.h"
+#include "game/awards/award_screen.h"
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
@@ -16,6 +17,7 @@
 #include "game/publisher/consent/user_consent_context.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
+#include "game/shop/shop_controller.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -54,6 +56,17 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
+
+// For prizes that are left to chance.
+void TapThroughAwards(Journey& journey, const Text&) {
+  constexpr int mostTaps = 200;
+  auto isAward = [] { return dynamic_cast<AwardScreen*>(PopupManager::GetLastPopup().get()) != nullptr; };
+  journey.step("wait AwardScreen 20");
+  for (int taps = 0; taps < mostTaps && isAward(); ++taps) {
+    journey.step("tap AwardScreen");
+    journey.pass(0.5);
+  }
+}
 }  // namespace
 
 void SetDevice(const Text& state) {
@@ -84,8 +97,12 @@ void OfferDeeds() {
   Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
   // The sheet of the player with this id.
   Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
+  // What a price that is too high in this resource leads to.
+  Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
+  Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("awards", TapThroughAwards);
   Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.

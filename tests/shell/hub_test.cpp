@@ -21,7 +21,7 @@
 #include "game/shell/menu/home_page_anim.h"
 #include "game/shell/menu/main_home_page.h"
 #include "game/shell/menu/main_popup.h"
-#include "game/shop/shop_popup_page.h"
+#include "game/shop/shelves/shop_popup_page.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "tests/frames.h"
@@ -281,6 +281,9 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
   fight("17");
+  ASSERT_TRUE(Sees("Season 4 is over"));
+  input.tap(Screen::current().pixels() / 2);
+  frames.pass(2);
   EXPECT_TRUE(IsOn<MainHomePage>());
 }
 

@@ -1,4 +1,5 @@
 """The file "global": switches, prices, limits and award tables that nearly every screen reads."""
+from .arena import GOODS as ARENA_GOODS
 from .balance import OPENS
 from .hero import COLLECTIONS, FIRST_SKINS, PIECES
 
@@ -175,7 +176,7 @@ def hero():
         jewelry_collection_keys=list(PIECES),
         jewelry_collection_parts_cnt=20,
         jewelry_box_ruby_price=60, jewelry_box_pack_count=10, jewelry_box_ads_day_cnt=1, jewelry_box_pity_cnt=20,
-        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2", tal_pcs=1,
+        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2000", tal_pcs=1,
                                 jewelry_tokens=20),
         jewelry_tokens_buy_list=token_prices(40, 60),
     )
@@ -185,8 +186,8 @@ def token_prices(price, amount):
     """Three bundles: the plain one, three at once a little cheaper, ten at once much cheaper."""
     return [
         dict(key="1", price=price, amount=amount, bestval=""),
-        dict(key="2", price=price * 3, amount=amount * 7 // 2, bestval="15"),
-        dict(key="3", price=price * 10, amount=amount * 13, bestval="30"),
+        dict(key="2", price=price * 3, amount=amount * 7 // 2, bestval="15%"),
+        dict(key="3", price=price * 10, amount=amount * 13, bestval="30%"),
     ]
 
 
@@ -277,9 +278,7 @@ def rivals():
         arena_add_hd_prcnt=20, arena_add_hd_price=["ruby", "15"],
         arena_master_id_dev="1", arena_master_id_real="1",
         arena_week_top_awards=week_awards(),
-        arena_shop=[dict(keyword=key, limit=limit, price=price) for key, limit, price in [
-            ("chest", 2, 120), ("gadget_tokens", 3, 30), ("equipment_tokens", 3, 30), ("tal_pcs", 3, 40),
-            ("booster_random", 5, 20), ("rating_booster", 3, 25)]],
+        arena_shop=[dict(keyword=key, limit=limit, price=price) for key, _, limit, price in ARENA_GOODS],
         duels_enabled=True,
         duels_clan_min_players=5, duels_clan_min_level=2, duels_attacks_count=3, duels_hour_till_end=24,
         duels_rival_change_prices=[0, 10, 20, 40],

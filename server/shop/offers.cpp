@@ -1,0 +1,96 @@
+// Offers have no price and no request that buys them. From level 12 the timed ones take turns, one at a time; one comes once, until
+// it is waved away; a Kite Fair has its stall. "/main" repeats all that live.
+#include "game/config/files/offer_trigger_setting_data.h"
+#include "game/shop/offers/offer_answers.h"
+#include "server/harbour.h"
+
+namespace {
+constexpr int timedFromLevel = 12, onceFromLevel = 25;
+constexpr uint64_t bundleTimes = 10;       // what a prize of its kind would be
+
+struct Offers {
+  RECORD(Offers);
+  FIELD(ordered, int) = 0;                 // in place of the one whose turn it is
+  FIELD(ordered_end, int64_t) = 0;
+  FIELD(skipped, List<int>);
+};
+STATE(offers, Offers);
+
+int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text); }
+
+Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
+  OfferBuffer buffer;
+  const Map<AwardType, List<OfferToken>*> tokens{{AwardType::gadget_tokens, &buffer.gadget_tokens},
+                                                 {AwardType::gadget_tokens_gold, &buffer.gadget_tokens_gold},
+                                                 {AwardType::equipment_tokens, &buffer.equipment_tokens},
+                                                 {AwardType::equipment_tokens_gold, &buffer.equipment_tokens_gold}};
+  auto goods = info.goods;
+  std::ranges::replace(goods, ',', ';');
+  for (const auto& award : rollAside(server, goods, end + info.id)) {
+    auto amount = [&] { return bundleTimes * rollAside(server, award->type_, 0)[0]->Value(); };
+    if (award->data) buffer.items.push_back(award->data);
+    else if (award->AwardType == AwardType::coins) buffer.coins.push_back({.coins = amount()});
+    else if (tokens.contains(award->AwardType)) tokens.at(award->AwardType)->push_back({.tokens = static_cast<uint32_t>(amount())});
+  }
+  return writeJson(buffer);
+}
+
+void offer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& answer) {
+  auto& made = *answer.offers.emplace_back(make<Offer>());
+  made.off_type = nameOf(OfferType::trigger);
+  made.off_id = info.id;
+  made.exp_time = end;
+  made.time_left = secondsUntil(end, server.now());
+  made.buffer = contentsOf(server, info, end);
+}
+
+// They follow each other in their order; the first comes again when its cooldown is over.
+std::pair<Ptr<OfferInfo>, int64_t> timedAt(int64_t now) {
+  const auto& all = config<OfferTriggerSettingData>().items;
+  int64_t end = now - now % (secondsOf(all[0]->expire) + secondsOf(all[0]->cooldown));
+  for (const auto& info : all)
+    if (!info->IsOff() && (end += secondsOf(info->expire)) > now) return {info, end};
+  return {};
+}
+
+void offerStall(MainPack& answer) {
+  const auto& event = *answer.current_event;
+  if (event.EventType() != GameEventType::spin || event.State() != EventState::inprogress) return;
+  const auto& stall = global().spin_event_offers_hunt;
+  for (size_t i = 0; auto* place : {&answer.event_offers.offer_1, &answer.event_offers.offer_2}) {
+    const auto& info = *stall[i++];
+    *place = make<EventOffersItem>(EventOffersItem{.key = info.key, .goods = info.goods});
+  }
+}
+}  // namespace
+
+FOR_MAIN {
+  const auto& file = config<OfferTriggerSettingData>();
+  const auto& state = server.player.state<Offers>();
+  int level = server.player.level();
+  if (state.ordered_end > server.now()) offer(server, *file.GetById(state.ordered), state.ordered_end, answer);
+  else if (auto [info, end] = timedAt(server.now()); info && level >= timedFromLevel) offer(server, *info, end, answer);
+  for (const auto& info : file.items) {
+    bool isDue = level == onceFromLevel || state.ordered == info->id;
+    if (secondsOf(info->expire) == 0 && isDue && !state.skipped.has(info->id)) offer(server, *info, 0, answer);
+  }
+  if (level >= global().spin_open_level) offerStall(answer);
+}
+
+ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {
+  if (!config<OfferTriggerSettingData>().GetById(post.off_id)) throw Refusal("unknown_offer");
+  if (auto& skipped = server.player.state<Offers>().skipped; !skipped.has(post.off_id)) skipped.push_back(post.off_id);
+}
+
+// offer ID: now.
+ORDER("offer") {
+  auto info = config<OfferTriggerSettingData>().GetById(static_cast<int>(words.number()));
+  if (!info) throw Refusal("unknown_offer");
+  auto& state = server.player.state<Offers>();
+  state.ordered = info->id;
+  state.ordered_end = server.now() + secondsOf(info->expire);
+  std::erase(state.skipped, info->id);
+}
+
+// until offer_over -60
+MOMENT("offer_over") { return std::max(server.player.state<Offers>().ordered_end, timedAt(server.now()).second); }
