@@ -51,11 +51,12 @@ void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
   _rubyMineObjectInfo = FirstOfKind(MapType::ruby_mine);
 
   // Those who have a cell keep it; the others take what is left.
-  auto visitors = Visitors();
-  auto newcomers = std::ranges::stable_partition(visitors, [](const auto& one) { return !!AppSettings::MapSave()->Get(one->uniq_id); });
+  List<Ptr<TimeActivity>> known, newcomers;
+  for (const auto& visitor : Visitors()) (AppSettings::MapSave()->Get(visitor->uniq_id) ? known : newcomers).push_back(visitor);
   _posActivePointTemp.clear();
   _tileMapController->Init();
-  for (auto one = visitors.begin(); one != visitors.end(); ++one) InitTimePoint(*one, one < newcomers.begin());
+  for (const auto& visitor : known) InitTimePoint(visitor, true);
+  for (const auto& visitor : newcomers) InitTimePoint(visitor, false);
   InitAlienBase();
 
   ScrollTo(lastId, 0);

@@ -43,7 +43,7 @@ List<Ptr<TimeActivity>> MapActivityItem::LiveActivities(const MainPack& main) {
 }
 
 void MapActivityItem::SortByKind(Rows& rows) {
-  std::ranges::stable_sort(rows, {}, [](const auto& row) { return SortingIndex(row->_mapType); });
+  std::ranges::sort(rows, {}, [](const auto& row) { return SortingIndex(row->_mapType); });
   for (const auto& row : rows) row->object().moveLast();
 }
 

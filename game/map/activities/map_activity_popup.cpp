@@ -69,7 +69,7 @@ void MapActivityPopup::ListComing() {
     auto row = AddRow(_activityItemsNext);
     row->InitNextTime(activity, [row] { row->DeInit(); });
   }
-  std::ranges::stable_sort(_activityItemsNext, {}, [](const auto& row) { return row->NextTime; });
+  std::ranges::sort(_activityItemsNext, {}, [](const auto& row) { return row->NextTime; });
   for (const auto& row : _activityItemsNext) row->object().moveLast();
 }
 

@@ -6,7 +6,6 @@ class ScrollView;
 
 class ScrollTo : public Component {
  public:
-  static constexpr bool joinsParent = true;
   COMPONENT(ScrollTo, Component);
 
   void SetTarget(const SceneObject& target, double seconds);
