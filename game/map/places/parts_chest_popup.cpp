@@ -15,7 +15,8 @@ void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
   _isAds = adsOpenedToday < AppSettings::Global()->workshop_box_ads_limit();
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource, 0);
   CreateAwards();
-  for (int made = 0; made < _chestCount; ++made) Offer(*_chests.emplace_back(_chestPrefab.instantiate(_chestContainer)), ChestOpenType::free);
+  for (int made = 0; made < _chestCount; ++made)
+    Offer(*_chests.emplace_back(_chestPrefab.instantiate(_chestContainer)), ChestOpenType::free);
 }
 
 void PartsChestPopup::CreateAwards() {
@@ -28,7 +29,8 @@ void PartsChestPopup::CreateAwards() {
 
 uint64_t PartsChestPopup::GetCountResource(AwardType type) {
   switch (type) {
-    case AwardType::coins: return static_cast<uint64_t>(AppSettings::Global()->workshop_box_coins_koef * MainServerData::Own()->profile->level);
+    case AwardType::coins:
+      return static_cast<uint64_t>(AppSettings::Global()->workshop_box_coins_koef * MainServerData::Own()->profile->level);
     case AwardType::booster:
     case AwardType::booster_random:
     case AwardType::common_resource: return 1;

@@ -33,7 +33,7 @@ class PartsChestPopup : public Popup {
   REQUIRED_FIELD(_chestContainer, Ref<SceneObject>);
   FIELD(_chestPrefab, TemplateOf<PartChestItem>);
   FIELD(_chestCount, int) = 6;
-  FIELD(_awardTypes, List<AwardType>) = {AwardType::coins, AwardType::booster_random, AwardType::common_resource};
+  FIELD(_awardTypes, List<AwardType>) = { AwardType::coins, AwardType::booster_random, AwardType::common_resource };
 
   List<Ref<PartChestItem>> _chests;
   Ref<PartChestItem> _openChest;
