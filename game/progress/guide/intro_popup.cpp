@@ -1,6 +1,7 @@
 #include "game/progress/guide/intro_popup.h"
 
 #include "engine/motion/animator.h"
+#include "engine/motion/operation.h"
 #include "engine/ui/parts.h"
 #include "game/core/app_sounds.h"
 #include "game/core/sound_manager.h"
