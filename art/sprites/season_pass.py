@@ -1,46 +1,9 @@
 # The season pass: a picture for each of the nine themes, 1080 x 820, and the three lines of prizes.
 import math
-import random
 
-luck = random.Random(7)
-washes = iter(range(1000))
+from scenery import *
 
-
-def wash(patch, top, bottom, *stops):
-    """A patch that changes its colour from top to bottom. A stop is a colour, or a colour and its opacity."""
-    name, stops = f'wash{next(washes)}', [stop if isinstance(stop, tuple) else (stop, 1) for stop in stops]
-    marks = ''.join(f'<stop offset="{number(100 * i / (len(stops) - 1))}%" stop-color="{colour(code)}" '
-                    f'stop-opacity="{opacity}"/>' for i, (code, opacity) in enumerate(stops))
-    head = f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="0" y1="{top}" x2="0" y2="{bottom}">'
-    return Part(lambda shapes, pen: f'{head}{marks}</linearGradient>\n' + path(shapes[0], fill=f'url(#{name})'),
-                [shape(patch)])
-
-
-def far(haze, share, *parts):
-    """Parts of a background: without outlines, and drawn towards the colour of the air."""
-    def paint(shapes, pen):
-        return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], haze, share), drawing(parts, 0))
-    return Part(paint, [plate(0, 0, 1, 1)])
-
-
-def oval(x, y, width, height, sides=12):
-    return [[complex(x + width * p.real, y + height * p.imag) for p in ngon(0, 0, 1, sides, 180 / sides)[0]]]
-
-def rays(x, y, radius, count, name, opacity):
-    return flat([[complex(x, y), polar(x, y, radius, a), polar(x, y, radius, a + 180 / count)]
-                 for a in (360 * (i - .25) / count for i in range(count))], name, opacity)
-
-
-def stars(count, width, height):
-    return [flat(star(luck.uniform(0, width), luck.uniform(0, height), size, size * .32, 4), 'frost+', luck.uniform(.4, .9))
-            for size in (luck.choice((4, 5, 6, 10)) for _ in range(count))]
-
-def house(x, y, width, height, walls, roof, light='spark'):
-    """Stands with its lower left corner at (x, y)."""
-    return [fold(plate(x, y - height, width, height), walls, 'shade: right', depth=0),
-            fold(f'{x - 5} {y - height}  {x + width / 2} {y - height - width * .55}  {x + width + 5} {y - height}', roof,
-                 'shade: right', depth=0),
-            flat(plate(x + width * .2, y - height * .72, width * .22, height * .36), light)]
+luck.seed(13)
 
 
 def arm(points, width):

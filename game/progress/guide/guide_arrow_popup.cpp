@@ -44,6 +44,7 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   Box place = _switch->toWorld().inverse().around(target.object().worldBox());
   bool isFromAbove = place.centre().y < _switch->box().max.y / 4;
   float edge = isFromAbove ? place.max.y : place.min.y;
+  _glow->setLocalPosition(place.centre());
   _arrow->setLocalPosition({place.centre().x, edge});
   _arrow->setRotation(isFromAbove ? 0 : 180);
   show(_coach, !target.WordsKey().empty());
