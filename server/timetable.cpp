@@ -136,7 +136,6 @@ AS_TIME_PASSES {
       nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
 }
 
-
 // until moon announce
 #define EVENT_MOMENT(keyword) \
   MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }

@@ -2,8 +2,8 @@
 #include "server/harbour.h"
 #include "server/hero.h"
 #include "server/items.h"
-#include "server/progress/guide.h"
 #include "server/map/mines.h"
+#include "server/progress/guide.h"
 #include "server/typical_hero.h"
 
 namespace {

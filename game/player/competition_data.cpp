@@ -38,7 +38,8 @@ bool Battlepass::IsCollected(BattlePassType type, int32_t passLevel) const {
 }
 
 bool Battlepass::Owns(BattlePassType type) const {
-  return type == BattlePassType::free || (type == BattlePassType::advanced && HasAdvanced()) || (type == BattlePassType::luxury && HasLuxury());
+  return type == BattlePassType::free || (type == BattlePassType::advanced && HasAdvanced()) ||
+         (type == BattlePassType::luxury && HasLuxury());
 }
 
 bool Battlepass::HasAwards() const {

@@ -87,5 +87,6 @@ TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {
   Play("wait MainHomePage 20|gone screenPanel");
 }
 INSTANTIATE_TEST_SUITE_P(Files, BrokenGuide,
-                         testing::Values(R"("id":"1","type":"arrow","data":"target:nowhere")", R"("id":"1","type":"battle_arrow","data":"step:0;step:1")",
-                                         R"("id":"1;x;77","type":"popup")", R"("type":"dance")"));
+                         testing::Values(R"("id":"1","type":"arrow","data":"target:nowhere")",
+                                         R"("id":"1","type":"battle_arrow","data":"step:0;step:1")", R"("id":"1;x;77","type":"popup")",
+                                         R"("type":"dance")"));

@@ -22,7 +22,9 @@ struct Quests : HeroScreen {
   }
   Ref<ClanQuestBlock> ShowCrew() {
     auto block = TemplateOf<ClanQuestBlock>("Prefabs/Progress/Quests/ClanQuestBlock").instantiate(PopupManager::GetLastPopup()->object());
-    run([block](this auto) -> Task<> { QuestController::Instance().Show(*block, co_await QuestController::Instance().GetData(QuestType::clans)); }());
+    run([block](this auto) -> Task<> {
+      QuestController::Instance().Show(*block, co_await QuestController::Instance().GetData(QuestType::clans));
+    }());
     frames.pass(1.5);
     return block;
   }

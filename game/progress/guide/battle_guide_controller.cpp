@@ -18,7 +18,8 @@ constexpr uint64_t priceOfBattery = 1;
 
 void ReportFunnel(int step) {
   if (step != 1 && step != 2) return;
-  EventController::TechnicalAction.report(step == 1 ? "09_TutorialDoFirstLine" : "10_TutorialDoSecondLine", GlobalSettingData::IsFirstLaunch());
+  EventController::TechnicalAction.report(step == 1 ? "09_TutorialDoFirstLine" : "10_TutorialDoSecondLine",
+                                          GlobalSettingData::IsFirstLaunch());
 }
 }  // namespace
 

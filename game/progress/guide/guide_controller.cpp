@@ -2,9 +2,9 @@
 
 #include "engine/scene/scene.h"
 #include "game/config/app_settings.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/config/files/guide_setting_data.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/config/files/global_setting_data.h"
 #include "game/hero/skins/select_character_block.h"
 #include "game/map/main_map_page.h"
 #include "game/player/booster.h"
@@ -132,7 +132,8 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (auto arrow = std::dynamic_pointer_cast<ArrowNodeData>(node->NodeData)) co_return co_await DoArrowType(node, arrow);
   if (auto steps = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData))
     co_return steps->IsStep(BattleGuideController::Instance().Step) ? co_await DoBattleArrowType(node) : Then::stop;
-  if (auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData); start && HasBooster(*start, *_mainData)) node->IsComplete = true;
+  if (auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData); start && HasBooster(*start, *_mainData))
+    node->IsComplete = true;
   co_return Then::goOn;
 }
 

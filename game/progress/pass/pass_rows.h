@@ -35,7 +35,8 @@ class BattlePassRewardRow : public Component {
   void OnCollectClick(PassCollectAction action) { _collectAction = std::move(action); }
 
  private:
-  void ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data);
+  void ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
+                const Ptr<BattlepassTmplDefault>& data);
   Task<> ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key);
 
   REQUIRED_FIELD(_tiers, List<Ref<PassTierPlace>>);
