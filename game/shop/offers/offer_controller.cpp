@@ -16,7 +16,7 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-using Placement = OfferStatData::PlacementType;
+using Occasion = OfferStatData::PlacementType;
 
 constexpr size_t mostAtHome = 3;
 constexpr int highestOfferedArtifact = 4;
@@ -48,7 +48,7 @@ void AddPrevItems(const OfferBuffer& buffer) {
   }
 }
 
-void Report(const OfferData& data, const Popup& popup, Placement placement) {
+void Report(const OfferData& data, const Popup& popup, Occasion placement) {
   ReportedOffer offer{.off_id = data.offer->off_id, .goods = data.info->goods, .goods_mini = data.info->goods_mini, .expire = data.info->expire};
   EventController::OfferAction.report(offer, OfferStatData::ActionType::show, OfferStatData::SourceType::popup, popup.GetShownSecond(),
                                       data.offer->GetExpTime(), placement);
@@ -179,7 +179,7 @@ Task<> OfferController::OnceChain(Done complete) {
       popup->Init(data);
       popup->SkipAction = [this, popup, data] {
         _once.erase(data->offer->off_id);
-        Report(*data, *popup, Placement::auto_popup);
+        Report(*data, *popup, Occasion::auto_popup);
         SkipOffer(*data->offer);
         popup->Close();
       };
@@ -198,7 +198,7 @@ Task<> OfferController::ScreenChain(Done complete) {
     Keep<OfferScreenPopup> closed(popup.get());
     popup->Init(data);
     co_await closed->CloseTask();
-    Report(*data, *closed, Placement::auto_popup);
+    Report(*data, *closed, Occasion::auto_popup);
     AppSettings::OfferSave()->AddOffer(entry.first, data->offer->exp_time, MainServerData::Own()->ServerTime());
     if (!PopupManager::GetLastPopup()) co_return;
   }
@@ -209,6 +209,6 @@ void OfferController::ShowScreenOffer(int id) {
   auto data = GetScreenById(id);
   auto popup = OpenScreenOffer(data);
   if (!popup) return;
-  popup->ClickBackButtonAction.set([data, shown = popup.get()] { Report(*data, *shown, Placement::link_popup); });
+  popup->ClickBackButtonAction.set([data, shown = popup.get()] { Report(*data, *shown, Occasion::link_popup); });
   popup->Init(data);
 }

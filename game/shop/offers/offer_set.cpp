@@ -51,14 +51,14 @@ List<Ptr<ItemData>> HeronSet() {
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   _offerData = data;
   show(_afterPreloadSwitch, false);
-  auto free = _templates;
+  auto free = make<Cells>(_templates);
   for (const auto& goods : List<Ptr<OfferGoods::Info>>(data->info->GetGoodsData().infos)) {
     if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods)) co_await ShowItem(item, data->offer, isUpgraded, free);
     else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) co_await ShowChest(chest, free);
     else if (auto artifact = dynamic_pointer_cast<OfferGoods::ArtifactInfo>(goods)) ShowArtifact(artifact->id);
     else if (auto skin = dynamic_pointer_cast<OfferGoods::SkinInfo>(goods)) ShowSkin(*skin);
     else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) ShowCount(premium->Count);
-    else ShowAmount(*goods, *data->offer, free);
+    else ShowAmount(*goods, *data->offer, *free);
     if (!isAlive()) co_return;
   }
   show(_afterPreloadSwitch, true);
@@ -80,22 +80,22 @@ void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cel
   if (auto* talents = dynamic_cast<const TalentInfo*>(&goods)) fill(goods.ResourceType, [&](auto& cell) { cell.SetTalent(*talents); });
 }
 
-Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Cells& free) {
-  if (free.empty()) co_return;
+Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> free) {
+  if (free->empty()) co_return;
   if (_backColor) _backColor->Set(item->RarityType);
   if (item->awardType != AwardType::gadget && item->awardType != AwardType::equipment) co_return;
-  auto cell = Take(free, item->awardType == AwardType::gadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
+  auto cell = Take(*free, item->awardType == AwardType::gadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (cell) co_await (isUpgraded ? cell->SetUpgaradedItemTask(*item, *offer) : cell->SetItemTask(*item, *offer));
 }
 
-Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Cells& free) {
+Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> free) {
   if (_chestButtons.empty()) co_return;
   setClick(_chestButtons.front(), this, [type = chest->ChestType] { AwardControler::ShowInfoChest(type); });
   ShowCount(chest->Count);
   if (auto gloves = AppSettings::Gloves()->GetByKeyword(nameOf(chest->ChestType)); gloves && _glovesSlot) _glovesSlot->Init(gloves);
   OfferData preview(HeronSet());
   for (const auto& piece : preview.info->GetGoodsData().infos)
-    if (auto cell = Take(free, OfferTemplateType::equipment))
+    if (auto cell = Take(*free, OfferTemplateType::equipment))
       co_await cell->SetItemTask(static_cast<const OfferGoods::ItemInfo&>(*piece), *preview.offer);
 }
 

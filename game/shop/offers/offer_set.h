@@ -32,8 +32,8 @@ class OfferSet : public Component {
   using Cells = List<Ref<OfferTemplate>>;
 
   void ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& free);
-  Task<> ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Cells& free);
-  Task<> ShowChest(Ptr<OfferGoods::ChestInfo> chest, Cells& free);
+  Task<> ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> free);
+  Task<> ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> free);
   void ShowArtifact(int id);
   void ShowSkin(const OfferGoods::SkinInfo& skin);
   void ShowCount(uint64_t count);
