@@ -1,4 +1,5 @@
 #include "engine/ui/input.h"
+#include "game/battle/battle_answers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/analytics/event_controller.h"
@@ -10,7 +11,6 @@
 #include "game/shop/shelves/resource_slots.h"
 #include "game/shop/shop_controller.h"
 #include "game/shop/shop_requests.h"
-#include "game/battle/battle_answers.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -33,8 +33,8 @@ struct Shop : HeroScreen {
 };
 
 TEST(ShopState, APriceThatDoesNotReadIsNotForSale) {
-  const std::pair<Text, ResourceType> cases[] = {{"ads,3", ResourceType::ads},   {"coins,1500", ResourceType::coins},
-                                                 {"gems,10", ResourceType::none}, {"ruby", ResourceType::none},
+  const std::pair<Text, ResourceType> cases[] = {{"ads,3", ResourceType::ads},      {"coins,1500", ResourceType::coins},
+                                                 {"gems,10", ResourceType::none},   {"ruby", ResourceType::none},
                                                  {"ruby,many", ResourceType::none}, {"", ResourceType::none}};
   for (const auto& [price, currency] : cases) EXPECT_EQ(ShopTokensOffer{.price_format = price}.BuyType(), currency) << price;
 }
@@ -117,7 +117,9 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
   auto battle = readAnswer<BattleStepPack>(R"({"jewelry_box":{"free_open":1}})");
   ShopController::Instance().OpenJewelryChestPopupFromBattle(battle, [&] { isClosed = true; });
   server.order("prize coins:5");
-  Play("wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup|tap closeButton");
+  Play(
+      "wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup|tap "
+      "closeButton");
   EXPECT_TRUE(isClosed);
 }
 
@@ -159,7 +161,7 @@ TEST_F(Shop, ACardThatIsGoneEndsTheWaitForItsPicture) {
   auto card = OfferSingleTemplate::Create(Screen::current().canvas());
   std::optional<bool> isShown;
   run([](this auto, Task<bool> filling, std::optional<bool>* result) -> Task<> { *result = co_await std::move(filling); }(
-          card->InitTask(OfferController::GetScreenById(1)), &isShown));
+                                                                         card->InitTask(OfferController::GetScreenById(1)), &isShown));
   card->object().destroy();
   Play("pass 1");
   EXPECT_EQ(isShown, false);

@@ -49,7 +49,8 @@ void AddPrevItems(const OfferBuffer& buffer) {
 }
 
 void Report(const OfferData& data, const Popup& popup, Occasion placement) {
-  ReportedOffer offer{.off_id = data.offer->off_id, .goods = data.info->goods, .goods_mini = data.info->goods_mini, .expire = data.info->expire};
+  ReportedOffer offer{
+      .off_id = data.offer->off_id, .goods = data.info->goods, .goods_mini = data.info->goods_mini, .expire = data.info->expire};
   EventController::OfferAction.report(offer, OfferStatData::ActionType::show, OfferStatData::SourceType::popup, popup.GetShownSecond(),
                                       data.offer->GetExpTime(), placement);
 }
@@ -161,7 +162,9 @@ List<Text> OfferController::GetEventSkin() {
   return skins;
 }
 
-Task<Template> OfferController::GetSkinPrefab(const Text& skin) { return AddressablesUtility::DownloadAsync<Template>(LoadPath::OFFER_DIR + skin); }
+Task<Template> OfferController::GetSkinPrefab(const Text& skin) {
+  return AddressablesUtility::DownloadAsync<Template>(LoadPath::OFFER_DIR + skin);
+}
 
 Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
   return AddressablesUtility::DownloadAsync<Template>(LoadPath::OFFER_ONCE_DIR + skin);

@@ -101,6 +101,7 @@ void ItemUpgradePad::SetColor(const Color& color) {
 
 void DiscountPad::Init(const GoodsData& goods) {
   auto type = _priceResPad->ResourceType();
-  if (type == ResourceType::none || std::ranges::none_of(goods.infos, [type](const auto& each) { return each->ResourceType == type; })) return;
+  if (type == ResourceType::none || std::ranges::none_of(goods.infos, [type](const auto& each) { return each->ResourceType == type; }))
+    return;
   _discoundResPad->Init(type, (Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit)).whole());
 }

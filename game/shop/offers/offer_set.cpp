@@ -74,7 +74,8 @@ void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cel
   if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods)) fill(ResourceType::ruby, [&](auto& cell) { cell.SetRuby(*ruby); });
   if (auto* spins = dynamic_cast<const SpinInfo*>(&goods)) fill(ResourceType::ruby, [&](auto& cell) { cell.SetSpin(*spins); });
   if (auto* booster = dynamic_cast<const BoosterInfo*>(&goods)) fill(AwardType::booster, [&](auto& cell) { cell.SetBooster(*booster); });
-  if (auto* rockets = dynamic_cast<const AirstrikesInfo*>(&goods)) fill(AwardType::booster, [&](auto& cell) { cell.SetAirstrikes(*rockets); });
+  if (auto* rockets = dynamic_cast<const AirstrikesInfo*>(&goods))
+    fill(AwardType::booster, [&](auto& cell) { cell.SetAirstrikes(*rockets); });
   if (dynamic_cast<const TokenInfo*>(&goods)) fill(goods.ResourceType, [&](auto& cell) { cell.SetToken(goods, offer); });
   if (dynamic_cast<const CoinsInfo*>(&goods)) fill(goods.ResourceType, [&](auto& cell) { cell.SetCoins(goods, offer); });
   if (auto* talents = dynamic_cast<const TalentInfo*>(&goods)) fill(goods.ResourceType, [&](auto& cell) { cell.SetTalent(*talents); });

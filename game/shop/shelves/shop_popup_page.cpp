@@ -73,7 +73,8 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportShown({nameOf(tab)});
   if (!_built.has(tab)) Build(tab);
-  ReportShown(tab == ShopMenuType::resoureces ? std::initializer_list<Text>{"coins", "jewelry_tokens"} : std::initializer_list<Text>{nameOf(tab)});
+  ReportShown(tab == ShopMenuType::resoureces ? std::initializer_list<Text>{"coins", "jewelry_tokens"}
+                                              : std::initializer_list<Text>{nameOf(tab)});
   if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _isSendTokenStat = false;
@@ -90,8 +91,10 @@ void ShopPopupPage::ShowSections(ShopMenuType tab) {
   show(_chestSlotContainer, isChests);
   show(_shopChestGloves, isChests);
   show(_shopChestPremium, isChests);
-  for (const auto& header : {_coinHeaderSwitch, _boosterHeaderSwitch, _tokenHeaderSwitch, _jewelryTokenHeaderSwitch}) show(header, isResources);
-  for (const auto& shelf : {_coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer, _jewelryTokenSlotContainer}) show(shelf, isResources);
+  for (const auto& header : {_coinHeaderSwitch, _boosterHeaderSwitch, _tokenHeaderSwitch, _jewelryTokenHeaderSwitch})
+    show(header, isResources);
+  for (const auto& shelf : {_coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer, _jewelryTokenSlotContainer})
+    show(shelf, isResources);
   show(_jewelrySlotContainer, tab == ShopMenuType::jewelry);
   show(_footerSwitch, isChests || isResources);
 }
