@@ -124,7 +124,7 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
 }
 
 TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
-  Arrive("level 24");
+  Arrive("level 12");
   Announce("{\"offers\":[" + Timed(1) + "," + Timed(2) + "," + Timed(3) + "," + Timed(4) + "," + Timed(99) + "," + Timed(1) + "]}");
   EXPECT_EQ(Ids(OfferController::GetForShop()), (List<int>{4, 3, 2, 1}));
   EXPECT_EQ(Ids(OfferController::GetForPage()), (List<int>{4, 3, 2}));

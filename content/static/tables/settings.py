@@ -176,7 +176,7 @@ def hero():
         jewelry_collection_keys=list(PIECES),
         jewelry_collection_parts_cnt=20,
         jewelry_box_ruby_price=60, jewelry_box_pack_count=10, jewelry_box_ads_day_cnt=1, jewelry_box_pity_cnt=20,
-        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2000", tal_pcs=1,
+        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2", tal_pcs=1,
                                 jewelry_tokens=20),
         jewelry_tokens_buy_list=token_prices(40, 60),
     )
@@ -337,7 +337,7 @@ def event_passes(event):
 
 def fair_offers(event):
     """The stall beside the strings: a look, and pulls to go with it."""
-    return [dict(key="1", goods=f"skin:{FAIR_LOOKS[event]},free_spins:10"), dict(key="2", goods="free_spins:25,coins:0")]
+    return [dict(key="1", goods=f"skin:{FAIR_LOOKS[event]},free_spins:10"), dict(key="2", goods="free_spins:25,coins:0:5000")]
 
 
 def events():

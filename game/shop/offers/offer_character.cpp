@@ -47,6 +47,7 @@ Task<> OfferCharacter::SetGadget() {
     if (!isAlive()) co_return;
     if (!info || info->prefabs.empty() || !info->prefabs.front()->Prefab) continue;
     _cameraImage->SetToGadgetContainer(info->prefabs.front()->Prefab.instantiate(object()));
+    _cameraImage->SetCameraLayer();
   }
 }
 
