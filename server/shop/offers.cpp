@@ -5,7 +5,7 @@
 #include "game/core/find.h"
 #include "game/shop/offers/offer_answers.h"
 #include "server/harbour.h"
-#include "server/mines.h"
+#include "server/map/mines.h"
 
 namespace {
 constexpr int timedFromLevel = 12, onceFromLevel = 25, homePier = 1;
