@@ -91,7 +91,7 @@ class ScreenTowerLineDamagePopup : public HeroAwardScreen {
  private:
   void Fill(const Ptr<AwardItem>& award) override {
     auto bonus = award->BonusesType();
-    setSprite(_perkImage, IconSetting::Icons().BONUSES.Get(bonus));
+    setSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(bonus));
     setText(_resourceName, LocalizeKey::GetBonusName(bonus));
     setSprite(_figureImage, FigureOf(bonus));
     const auto& main = *MainServerData::Own();
@@ -105,6 +105,7 @@ class ScreenTowerLineDamagePopup : public HeroAwardScreen {
       case BonusesType::line_damage_poison: return _poison;
       case BonusesType::line_damage_electro: return _electro;
       case BonusesType::line_damage_beast: return _beast;
+      case BonusesType::megaline_damage:
       case BonusesType::pvp_damage: return _onix;
       default: return _fire;
     }

@@ -87,7 +87,8 @@ Task<> TowerController::OpenPopup() {
   auto answer = co_await TowerServerData::Request();
   if (!answer || !answer->tower_data) co_return;
   _main->tower_data = answer->tower_data;
-  IndicatorController::SetMapData(*_main);           // a new day may have begun
+  IndicatorController::Fire<TowerFreeKeySignal>(_main->tower_data->HasFreeKey());      // a new day may have begun
+  IndicatorController::Fire<TowerNewPathSignal>(TowerRules().IsPathFinished(*_main->tower_data));
   if (!co_await GetResourceTask()) co_return;
   auto popup = PopupManager::Open<TowerPopup>();
   if (!popup) co_return;

@@ -80,7 +80,7 @@ void TowerMasterPage::WaitForNewPath() {
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
   auto waiting = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
-  auto index = waiting != _rows.end() ? static_cast<int32_t>(waiting - _rows.begin()) : _main->tower_data->path_level;
+  auto index = waiting != _rows.end() ? static_cast<int32_t>(std::distance(_rows.begin(), waiting)) : _main->tower_data->path_level;
   auto found = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
   const auto& top = (found != _rows.end() ? found : std::prev(_rows.end()))->second->object();
   layoutNow();
@@ -90,4 +90,4 @@ void TowerMasterPage::ScrollToCollect() {
   _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, std::min(way, longest)});
 }
 
-void TowerMasterPage::SetScrollMargin(bool state) { SetInsets(_scrollViewRect->object(), {}, state ? _offsetMinScroll : 0); }
+void TowerMasterPage::SetScrollMargin(bool state) { RectTransformExtensions::SetBottom(_scrollViewRect->object(), state ? _offsetMinScroll : 0); }

@@ -29,7 +29,7 @@ void TowerPopup::InitMenu(const Settings& settings) {
   for (const auto& [type, page] : _pages) page->Show(false);
   for (auto type : _menuTypes) {
     auto tab = _menu[type] = _selectBox->CreateItem();
-    tab->object().setName(nameOf(type) + "Tab");
+    tab->object().name = nameOf(type) + "Tab";
     tab->SetIcon(settings.Get(type));
     tab->SelectAction.set([this, type] { SelectMenu(type); });
     if (!tab->Indicator()) continue;
