@@ -87,6 +87,7 @@ void OfferDeeds() {
   Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
   // What a price that is too high in this resource leads to.
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
+  Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
   Journey::offer("play", AutoPlayer::Order);

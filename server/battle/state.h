@@ -105,10 +105,6 @@ struct EventMapState {
 
 struct RivalState {
   RECORD(RivalState);
-  FIELD(best_rating, int) = -1;            // the league's steps up to here have paid
-  FIELD(streak, int) = 0;
-  FIELD(is_health_up, bool) = false;       // for the next battle in the arena
   FIELD(is_weakened, bool) = false;        // the duel's next rival
   FIELD(duel_rival, int) = 0;              // 0: somebody of the player's level
-  FIELD(last_rating_add, int) = 0;
 };
