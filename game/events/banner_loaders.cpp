@@ -2,3 +2,4 @@
 
 DESCRIBE_COMPONENT(BannerEventLoader);
 DESCRIBE_COMPONENT(BannerCalendarLoader);
+DESCRIBE_COMPONENT(MapEventLoader);

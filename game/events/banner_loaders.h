@@ -22,3 +22,13 @@ class BannerCalendarLoader : public Component {
 
   void Init(const Ptr<MainPack>& /*main*/) { object().setActive(false); }
 };
+
+// LATER: the event's place in the bay.
+class MapEventLoader : public Component {
+ public:
+  COMPONENT(MapEventLoader, Component);
+
+  void Init(const Ptr<MainPack>& /*main*/) {}
+  void SetClick(const std::function<void()>& /*action*/) {}
+  Ref<SceneObject> MapObject() const { return nullptr; }
+};

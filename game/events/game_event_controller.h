@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/action.h"
 #include "engine/task/waits.h"
 #include "game/core/content/addressable_handler.h"
 
@@ -13,6 +14,7 @@ class GameEventController {
   static inline bool IsFrontBanner = false;              // the home page is to be seen
   static inline bool IsMainStarted = false;              // and nothing comes up by itself any more
   static inline std::function<void()> FrontBannerAction;
+  static inline Action<> JoinEventAction;                // the player has joined it
 
   // Fetches what belongs to the player's event.
   static Task<> Initialization(Ptr<MainPack> /*main*/) { co_return; }
@@ -22,6 +24,7 @@ class GameEventController {
   // The event's window; `closeAction` runs when it closes, without an event at once.
   static void Open(const std::function<void()>& closeAction);
   static void ClearData() {}
+  static Text GetMapObjectName() { return ""; }          // LATER
 
   // The event's own name for "event_tickets" or "gloves_resource".
   static Text GetResourceName(const Text& type);
