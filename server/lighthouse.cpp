@@ -16,6 +16,7 @@ constexpr const char* boxVideos = "lamp_box";
 struct Stairs {
   RECORD(Stairs);
   FIELD(floors, uint64_t) = 0;             // that have been counted towards them
+  FIELD(brass_told, bool) = false;
 };
 STATE(stairs, Stairs);
 
@@ -77,6 +78,13 @@ Awards addedUp(const Awards& prizes) {
     else sums.push_back(prize);
   }
   return sums;
+}
+
+// A won floor leads straight to its boxes and shows nothing itself, so the next box brings the news.
+void tellOfBrassStairs(Player& player, Awards& prizes) {
+  bool isHeld = player.main.tower_data->HasMaster();
+  bool wasTold = std::exchange(player.state<Stairs>().brass_told, isHeld);
+  if (isHeld && !wasTold) prizes.push_back(make<AwardItem>(AwardType::path_master, uint64_t{1}));
 }
 
 void beginStairsAnew(TowerData& tower) {
@@ -197,6 +205,7 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   PaidPack paid;
   answer.prize_ret = openBox(server, box, way, paid);
   answer.ruby = paid.ruby;
+  tellOfBrassStairs(server.player, answer.prize_ret);
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
   answer.tower_amp_progress = lens.stone.progress;
   if (lens.stone.lvl == levelBefore) return;

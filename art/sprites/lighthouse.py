@@ -37,10 +37,10 @@ def girth(y):
     return 148 - (FOOT - y) * .135
 
 
-def stairs(start, end, y0, y1):
+def stairs(start, end, y0, y1, x=400, girth=girth):
     """The Keeper's stairs, where they wind round the front."""
     count = 11
-    spots = [rim_point(400, y, girth(y) + 16, start + (end - start) * i / count, .2) for i in range(count + 1) for y in [y0 + (y1 - y0) * i / count]]
+    spots = [rim_point(x, y, girth(y) + 16, start + (end - start) * i / count, .2) for i in range(count + 1) for y in [y0 + (y1 - y0) * i / count]]
     steps = [p for a, b in zip(spots, spots[1:]) for p in (a, complex(a.real, b.imag))] + [spots[-1]]
     rail = [p - 36j for p in spots]
     return [[line([p, p - 36j], 'ink', 5) for p in spots], line(rail, 'ink', 11), line(rail, 'spark', 4.5),
@@ -84,4 +84,5 @@ icon('tower/brass_stairs', fold(STEPS, 'spark', depth=.3, shine=True), fold(star
 picture('tower/storey', 240, 232,
         [face([complex(p.real, y) for p, y in zip(points, (high, high, low, low))], tone)
          for low, high, name in ((-4, 150, 'canvas'), (150, 236, 'ember')) for points, tone in drum(120, 0, 92, 92, 1, name, sides=6)],
-        [line(poly(x, -8, x, 240), 'ink', 8) for x in (28, 212)])
+        [line(poly(x, -8, x, 240), 'ink', 8) for x in (28, 212)],
+        stairs(0, 180, 196, 146, 120, lambda y: 92))

@@ -125,9 +125,8 @@ Task<> TowerController::ClickBattle() {
   auto tellResult = _resultClickBattle;
   ScreenLoading::Show(true);                         // the hub takes it away, whatever the result
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
-  _closePopupAction = {};                            // it would bring up the menu's dialogs
   if (!HasBattle(battle)) co_return tellResult(false);
-  PopupManager::Close<TowerPopup>();
+  PopupManager::Close<TowerPopup>();                 // without its close action, which would bring up the menu's dialogs
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
   battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
   battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
@@ -158,7 +157,10 @@ void TowerController::ClickCalendar() {
 void TowerController::ClickSelectPopup(Done complete) {
   auto popup = PopupManager::Open<TowerSelectPopup>();
   if (!popup) return;
-  popup->Init(*_main, _resource, [this](TowerType type) { run(ClickSelectTower(type, &PopupManager::Close<TowerSelectPopup>)); });
+  Done close = [popup] {
+    if (popup) popup->Close();
+  };
+  popup->Init(*_main, _resource, [this, close](TowerType type) { run(ClickSelectTower(type, close)); });
   if (complete) popup->CloseAction.add(this, [complete](Ref<Popup>) { complete(); });
 }
 
