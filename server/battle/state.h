@@ -93,14 +93,16 @@ struct LongRoundState {
   FIELD(tricks, List<Text>);               // his; one entry for each stack
   FIELD(picks, List<Text>);
   FIELD(weakenings, List<Text>);
-  FIELD(free_boxes, int) = 0;
+  FIELD(switched_off, List<Text>);         // tricks that he had before
+  FIELD(offer, List<Text>);                // perks to pick from
+  FIELD(taken, List<int>);                 // their places
+  FIELD(has_tried, bool) = false;          // the next attempt must be bought
 };
 
 struct EventMapState {
   RECORD(EventMapState);
   FIELD(common_id, int) = 0;               // the last nodes won
   FIELD(eventpass_id, int) = 0;
-  FIELD(free_boxes, int) = 0;
 };
 
 struct RivalState {

@@ -4,6 +4,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/assets/map_setting.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -32,7 +33,7 @@ Ref<MapObject> MapObject::Create(const Template& model, const Ref<SceneObject>& 
 Ref<MapObject> MapObject::Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container) {
   const auto& models = GameSetting::Map();
   auto model = Create(isHeld ? models.GetComplete(place.MapType()) : models.GetTarget(place.MapType()), container);
-  if (model && !place.boss_key.empty()) model->SetGadgetSprite(Sprite("portraits/" + place.boss_key));
+  if (model && !place.boss_key.empty()) model->SetGadgetSprite(MapSetting::Map().GetPartSprite(place.boss_key));
   return model;
 }
 
@@ -136,15 +137,17 @@ void MapResourceCollect::InitRuby(const MainPack& main) {
 
 void MapResourceCollect::InitTickets() { _countText->setText(std::to_string(AppSettings::Global()->arena_tickets_day_cnt)); }
 
-// The action goes when this bubble goes, and with no other.
+// The action ends with this bubble, and with no other.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   Show(false);
-  GameEventController::JoinEventAction.clear();
+  GameEventController::JoinEventAction = nullptr;
   if (!GameEventController::IsAvailable || main->current_event->State() != EventState::inprogress) return;
   auto isWaiting = [](const Ptr<MainEventData>& event) { return event && event->not_joined; };
   if (!isWaiting(main->moon_event_data) && !isWaiting(main->hunt_event_data)) return;
   Show(true);
-  GameEventController::JoinEventAction.add(this, [this, main] { InitEvent(main); });
+  GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
+    if (bubble) bubble->InitEvent(main);
+  };
 }
 
 void MapResourceCollect::ShowIcon(bool isFull) {

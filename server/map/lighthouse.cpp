@@ -1,4 +1,4 @@
-#include "server/lighthouse.h"
+#include "server/map/lighthouse.h"
 
 #include "game/core/find.h"
 #include "game/map/tower/tower_answers.h"
