@@ -165,7 +165,8 @@ ENDPOINT("/tower", NoForm, TowerPack) {
   for (const auto& step : global().tower_path_list)
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';'))
       if (prize.starts_with("coins:"))
-        answer.adept_path_coins.push_back(make<AdeptPathCoins>(AdeptPathCoins{.level = step->level, .coins = roll(server, prize)[0]->Value()}));
+        answer.adept_path_coins.push_back(
+            make<AdeptPathCoins>(AdeptPathCoins{.level = step->level, .coins = roll(server, prize)[0]->Value()}));
 }
 
 ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {

@@ -38,8 +38,7 @@ struct Lighthouse : HeroScreen {
   }
 };
 
-struct LighthouseRules : testing::Test, Ringside {
-};
+struct LighthouseRules : testing::Test, Ringside {};
 }  // namespace
 
 TEST(TowerNumbers, LevelsPerksAndStairsAtTheirEdges) {
@@ -159,7 +158,9 @@ TEST_F(Lighthouse, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
   Text opened;
   EventController::TopAction.set([&](const TopStatData& top) { opened += top.lb_type + " "; });
   Enter();
-  Play("tap topsTab|pass 1|tap _subMenu/_buttons#2|pass 1|tap _dropdown/_button|tap _list/SelectItem#3|pass 1|tap _subMenu/_buttons#1|pass 1");
+  Play(
+      "tap topsTab|pass 1|tap _subMenu/_buttons#2|pass 1|tap _dropdown/_button|tap _list/SelectItem#3|pass 1|tap _subMenu/_buttons#1|pass "
+      "1");
   Text asked;
   for (const auto& request : server.received("/tops/tower")) asked += request.body + " ";
   EXPECT_EQ(asked, "key=lvl_week&tower_id=0 key=lvl_all&tower_id=1 key=lvl_all&tower_id=3 ");

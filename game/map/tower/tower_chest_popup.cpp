@@ -76,7 +76,8 @@ void TowerChestPopup::MarkWon(const AwardItem& prize) {
 void TowerChestPopup::AskForPayment() {
   bool isVideoLeft = _hasAds;
   for (const auto& chest : std::views::reverse(_chests))
-    if (chest->ChestOpenType == ChestOpenType::free) Offer(*chest, std::exchange(isVideoLeft, false) ? ChestOpenType::ads : ChestOpenType::ruby);
+    if (chest->ChestOpenType == ChestOpenType::free)
+      Offer(*chest, std::exchange(isVideoLeft, false) ? ChestOpenType::ads : ChestOpenType::ruby);
 }
 
 bool TowerChestPopup::HasFree() const { return _main->tower_data->box_free_open > 0; }

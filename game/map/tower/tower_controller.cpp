@@ -35,7 +35,8 @@ Task<Ptr<TopPack>> AskForTop(TopType type, TowerType tower) {
 }
 
 void ReportKeys(const TowerBuyKeyPack& answer, bool isBought, uint64_t rubiesBefore, const Text& screen) {
-  BattleCurrencyStatData keys(ResourceType::tower_keys, isBought ? KeyReason::buy : KeyReason::free, static_cast<int64_t>(answer.keys_add), screen);
+  BattleCurrencyStatData keys(ResourceType::tower_keys, isBought ? KeyReason::buy : KeyReason::free, static_cast<int64_t>(answer.keys_add),
+                              screen);
   auto rubiesLeft = isBought && answer.ruby >= 0 ? std::min(static_cast<uint64_t>(answer.ruby), rubiesBefore) : rubiesBefore;
   keys.SetSpend(ResourceType::ruby, rubiesBefore - rubiesLeft);
   EventController::BattleCurrencyAction(keys);
@@ -177,7 +178,8 @@ Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
 Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack>)> receiver) {
   auto top = co_await GetTopByType(type, tower);
   if (!top) co_return;
-  if (type == TopType::tower_stones_week) ReportTopOpened("tower_", TopType::clan_stones_week, *top, _main->HasClan() ? _main->clan->id : "");
+  if (type == TopType::tower_stones_week)
+    ReportTopOpened("tower_", TopType::clan_stones_week, *top, _main->HasClan() ? _main->clan->id : "");
   else ReportTopOpened("tower_", type, *top, _main->profile->id);
   receiver(top);
 }

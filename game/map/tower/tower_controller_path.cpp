@@ -17,7 +17,8 @@ void ReportKeys(const TowerController::Prizes& prizes) {
   int64_t keys = 0;
   for (const auto& prize : prizes)
     if (prize->AwardType == AwardType::tower_keys) keys += static_cast<int64_t>(prize->Value());
-  if (keys > 0) EventController::BattleCurrencyAction.report(ResourceType::tower_keys, BattleCurrencyStatData::ReasonType::tower_path, keys, "tower");
+  if (keys > 0)
+    EventController::BattleCurrencyAction.report(ResourceType::tower_keys, BattleCurrencyStatData::ReasonType::tower_path, keys, "tower");
 }
 }  // namespace
 
@@ -25,7 +26,8 @@ bool TowerController::TowerCompletePath() { return Preferences::current().getInt
 void TowerController::SetTowerCompletePath(bool state) { Preferences::current().setInt(completePathKey, state ? 1 : 0); }
 
 Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done complete) {
-  auto answer = co_await TowerCollectPathSendServerData::Request(make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level}));
+  auto answer =
+      co_await TowerCollectPathSendServerData::Request(make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level}));
   if (!answer) co_return;
   _main->SetFromCollectPath(*answer, line, level);
   co_await TakePathRewards(answer->prize_ret, complete);

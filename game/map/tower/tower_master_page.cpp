@@ -90,4 +90,6 @@ void TowerMasterPage::ScrollToCollect() {
   _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, std::min(way, longest)});
 }
 
-void TowerMasterPage::SetScrollMargin(bool state) { RectTransformExtensions::SetBottom(_scrollViewRect->object(), state ? _offsetMinScroll : 0); }
+void TowerMasterPage::SetScrollMargin(bool state) {
+  RectTransformExtensions::SetBottom(_scrollViewRect->object(), state ? _offsetMinScroll : 0);
+}
