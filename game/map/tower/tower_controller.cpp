@@ -43,7 +43,9 @@ void ReportKeys(const TowerBuyKeyPack& answer, bool isBought, uint64_t rubiesBef
 }
 }  // namespace
 
-TowerController::TowerController() : _topPackages(makeObject<TopCache>([](TopType type) { return AskForTop(type, TowerType::none); })) {}
+TowerController::TowerController() : _topPackages(makeObject<TopCache>([](TopType type) { return AskForTop(type, TowerType::none); })) {
+  IndicatorController::IsAvailable.Tower = &TowerController::IsAvailable;
+}
 TowerController::~TowerController() = default;
 
 // --- Content ---
@@ -51,7 +53,6 @@ TowerController::~TowerController() = default;
 void TowerController::Initialization(const Ptr<MainPack>& main) {
   _main = main;
   _isAvailable = main->profile->level >= GlobalSettingData::Instance()->tower_open_level;
-  IndicatorController::IsAvailable.Tower = &TowerController::IsAvailable;
   run(GetResourceTask());
 }
 
