@@ -284,17 +284,33 @@ ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
   stock(server.player, ResourceType::coins) += answer.coins_add;
 }
 
-// Six on a table, the first one free.
+struct WorkshopState {
+  RECORD(WorkshopState);
+  FIELD(prizes, List<Text>);               // in the boxes that are still shut
+};
+STATE(workshop, WorkshopState);
+
+static List<Text> workshopPrizes(const Player& player) {
+  const auto& counts = global().workshop_box_lut;
+  List<Text> prizes;
+  auto add = [&](int times, const Text& prize) { prizes.insert(prizes.end(), static_cast<size_t>(times), prize); };
+  add(counts.resources, "common_resource:1");
+  add(counts.coins, fmt::format("coins:{}", global().workshop_box_coins_koef * player.level()));
+  add(counts.boosters, "booster_random:1");
+  return prizes;
+}
+
+// Six on a table, the first one free. Together they hold what the client shows above them.
 ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   auto& boxes = server.player.state<Battle>().boxes;
   if (boxes == 0) throw Refusal("no_box");
   BoxRules rules{.name = "workshop_box", .price = global().workshop_box_ruby_price, .videosADay = global().workshop_box_ads_limit()};
   rules.hasFree = boxes-- == workshopBoxes;
-  const auto& odds = global().workshop_box_lut;
-  auto add = [&](int times, const Text& prize) { rules.prizes.insert(rules.prizes.end(), static_cast<size_t>(times), prize); };
-  add(odds.resources, "common_resource:1");
-  add(odds.coins, fmt::format("coins:{}", global().workshop_box_coins_koef * server.player.level()));
-  add(odds.boosters, "booster_random:1");
+  auto& left = server.player.state<WorkshopState>().prizes;
+  if (rules.hasFree || left.empty()) left = workshopPrizes(server.player);
+  auto drawn = left.begin() + static_cast<ptrdiff_t>(server.player.dice.below(static_cast<int>(left.size())));
+  rules.prizes = {*drawn};
+  left.erase(drawn);
   PaidPack paid;
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
   // The client takes these totals after it has shown the prizes.

@@ -207,7 +207,7 @@ def shop_and_map():
         shop_ruby_spent_limit=1000, shop_ruby_spent_stars=3,
         offers_show_repeat_time=8 * 3600,  # seconds
         workshop_resources_limit=30, workshop_resources_day_limit=10,
-        workshop_box_lut=dict(resources=2, coins=1, boosters=1),
+        workshop_box_lut=dict(resources=3, coins=2, boosters=1),
         workshop_box_ruby_price=30, workshop_box_coins_koef=30,
         globalmap_open_level=OPENS["map"],
         globalmap_show_coins_prcnt=10,
