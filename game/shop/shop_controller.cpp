@@ -53,7 +53,7 @@ void OpenTowerKeys() {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) return;
   popup->InitBuyResource(ResourceType::tower_keys, [](const Text&, const Done& done) {
-    TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, done, true);
+    run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, done, true));
   });
 }
 

@@ -74,7 +74,7 @@ TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(given("common_resource:200"), "common_resource gloves gloves gloves");
   EXPECT_EQ(profile().resources_cnt, 30u);
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
-  EXPECT_EQ(given("amp_resource:61"), "amp_resource");
+  EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
   EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);        // on a Thursday; the fifth level takes twenty
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
