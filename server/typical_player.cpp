@@ -118,8 +118,10 @@ void beginAnew(GameServer& server) {
   server.player.main.profile->lang = before.main.profile->lang;
 }
 
+// And whatever else would stand in his way at the start.
 void skipGuide(GameServer& server) {
   finishGuide(server.player);
+  carryOut(server, "offers off");
   letTimePass(server);
 }
 }  // namespace
