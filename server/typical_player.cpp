@@ -57,7 +57,7 @@ constexpr const char* reached = R"({
 
 // What he has done of the season, the tower path and the calendar that are on.
 constexpr const char* lately = R"({
-  "battlepass": {"level": 9, "win_cnt": 3, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
+  "battlepass": {"level": 9, "win_cnt": 0, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 

@@ -76,7 +76,7 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
 }
 
 TEST_F(Guide, PointsAtAnEventOnceItIsOn) {
-  Start("level 18|guide 20");
+  Start("level 18|until hunt inprogress|guide 20");
   Play("wait _coach 20|see Something is on|tap _containerButtons/_huntButton|gone _coach");
   EXPECT_EQ(server.received("/main/set_guide").at(0).field("id"), "20");
 }

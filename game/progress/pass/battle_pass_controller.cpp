@@ -1,6 +1,8 @@
 #include "game/progress/pass/battle_pass_controller.h"
 
 #include "game/awards/award_controler.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/pass/battle_pass_popup.h"
@@ -22,7 +24,20 @@ Awards Unpacked(const Awards& prizes) {
   return awards;
 }
 
-Task<> Take(Awards prizes) { co_await TakeAwards(Unpacked(prizes), CategoryType::collect, ReasonType::battlepass); }
+// Showing a talent point doesn't add it; it is what the shards before it have come to.
+void AddTalentPoints(const Awards& awards) {
+  auto& main = *MainServerData::Own();
+  for (const auto& award : awards) {
+    if (award->AwardType != AwardType::talent_pts) continue;
+    main.AddResource(ResourceType::talents, award->Value(), CategoryType::collect, ReasonType::battlepass);
+    main.profile->tal_pcs %= std::max(AppSettings::Global()->hunt_peaces_for_talent, 1);
+  }
+}
+
+Task<> Take(Awards prizes) {
+  co_await TakeAwards(Unpacked(prizes), CategoryType::collect, ReasonType::battlepass);
+  AddTalentPoints(prizes);
+}
 }  // namespace
 
 Task<> BattlePassController::Opening(Done closeEventPopupAction) {
