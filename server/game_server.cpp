@@ -356,6 +356,11 @@ void GameServer::clearScripts() {
   work_->scripts.clear();
 }
 
+void GameServer::forgetReceived() {
+  std::lock_guard lock(work_->guard);
+  work_->received = {};
+}
+
 List<ReceivedRequest> GameServer::received() const {
   std::lock_guard lock(work_->guard);
   return work_->received;

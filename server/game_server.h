@@ -83,6 +83,7 @@ class GameServer {
   // For tests. Answers for one path are used up in the order in which they were given, `times` each (0: for good).
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
   void clearScripts();
+  void forgetReceived();
   List<ReceivedRequest> received() const;
   List<ReceivedRequest> received(std::string_view path) const;
 

@@ -1,11 +1,13 @@
-// Starts a server and lets the client talk to it, for as long as this lives.
+// Starts a server and lets the client talk to it, for as long as this lives. The player has consented.
 #pragma once
 #include "game/core/const.h"
+#include "game/publisher/consent/user_consent_context.h"
 #include "server/game_server.h"
 
 class Online {
  public:
   explicit Online(GameServer& server) {
+    UserConsentContext().GdprConsent(true);
     server.start();
     Const::SERVER_URL(server.url());
     http::decideOnline(true);

@@ -16,7 +16,7 @@
 namespace {
 constexpr double frameSeconds = 1 / 60.0;
 constexpr double usualPatience = 10;               // seconds of game time
-constexpr double hiddenPatience = 3;               // for something to come out from behind others
+constexpr double hiddenPatience = 7;               // for something to come out from behind others: news covers the top for six
 constexpr size_t namesToSuggest = 5;
 
 Map<Text, Journey::LongDeed>& deeds() {

@@ -11,7 +11,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-constexpr int pixelsPerFrame = 1 << 19;
+constexpr int pixelsPerFrame = 1 << 21;
 
 float sizeOf(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 

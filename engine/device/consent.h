@@ -17,7 +17,13 @@ struct ConsentStatus {
 };
 
 struct Consent {
+  struct Options {
+    int startTimeoutMs = 0, requestTimeoutMs = 0;
+    bool isDebugging = false, tellsOtherServices = false, ignoresBackButton = false;
+  };
   Text settingsId;
+  Options options;
+  bool isSilent = false;                     // the setting: it never says that it is ready, nor that it has failed
   std::optional<ConsentStatus> status;       // the setting: what the service will report; none: it fails
   bool isInitialized = false;
   int shown = 0;

@@ -118,6 +118,7 @@ void Ads::initialize(const Text& gameKey, const std::function<void()>& ready) {
 }
 
 void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready, const std::function<void(const Text&)>& failed) {
+  if (isSilent) return;
   isInitialized = status.has_value();
   if (status) ready(*status);
   else failed("no consent service on this device");

@@ -5,6 +5,7 @@
 
 struct Push {
   bool isAvailable = true;
+  bool isDelivered = false;                  // messages really arrive; here only when a test hands them to `received`
   Text token = "local-push-token";
   List<Text> topics;
   Action<const Map<Text, Text>&> received;

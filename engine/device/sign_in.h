@@ -7,7 +7,13 @@ struct PlatformAccount {
 };
 
 struct SignIn {
-  std::optional<PlatformAccount> account;    // the setting: who signs in when asked; none: nobody
+  struct Settings {
+    Text clientId;
+    bool asksForMail = false, asksForToken = false;
+  };
+  std::optional<Settings> settings;
+  // Who signs in when asked; none: nobody.
+  std::optional<PlatformAccount> account = PlatformAccount{"this-machine", "token of this machine"};
 
   Task<std::optional<PlatformAccount>> signIn();
   Task<std::optional<PlatformAccount>> signInSilently() { return signIn(); }

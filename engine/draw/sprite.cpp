@@ -16,6 +16,7 @@ struct SpriteFile {
   Text file;                     // "" while it isn't found
   Vec2 size;
   float inset = 0;
+  bool isGlow = false;           // it fades out from its middle
   unsigned searched = 0;         // the version of the resources when it was looked for last
   bool missed = false;           // the log has it already
   float screenScale = 0;         // the pictures were drawn for
@@ -24,9 +25,10 @@ struct SpriteFile {
 
 namespace {
 constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's own scale
+constexpr float largestGlowStep = 4;                       // there is no edge that more would sharpen
 constexpr float enough = 1.02f;                            // a picture may be enlarged that much
 constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
-constexpr float enoughForScenery = 1.5f;                   // what fills the screen would need four times the memory
+constexpr float enoughForScenery = 1.5f;                   // what spans the screen would need four times the memory
 constexpr float costlyPixels = 512 * 512;                  // painting more would be felt in the frame
 constexpr int largestSide = 4096;
 
@@ -87,10 +89,12 @@ SpriteFile& found(SpriteFile& sprite) {
   if (!sprite.file.empty() || sprite.searched == resourceVersion()) return sprite;
   sprite.searched = resourceVersion();
   Text file = spriteFile(sprite.path + ".svg");
-  Vec2 size = file.empty() ? Vec2{} : sizeOf(readFile(file));
+  Text svg = file.empty() ? "" : readFile(file);
+  Vec2 size = sizeOf(svg);
   if (size.x > 0 && size.y > 0) {
     sprite.file = file;
     sprite.size = size;
+    sprite.isGlow = svg.contains("radialGradient") && !svg.contains("stroke");
     auto inset = places.insets.find(sprite.path);
     sprite.inset = inset == places.insets.end() ? 0 : inset->second;
     return sprite;
@@ -141,10 +145,7 @@ PicturePtr painted(const SpriteFile& sprite, float step, float scale, bool isCos
   return near;
 }
 
-bool fillsScreen(const SpriteFile& sprite) {
-  Vec2 size = sprite.size * sprite.screenScale, screen = Screen::current().pixels();
-  return size.x >= screen.x && size.y >= screen.y;
-}
+bool spansScreen(const SpriteFile& sprite) { return sprite.size.x >= Screen::design.x; }
 }  // namespace
 
 Sprite::Sprite(std::string_view path) {
@@ -171,9 +172,9 @@ float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 
 PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
-  float screen = Atlas::current().screenScale(), base = screen * largestStep;
+  float screen = Atlas::current().screenScale(), base = screen * (file_->isGlow ? largestGlowStep : largestStep);
   if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
-  bool isScenery = fillsScreen(*file_);
+  bool isScenery = spansScreen(*file_);
   while (base > screen * smallestStep && base / 2 * (isScenery && base > screen ? enoughForScenery : enough) >= scale) base /= 2;
   Vec2 size = file_->size * base;
   if (auto picture = painted(*file_, base, scale, size.x * size.y > costlyPixels)) return picture;

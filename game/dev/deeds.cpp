@@ -4,6 +4,7 @@
 #include "engine/app/journey.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
+#include "engine/files/preferences.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/core/string_extensions.h"
@@ -12,7 +13,7 @@
 #include "game/dev/board_gallery.h"
 #include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
-#include "game/publisher/user_consent_manager.h"
+#include "game/publisher/consent/user_consent_context.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
@@ -28,6 +29,8 @@ Task<> SetLevel(int level) {
   MainController::Instance().InitMain();
 }
 
+void ForgetConsent() { Preferences::current().erase("cons"); }
+
 template <AdOutcome outcome>
 void SetAds(Device& device) {
   device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
@@ -37,10 +40,10 @@ void SetAds(Device& device) {
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
-    {"consent none", [](Device&) { UserConsentManager::Instance().GdprConsent(false); }},
+    {"consent none", [](Device&) { ForgetConsent(); }},
     {"consent de",
      [](Device& device) {
-       UserConsentManager::Instance().GdprConsent(false);
+       ForgetConsent();
        device.consent.status = {.shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
      }},
     {"ads watched", SetAds<AdOutcome::watched>},
@@ -54,13 +57,15 @@ const Map<Text, void (*)(Device&)> deviceStates{
 }  // namespace
 
 void SetDevice(const Text& state) {
+  constexpr std::string_view language = "language ";
+  if (state.starts_with(language)) return (void)setenv("LC_ALL", state.substr(language.size()).c_str(), true);
   if (auto found = deviceStates.find(state); found != deviceStates.end()) return found->second(Device::current());
   Text known;
   for (const auto& each : deviceStates) known += ", " + each.first;
   throw std::runtime_error("no device can do that, only" + known.substr(1));
 }
 
-void SettleDevice() { UserConsentManager::Instance().GdprConsent(true); }
+void SettleDevice() { UserConsentContext().GdprConsent(true); }
 
 void OfferDeeds() {
   Journey::offer("device", SetDevice);

@@ -5,6 +5,7 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/map/map_answers.h"
 #include "game/player/main_pack.h"
+#include "game/services/notifications/notification_controller.h"
 
 using enum CategoryType;
 using R = ReasonType;
@@ -42,7 +43,7 @@ void MainPack::SetMapData(const MapPack& answer) {
   gm_data = answer.gm_data;
   time_activities_new = answer.time_activities_new;
   profile->legendary_parts = answer.jewelry_box.legendary_parts;
-  // LATER: the notifications of the new activities are due.
+  NotificationController::Instance().SetMainData(*this);
 }
 
 void MainPack::SetFromClaim(const MapClaimResourcePack& answer, int32_t id) {

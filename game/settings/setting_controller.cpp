@@ -33,7 +33,7 @@ void Report(ActionType action) { EventController::SettingAction.report(action); 
 // Whether an account belongs to somebody else than who plays now.
 bool IsOther(const Text& profileId) {
   auto session = SessionSendServerData::GetReceive();
-  return session && profileId != session->prf_id;
+  return session && !profileId.empty() && profileId != session->prf_id;
 }
 }  // namespace
 
@@ -146,7 +146,11 @@ Task<> SettingController::CheckAccount(Callback complete) {
   post->google_id = GameCenter::GoogleUserId();
   post->gamecenter_id = GameCenter::SocialUserId();
   auto answer = co_await GameCenterCheckSendServerData::Request(post);
-  if (!answer || !IsOther(answer->prf_id)) co_return co_await ConnectAccount(complete);
+  if (!answer) {
+    GameCenter::Out();                           // the account may be somebody else's: the next login must not bring it
+    co_return complete();
+  }
+  if (!IsOther(answer->prf_id)) co_return co_await ConnectAccount(complete);
   ConfirmPlayerConnection(*answer, [this, complete](bool isAgree) {
     if (isAgree) return run(ConnectAccount(complete));
     GameCenter::Out();
@@ -156,7 +160,7 @@ Task<> SettingController::CheckAccount(Callback complete) {
 
 void SettingController::ConfirmPlayerConnection(const GameCenterCheckPack& player, std::function<void(bool)> complete) {
   auto popup = PopupManager::Open<ConfirmPopup>();
-  if (!popup) return;
+  if (!popup) return complete(false);
   popup->InitFree([popup] { popup->Close(); }, LocalizeKey::GetConfirmChangeAccountButton());
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player.nick, player.level}));

@@ -7,7 +7,7 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/core/const.h"
 #include "game/player/main_pack.h"
-#include "game/publisher/user_consent_manager.h"
+#include "game/publisher/consent/user_consent_manager.h"
 #include "game/settings/nick_confirm_popup.h"
 #include "game/settings/preload_addressable_popup.h"
 #include "game/ui/popups/popup_manager.h"

@@ -84,7 +84,7 @@ Task<> MainController::LoadOnce() {
   BattlepassSettingData::Instance()->Init(main->current_battlepass->Template());
   IndicatorController::SetMainData(*main);
   IndicatorController::SetMapData(*main);
-  NotificationController::Instance().SetMainData(main);
+  NotificationController::Instance().SetMainData(*main);
   GameCenter::MessageReceived = ::ClanController::FromFirebase;
   StartTimers();
   GuideController::Instance().Initialization(main);
@@ -101,7 +101,7 @@ Task<> MainController::LoadOnce() {
   co_await DuelsController::Instance().InitEndDuelSeasonPopupTask(main->duel_season_finished);
   ScreenLoading::Show(true);
   MainGuide();
-  FcmNotificaiton::Instance().Init(main->profile->level);
+  FcmNotificaiton::Init(main->profile->level);
   InitStats();
 }
 

@@ -2,6 +2,7 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
 #include "server/harbour.h"
+#include "server/harbour/news.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
 #include "server/mines.h"
@@ -33,9 +34,13 @@ class Granting {
       case AwardType::jewelry: return addJewel(award->data);
       case AwardType::booster: boosterStock(player_, award->BoosterType()) += amount; return;
       case AwardType::gloves:
-      case AwardType::collection_gloves: return addStar(*award, entryOf(main_.gloves, amount).lvl);
+      case AwardType::collection_gloves:
+        announce(server_, "gloves", std::to_string(amount));
+        return addStar(*award, entryOf(main_.gloves, amount).lvl);
       case AwardType::banner:
-      case AwardType::collection_banner: return addStar(*award, entryOf(main_.banners, amount).lvl);
+      case AwardType::collection_banner:
+        announce(server_, "banner", std::to_string(amount));
+        return addStar(*award, entryOf(main_.banners, amount).lvl);
       case AwardType::artifact: return addArtifact(*award, entryOf(main_.artifacts, amount));
       case AwardType::artifact_part: return addPieces(amount);
       case AwardType::skin: return addSkin(award->SkinType());
@@ -94,6 +99,7 @@ class Granting {
   }
 
   void addArtifact(AwardItem& award, ArtifactsData& artifact) {
+    announce(server_, "artifact", std::to_string(artifact.id));
     award.level = artifact.lvl = std::min(artifact.lvl + 1, static_cast<int32_t>(global().artefacts_levels_limit.size()));
   }
 

@@ -13,6 +13,7 @@
 #include "game/core/const.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/publisher/consent/user_consent_manager.h"
 #include "game/services/account/game_center.h"
 #include "game/settings/admin_popup.h"
 #include "game/settings/language_select_popup.h"
@@ -256,8 +257,9 @@ TEST_F(SettingsScreen, LinksAndTheId) {
 
   // Where the law wants it, the consent manager's own windows stand in place of the two pages.
   PopupManager::CloseAll();
-  device.consent.status = ConsentStatus{.consents = {{"ads"}}};
-  device.consent.isInitialized = true;
+  device.consent.status = ConsentStatus{.country = "DE", .consents = {{"ads"}}};
+  UserConsentManager::Instance().StartFlow({});
+  frames.run(2);
   Open();
   EXPECT_FALSE(Part("_termsButton")->isActive());
   Tap("_consentButton");
@@ -282,11 +284,17 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
     frames.pass(0.5);
   };
   const Text check = "/main/check_game_center", bind = "/main/set_game_center_id";
+  Device::current().signIn.account.reset();
   link();                                        // the player declines
   EXPECT_EQ(server.received(check).size(), 0u);
   EXPECT_TRUE(Part("_connectButton")->get<Button>()->isInteractable());
 
   Device::current().signIn.account = PlatformAccount{"account-7", "very-secret-token"};
+  server.script(check, ScriptedAnswer::error("busy"));
+  link();                                        // nobody knows whose it is
+  EXPECT_FALSE(GameCenter::IsSigned());
+  EXPECT_EQ(server.received(bind).size(), 0u);
+
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
   link();
   EXPECT_NE(Shown("_messageText").find("Wren, level 30"), Text::npos);

@@ -91,7 +91,7 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   List<Text> sent;
   for (const auto& [name, value] : login[0].fields) sent.push_back(name);
   EXPECT_EQ(sent, (List<Text>{"auth_id", "lang", "version"}));
-  EXPECT_EQ(Device::current().ads.user, player().id);
+  EXPECT_EQ(Device::current().ads.user, Device::current().id());
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
 

@@ -10,7 +10,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/core/const.h"
 #include "game/net/server_hooks.h"
-#include "game/publisher/user_consent_manager.h"
+#include "game/publisher/consent/user_consent_manager.h"
 #include "game/shell/start/download_popup.h"
 #include "game/shell/start/loader_controller.h"
 #include "game/shell/start/start_popups.h"
@@ -75,7 +75,7 @@ TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {
   for (bool consent : {false, true}) {
     Device::reset();
     Device::current().analytics.isCollecting = false;
-    UserConsentManager::Instance().GdprConsent(consent);
+    UserConsentContext().GdprConsent(consent);
     Open();
     frames.pass(2);
     EXPECT_TRUE(IsAtHub());

@@ -6,6 +6,7 @@
 
 class GameCenter {
  public:
+  static constexpr bool IsAndroid = true;
   static constexpr bool IsIOS = false;
 
   static inline bool IsGameCenterConnected = false;
@@ -21,7 +22,11 @@ class GameCenter {
   // The cloud forgets the player; gives whether he is still signed in.
   static bool Out();
 
+  // Whether pushed messages really arrive here; without them the clan's chat has to ask.
+  static bool HasNotifications();
+
   static bool IsSigned();
+  static bool IsGoogleConnected() { return !GoogleUserId().empty(); }
   static Text GoogleUserId() { return _account ? _account->id : ""; }
   static Text GoogleTokenId() { return _account ? _account->token : ""; }
   static Text SocialUserId() { return ""; }      // of the other platform's game service
@@ -34,5 +39,5 @@ class GameCenter {
   static bool IsFireBaseSigned();
 
   static inline std::optional<PlatformAccount> _account;
-  static inline Text _token;
+  static inline Text FirebaseToken;
 };

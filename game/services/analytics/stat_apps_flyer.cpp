@@ -3,6 +3,7 @@
 #include "engine/device/device.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/const.h"
+#include "game/publisher/identity/application_identity.h"
 
 namespace {
 constexpr const char* currency = "USD";
@@ -21,12 +22,22 @@ void StatAppsFlyer::Initialization() {
   attribution.initialize(Const::attributionKey, Const::storeId);
   attribution.isDebugging = Const::is_dev;
   attribution.start();
+  Instance()._earlyIdentity = share(Pellion::ApplicationIdentity::RequestAsync());
   EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyer::AdRevenuePaidAction);
   EventController::LevelUp.add(&Instance(), &StatAppsFlyer::LevelUpEvent);
 }
 
-// LATER: the publisher's identity.
-Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() { co_return Text(); }
+Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
+  auto asked = std::exchange(Instance()._earlyIdentity, {});
+  if (!asked) asked = share(Pellion::ApplicationIdentity::RequestAsync());
+  auto identity = co_await *asked;
+  if (identity.IsFailure()) {
+    logError("Something went wrong : " + identity.Message);
+    co_return Text();
+  }
+  logInfo("Application Id : ***");
+  co_return Device::current().attribution.user = identity.Result;
+}
 
 void StatAppsFlyer::LevelUpEvent(LevelUpStatData& data) {
   if (!IsMilestone(data.level)) return;

@@ -1,19 +1,52 @@
-// News of other players' feats, sailing past over whatever is open.
+// News of players' feats slides in at the top of the screen. A touch leads to that player, a swipe upwards sends it away.
 #pragma once
-#include "engine/core/base.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/pointer.h"
+#include "game/services/notifications/announce_block.h"
 
-struct AnnounceData;
+class NotificationOverlay : public Component, public PointerTarget {
+ public:
+  MEMBER_ENUM(DragType, none, left, right, up, down);
+  COMPONENT(NotificationOverlay, Component);
 
-// A piece of news with its picture and its words.
-struct NotificationData {};
+  void Set(const Ptr<NotificationData>& data);
+  void AnimationInit();
+  void AnimationEnd();
 
-struct NotificationSetting {
-  // None for news of a kind that nobody knows.
-  static Ptr<NotificationData> Get(const Ptr<AnnounceData>& /*news*/) { return nullptr; }
+  void created() override { _body->setActive(false); }
+  void destroyed() override { _sequence.kill(); }
+
+  bool covers(const SceneObject& object, Vec2 place) const override;
+  bool takesDrag(Vec2) const override { return true; }
+  void pressed(const Pointer& pointer) override;
+  void dragged(const Pointer& pointer) override;
+  void released(const Pointer& pointer) override;
+
+ private:
+  Tween SlideOut();
+  void OnDrag(DragType type);
+
+  REQUIRED_FIELD(_body, Ref<SceneObject>);
+  REQUIRED_FIELD(_block, Ref<AnnounceBlock>);
+  FIELD(_dragMin, float) = 30;                   // design pixels that make a swipe
+
+  Tween _sequence;
+  std::function<void()> _clickUpAction;          // none once it is on its way out
+  Vec2 _startDrag;
+  bool _isDrag = false;
 };
 
-class Announce {
+class Announce : public Component {
  public:
+  COMPONENT(Announce, Component);
+
+  static inline Ref<Announce> Instance;
   // Another player's news comes at most once in a while, the player's own always.
-  static void Show(const Ptr<NotificationData>& /*news*/, bool /*own*/) {}
+  static void Show(const Ptr<NotificationData>& data, bool isMy);
+
+  void created() override { Instance = this; }
+
+ private:
+  REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
+  double _showTime = 0;                          // game time before which no other player's is shown
 };

@@ -1,10 +1,17 @@
-// Plans the notifications that call the player back: a rare visitor has come to the map.
+// Plans the notifications that call the player back: a rare visitor has come to the map. There is one for each kind of
+// visitor, and the next only after he has fought one of that kind.
 #pragma once
+#include "game/core/enums.h"
 #include "game/core/singleton.h"
 
 struct MainPack;
 
 class NotificationController : public Singleton<NotificationController> {
  public:
-  void SetMainData(const Ptr<MainPack>& /*main*/) {}
+  // Whenever the map's activities are new.
+  void SetMainData(const MainPack& pack);
+
+  // Text keys; empty for a kind that calls nobody.
+  static Text GetTitleById(MapIconType type);
+  static Text GetDescrById(MapIconType type);
 };

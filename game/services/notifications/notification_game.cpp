@@ -13,7 +13,9 @@ Text Describe(NotificationStatus status, int id) {
 }
 }  // namespace
 
-void NotificationGame::Initialization([[maybe_unused]] int notificationPerDay) {
+void NotificationGame::Initialization(int notificationPerDay) {
+  if (!Service().received.empty()) return;
+  _notificationPerDay = notificationPerDay;
   LogAction("Notification Initialization");
   Service().cancelDisplayed();
   Service().received.set([](int id) { Service().cancel(id); });

@@ -8,6 +8,7 @@ ENUM(NotificationChannelType, default_, map);
 class NotificationGame {
  public:
   using ChannelType = NotificationChannelType;
+  static constexpr ChannelType DEFAULT_CHANEL_ID = ChannelType::default_;
 
   // Once per run; nothing is shown over the running game.
   static void Initialization(int notificationPerDay);
@@ -21,4 +22,5 @@ class NotificationGame {
 
  private:
   static inline Text _smallIcon, _largeIcon;
+  static inline int _notificationPerDay = 0;
 };

@@ -19,7 +19,8 @@
 #include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/progress/quests/quest_controller.h"
-#include "game/publisher/user_consent_manager.h"
+#include "game/publisher/consent/user_consent_manager.h"
+#include "game/publisher/identity/application_identity.h"
 #include "game/services/account/game_center.h"
 #include "game/services/analytics/stat_apps_flyer.h"
 #include "game/services/analytics/stat_firebase.h"
@@ -75,6 +76,7 @@ void LoaderController::ShowMaintenance() {
 void LoaderController::ReportStep(const Text& step) { EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch()); }
 
 Task<> LoaderController::Start() {
+  Pellion::ApplicationIdentity::PrintVersion();
   StatFirebase::Initialization();
   ReportStep("01_RootLoad");
   Misc::SetScreenResolution();

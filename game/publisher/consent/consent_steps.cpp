@@ -1,0 +1,142 @@
+#include "game/publisher/consent/consent_steps.h"
+
+#include "engine/device/device.h"
+#include "game/core/const.h"
+#include "game/publisher/consent/user_consent_manager.h"
+#include "game/publisher/tasks/tasks.h"
+
+namespace {
+using Status = ATTManagerAuthorizationStatus;
+constexpr auto Log = UserConsentManager::Log;
+
+constexpr int serviceTimeoutMs = 10000;
+constexpr double regionSkipMs = 500;
+
+Consent& Service() { return Device::current().consent; }
+
+void ApplyConsents(UserConsentContext& context, const List<ServiceConsent>& consents) {
+  Log(fmt::format("CMP consents received {}", consents.size()));
+  context.CmpConsents.insert(context.CmpConsents.end(), consents.begin(), consents.end());
+  context.SetCmpAnswered();
+}
+
+Task<> ShowFirstLayer(BaseStep::Context context) {
+  Later<List<ServiceConsent>> response;
+  Service().show([response](const List<ServiceConsent>& consents) { response.set(consents); });
+  Log("Waiting for CMP consent.");
+  auto consents = co_await response;
+  Log("Waiting for CMP consent is done.");
+  ApplyConsents(*context, consents);
+}
+
+// Whether the service has told its status.
+Task<bool> WaitForService(BaseStep::Context context) {
+  Log("CMP step started. Waiting for the service.");
+  auto hasAnswered = [context] { return Service().isInitialized || context->CmpInitializationError; };
+  auto ending = co_await Pellion::Tasks::WaitUntilOrTimeout(hasAnswered, {.timeout = CmpStep::MaxTimeWaitingCmp});
+  if (ending.IsTimeout) Log("CMP step skipped because of timeout. Probably poor internet connection.");
+  else if (context->CmpInitializationError) Log("CMP step skipped because of an initialization error.");
+  else if (!context->CmpReadyStatus) Log("CMP ready status not gained!");
+  else co_return true;
+  co_return false;
+}
+
+void GrantAnalytics() {
+  using enum ConsentType;
+  Log("Analytics consents are set anyway.");
+  for (auto type : {ad_storage, ad_personalization, ad_user_data, analytics_storage}) Device::current().analytics.consents[type] = true;
+}
+}  // namespace
+
+Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
+  switch (type) {
+    case ConsentStepType::InitStep: return makeObject<InitStep>();
+    case ConsentStepType::AttStep: return makeObject<AttStep>();
+    case ConsentStepType::PrewarmedAttStep: return makeObject<PrewarmedAttStep>();
+    case ConsentStepType::GdprStep: return makeObject<GdprStep>();
+    case ConsentStepType::CmpStep: return makeObject<CmpStep>();
+    case ConsentStepType::SettingsCmpStep: return makeObject<SettingsCmpStep>();
+  }
+  return nullptr;
+}
+
+// A service that isn't started counts as failed, so that nobody waits for it.
+Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
+  context->CmpInitializationError = true;
+  if (settings->cmpSettingsId.empty()) co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
+  Service().settingsId = settings->cmpSettingsId;
+  Service().options = {.startTimeoutMs = serviceTimeoutMs,
+                       .requestTimeoutMs = serviceTimeoutMs,
+                       .isDebugging = Const::is_dev,
+                       .tellsOtherServices = true,
+                       .ignoresBackButton = true};
+  co_await nextFrame();
+  context->CmpInitializationError = false;
+  auto ready = [context](const ConsentStatus& status) {
+    context->CmpReadyStatus = status;
+    Log(fmt::format("CMP is ready. Status: should collect {}; geo {}; consents {} location {} region {}", status.shouldCollect,
+                    status.isBannerRequired, status.consents.size(), status.country, status.region));
+  };
+  auto failed = [context](const Text& message) {
+    UserConsentManager::LogWarning("CMP initialization error: " + message);
+    context->CmpInitializationError = true;
+  };
+  Service().initialize(ready, failed);
+}
+
+Task<> GdprStep::DoStep(Ptr<UserConsentSettings>, Context context) {
+  Log("Gdpr step started");
+  if (context->GdprEverAnswered()) co_return Log("Found GDPR consent, skip the step.");
+  Log("No GDPR consent found, showing our own window.");
+  co_await UserConsentManager::Instance().ShowGdprWindow(false);
+}
+
+Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
+  if (!co_await WaitForService(context)) co_return;
+  auto status = *context->CmpReadyStatus;
+  Log(fmt::format("Waiting for init is complete. Should collect consent {} geo is {}", status.shouldCollect, status.country));
+  if (!context->CmpEverShown() && !settings->IsCmpCountry(status.country)) {
+    Log("Skip CMP step! User region is not in CMP regions: " + status.country);
+    co_await realMilliseconds(regionSkipMs);
+    co_return GrantAnalytics();
+  }
+  if (status.shouldCollect) co_await ShowFirstLayer(context);
+  else ApplyConsents(*context, status.consents);
+}
+
+Task<> SettingsCmpStep::DoStep(Ptr<UserConsentSettings>, Context context) {
+  if (isShowing) co_return Log("Another instance of settings is showing, or preparing to show!");
+  Scoped showing(isShowing, true);
+  Log("Show CMP not from start flow!");
+  co_await ShowFirstLayer(context);
+}
+
+bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserConsentManager::IsIosAttVersion; }
+
+Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
+
+Task<bool> PrewarmedAttStep::Prewarm(Context context) {
+  Later<Status> answer;
+  _attConsent = Status::NotDetermined;
+  UserConsentManager::CheckATTStatus([answer](Status status) { answer.set(status); });
+  Log("ATT Step: get att status...");
+  _attConsent = co_await answer;
+  Log("ATT Step: status received: " + nameOf(_attConsent));
+
+  bool isProvided = _attConsent == Status::Authorised || _attConsent == Status::Restricted;
+  bool isForbidden = _attConsent == Status::Denied && !context->AttEverAnswered();
+  if (!isProvided && !isForbidden) {
+    Log("Fake prewarm");
+    co_return true;
+  }
+  Log("ATT Step: skip step!");
+  Log(Text("ATT Step: prewarm window skipped, since ATT is ") + (isProvided ? "provided." : "forbidden on system level."));
+  co_return false;
+}
+
+Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
+  if (!co_await Prewarm(context)) co_return Log("Prewarm returned false");
+  if (_attConsent == Status::Denied) co_return Log("ATT Step: open application settings");
+  co_await AttStep::DoStep(settings, context);
+  context->SetAttAnswered();
+}

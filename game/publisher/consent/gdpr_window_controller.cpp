@@ -1,0 +1,44 @@
+#include "game/publisher/consent/gdpr_window_controller.h"
+
+#include "engine/core/language.h"
+#include "engine/device/device.h"
+#include "engine/ui/parts.h"
+#include "game/publisher/consent/user_consent_localization.h"
+#include "game/publisher/consent/user_consent_settings.h"
+
+DESCRIBE_COMPONENT(HindiBlockController);
+DESCRIBE_COMPONENT(GDPRWindowController);
+
+namespace {
+constexpr size_t longCompanyName = 12;
+}
+
+void HindiBlockController::SetCompanyName(const Text& companyName) {
+  logInfo("TADAA!");
+  bool isLong = letterCount(companyName) >= longCompanyName;
+  show(shortCompanyNameBlock, !isLong);
+  show(longCompanyNameBlock, isLong);
+  (isLong ? longCompanyNameTextView : shortCompanyNameTextView)->setText(companyName);
+}
+
+void GDPRWindowController::Initialize(std::function<void()> onAccept, const UserConsentSettings& settings, UserConsentLocalization& words) {
+  logoImage->setSprite(settings.companyLogo);
+  secondImage->setSprite(settings.secondLogo);
+  show(secondImage, static_cast<bool>(settings.secondLogo));
+
+  show(_gdprText, !words.GetIsHindi());
+  show(hindiBlockController, words.GetIsHindi());
+  if (words.GetIsHindi()) hindiBlockController->SetCompanyName(settings.companyName);
+
+  _headerText->setText(words.GetGDPRHeaderLocalized());
+  _gdprText->setText(words.GetGDPRDescriptionLocalized(settings.companyName));
+  _termsText->setText(words.GetGDPRTermsButtonTextLocalized());
+  _privacyText->setText(words.GetGDPRPrivacyButtonTextLocalized());
+  _acceptText->setText(words.GetAcceptText());
+
+  AddOnClickListener(std::move(onAccept));
+  _termsButton->onClick.set([link = settings.termsLink] { Device::current().openLink(link); });
+  _privacyButton->onClick.set([link = settings.privacyLink] { Device::current().openLink(link); });
+}
+
+void GDPRWindowController::AddOnClickListener(std::function<void()> onConfirmed) { _acceptButton->onClick.add(std::move(onConfirmed)); }

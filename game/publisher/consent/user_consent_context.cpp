@@ -1,0 +1,22 @@
+#include "game/publisher/consent/user_consent_context.h"
+
+#include "engine/files/preferences.h"
+
+namespace {
+constexpr const char* gdprKey = "cons";
+constexpr const char* attKey = "consatt";
+constexpr const char* cmpKey = "conscmp";
+
+void StoreAtOnce(const char* key, int value) {
+  Preferences::current().setInt(key, value);
+  Preferences::current().save();
+}
+}  // namespace
+
+bool UserConsentContext::GdprConsent() const { return Preferences::current().getInt(gdprKey) > 0; }
+void UserConsentContext::GdprConsent(bool isGiven) { StoreAtOnce(gdprKey, isGiven); }
+bool UserConsentContext::GdprEverAnswered() const { return Preferences::current().has(gdprKey); }
+bool UserConsentContext::AttEverAnswered() const { return Preferences::current().has(attKey); }
+void UserConsentContext::SetAttAnswered() { StoreAtOnce(attKey, 1); }
+bool UserConsentContext::CmpEverShown() const { return Preferences::current().has(cmpKey); }
+void UserConsentContext::SetCmpAnswered() { StoreAtOnce(cmpKey, 1); }

@@ -1,0 +1,72 @@
+#include "game/publisher/consent/user_consent_manager.h"
+
+#include "engine/draw/screen.h"
+#include "game/publisher/consent/gdpr_window_controller.h"
+#include "game/publisher/consent/user_consent_localization.h"
+#include "game/publisher/tasks/tasks.h"
+
+DESCRIBE(UserConsentSettings);
+
+namespace {
+const Text logPrefix = "[Pellion User Consent Manager] ";
+}
+
+void UserConsentManager::Log(const Text& message) { logInfo(logPrefix + message); }
+void UserConsentManager::LogWarning(const Text& message) { logWarning(logPrefix + message); }
+void UserConsentManager::LogError(const Text& message) { logError(logPrefix + message); }
+
+UserConsentManager::UserConsentManager() {
+  if (!_userConsentSettings) throw std::runtime_error(logPrefix + "Can't find User Consent Settings under Resources folder!");
+  const auto& steps = _userConsentSettings->steps;
+  if (!steps.has(ConsentStepType::GdprStep) || !steps.has(ConsentStepType::CmpStep))
+    throw std::runtime_error(logPrefix + "Can't find GDPR or CMP step in User Consent Settings! They are necessary!");
+  Log(Text(ManagerVersion) + " version initialized!");
+  Log("CMP settings id: " + _userConsentSettings->cmpSettingsId);
+}
+
+Task<> UserConsentManager::Do(ConsentStepType step) { co_await BaseStep::Of(step)->DoStep(_userConsentSettings, _userConsentContext); }
+
+Task<> UserConsentManager::StartFlowInternal(std::function<void()> flowFinished) {
+  co_await Pellion::Tasks::Catch(Do(ConsentStepType::InitStep));
+  for (auto step : _userConsentSettings->steps) {
+    if (BaseStep::Of(step)->IsStepReadyToDo(*_userConsentContext)) co_await Pellion::Tasks::Catch(Do(step));
+    else Log("Velqa.Steps." + nameOf(step) + " is skipped!");
+  }
+  Log("Velqa flow finished!");
+  if (flowFinished) flowFinished();
+}
+
+bool UserConsentManager::NeedShowCmpButton() const {
+  return _userConsentContext->HasCmpServices() && (_userConsentContext->CmpEverShown() || IsInCmpCountry());
+}
+
+bool UserConsentManager::CmpIsReadyButNotShown() const {
+  const auto& context = *_userConsentContext;
+  return context.HasCmpServices() && !context.CmpInitializationError && !context.CmpEverShown() && IsInCmpCountry();
+}
+
+Task<> UserConsentManager::TryShowCmpIfNeverShown() {
+  const Text called = "Showing CMP if it wasn't ever shown before called. ";
+  if (!CmpIsReadyButNotShown()) co_return Log(called + "Seems like it was shown or not ready, or not necessary!");
+  Log(called + "Seems like it wasn't shown and ready!");
+  co_await ShowCmpFromSettings();
+}
+
+void UserConsentManager::CheckATTStatus(const std::function<void(ATTManagerAuthorizationStatus)>& onComplete) {
+  onComplete(ATTManagerAuthorizationStatus::Authorised);
+}
+
+// Only a touch on its button is consent: a window that is taken away is none.
+Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
+  auto window = _userConsentSettings->popupPrefab.instantiate(Screen::current().canvas())->get<GDPRWindowController>();
+  AtExit close([window] {
+    if (window) window->object().destroy();
+  });
+  auto isConfirmed = make<bool>(false);
+  window->Initialize([isConfirmed] { *isConfirmed = true; }, *_userConsentSettings, *UserConsentLocalization::Instance());
+  if (!fromSettings) Log("GDPR window is shown! Wait for confirmation");
+  while (window && !*isConfirmed) co_await nextFrame();
+  if (fromSettings || !*isConfirmed) co_return;
+  _userConsentContext->GdprConsent(true);
+  Log("GDPR consent received!");
+}

@@ -1,0 +1,149 @@
+#include "game/publisher/files/file_system.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include <fnmatch.h>
+#include <pugixml.hpp>
+
+#include "engine/core/text.h"
+#include "engine/files/files.h"
+#include "game/publisher/files/paths.h"
+
+namespace fs = std::filesystem;
+
+namespace Pellion {
+namespace {
+void CheckFolder(const Text& folder, const Text& asGiven) {
+  if (!fs::is_directory(folder)) throw DirectoryNotFound("Directory [" + asGiven + "] doesn't exist");
+}
+
+void CheckSearch(const Text& location, const Text& pattern) {
+  if (trimmed(location).empty() || trimmed(pattern).empty())
+    throw std::invalid_argument("Invalid arguments: location -> [" + location + "], pattern -> [" + pattern + "]");
+  CheckFolder(Paths::Normalize(location), location);
+}
+
+// Without a closing separator.
+fs::path FullPath(const Text& location) { return (fs::absolute(Paths::Normalize(location)) / "").lexically_normal().parent_path(); }
+
+std::optional<fs::path> FirstMatch(const fs::path& folder, const Text& pattern, bool isDirectory) {
+  Text wildcards;
+  for (char letter : pattern) wildcards += letter == '[' ? Text("[[]") : Text(1, letter);
+  for (const auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.is_directory() == isDirectory && fnmatch(wildcards.c_str(), entry.path().filename().c_str(), FNM_NOESCAPE) == 0) return entry;
+  return {};
+}
+
+Found FindUpwards(Found (*find)(const Text&, const Text&), const Text& location, const Text& pattern, unsigned levels, const Text& miss) {
+  CheckSearch(location, pattern);
+  if (levels == 0) throw std::out_of_range("Search upwards level must be greater than zero");
+  for (auto folder = FullPath(location);; folder = folder.parent_path()) {
+    if (auto found = find(folder, pattern); found.IsSuccess) return found;
+    if (levels-- == 0 || folder == folder.root_path()) return Found::Failure(miss);
+  }
+}
+}  // namespace
+
+Found Directories::Find(const Text& location, const Text& pattern) {
+  CheckSearch(location, pattern);
+  try {
+    auto match = FirstMatch(FullPath(location), pattern, true);
+    return match ? Found{match->parent_path()} : Found::Failure("Directory not found at [" + location + "]");
+  } catch (const fs::filesystem_error& error) {
+    if (error.code() == std::errc::permission_denied) return Found::Failure("UnauthorizedAccessException");
+    if (error.code() == std::errc::filename_too_long) return Found::Failure("PathTooLongException");
+    throw;
+  }
+}
+
+Found Directories::Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel) {
+  auto miss = fmt::format("Directory not found at [{}] and within [{}] steps upwards", location, searchUpwardsLevel);
+  return FindUpwards(Find, location, pattern, searchUpwardsLevel, miss);
+}
+
+void Directories::Copy(const Text& source, const Text& target) {
+  CheckFolder(Paths::Normalize(source), source);
+  auto from = fs::canonical(FullPath(source));
+  auto to = fs::weakly_canonical(FullPath(target));
+  if (std::ranges::mismatch(from, to).in1 == from.end()) throw std::invalid_argument("[" + target + "] lies inside [" + source + "]");
+  if (fs::is_directory(to)) fs::remove(to);
+  fs::create_directories(to);
+  fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::copy_symlinks);
+}
+
+bool Directories::IsEmpty(const Text& path) { return fs::is_directory(path) && fs::is_empty(path); }
+
+bool Directories::IsEmpty(const Text& path, const List<Text>& excludeFileExtensions) {
+  CheckFolder(path, path);
+  return std::ranges::all_of(fs::recursive_directory_iterator(path), [&](const fs::directory_entry& entry) {
+    auto name = lowered(entry.path().filename().string());
+    return entry.is_directory() ||
+           std::ranges::any_of(excludeFileExtensions, [&](const Text& end) { return name.ends_with(lowered(end)); });
+  });
+}
+
+void Directories::Delete(const Text& path) {
+  if (fs::is_directory(path)) fs::remove_all(path);
+}
+
+void Directories::DeleteIfEmpty(const Text& path) {
+  if (IsEmpty(path)) Delete(path);
+}
+
+void Directories::DeleteIfEmpty(const List<Text>& paths) {
+  for (const auto& path : paths) DeleteIfEmpty(path);
+}
+
+void Directories::Create(const Text& path) { fs::create_directories(path); }
+
+void Directories::Create(const List<Text>& paths) {
+  for (const auto& path : paths) Create(path);
+}
+
+Found Files::Find(const Text& location, const Text& pattern) {
+  CheckSearch(location, pattern);
+  auto match = FirstMatch(Paths::Normalize(location), pattern, false);
+  return match ? Found{*match} : Found::Failure("File [" + pattern + "] not found within at path [" + location + "]");
+}
+
+Found Files::Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel) {
+  auto miss = fmt::format("File [{}] not found within at path [{}] with upwards depth of [{}]", pattern, location, searchUpwardsLevel);
+  return FindUpwards(Find, location, pattern, searchUpwardsLevel, miss);
+}
+
+Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), fileName); }
+Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(contentFolder(), "Plugins"), fileName); }
+
+void Files::ReplaceAllText(const Text& path, const Text& text) {
+  auto folder = Paths::GetDirectoryName(path);
+  if (!folder) throw std::logic_error("A root is no file");
+  Directories::Create(*folder);
+  if (Paths::GetFileName(path).empty()) throw std::invalid_argument("File name is null or empty. Path: " + path);
+  WriteAllText(path, text);
+}
+
+void Files::ReplaceAllText(const Text& directoryPath, const Text& filename, const Text& text) {
+  ReplaceAllText(Paths::Combine(directoryPath, filename), text);
+}
+
+void Files::WriteAllText(const Text& path, const Text& text) {
+  auto folder = fs::absolute(Paths::Normalize(path)).parent_path();
+  CheckFolder(folder, folder);
+  if (!writeFile(Paths::Normalize(path), text)) throw std::runtime_error("Could not write " + path);
+}
+
+Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
+  if (!fileExists(filePath)) return Create(filePath);
+  auto document = make<pugi::xml_document>();
+  if (auto read = document->load_file(filePath.c_str()); !read) throw std::runtime_error(filePath + ": " + read.description());
+  return document;
+}
+
+Ptr<pugi::xml_document> Xml::Create(const Text& filePath) {
+  fs::path path(filePath);
+  if (!path.has_relative_path()) throw DirectoryNotFound(filePath);
+  if (path.has_parent_path()) Directories::Create(path.parent_path());
+  return make<pugi::xml_document>();
+}
+}  // namespace Pellion

@@ -1,0 +1,26 @@
+// Turns each operation into exactly one request.
+#pragma once
+#include "game/publisher/ftp/ftp_request.h"
+
+namespace Pellion {
+class FtpClient : public IFtpClient {
+ public:
+  explicit FtpClient(FtpConfig config);
+
+  Task<bool> IsFolderExistAsync(Text path) override;
+  Task<bool> CreateFolderAsync(Text path) override;
+  Task<bool> UploadFileAsync(Text from, Text to, Cancellation cancellation) override;
+  Task<bool> DeleteFileAsync(Text path) override;
+  Task<bool> DownloadFileAsync(Text remotePath, Text localPath) override;
+  Task<List<Text>> GetDirectoryFilesAsync(Text path) override;
+
+  // "/a/b" for a file and "/a/b/" for a folder, however the path was written.
+  static Text NormalizePath(Text path, bool directory);
+
+ private:
+  Keep<FtpRequest> CreateRequest() const { return makeObject<FtpRequest>(_config, _connections); }
+
+  FtpConfig _config;
+  FtpRequest::Connections _connections;
+};
+}  // namespace Pellion

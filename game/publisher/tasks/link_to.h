@@ -1,0 +1,9 @@
+// Cancellations that follow others.
+#pragma once
+#include "engine/scene/component.h"
+
+namespace Pellion {
+// Cancelled as soon as one of the two is.
+Cancellation LinkTo(const Cancellation& self, const Cancellation& target);
+inline Cancellation LinkTo(const Component& self, const Cancellation& target) { return LinkTo(self.untilDestroyed(), target); }
+}  // namespace Pellion

@@ -1,0 +1,84 @@
+#include "game/services/notifications/announce.h"
+
+#include "engine/motion/changes.h"
+#include "engine/motion/sequence.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/shell/main_controller.h"
+
+DESCRIBE_COMPONENT(NotificationOverlay);
+DESCRIBE_COMPONENT(Announce);
+
+namespace {
+using DragType = NotificationOverlay::DragType;
+
+constexpr float hiddenY = 300;
+constexpr double slideSeconds = 0.5;
+constexpr double minuteSeconds = 60;
+
+DragType SwipeOf(Vec2 way, float least) {
+  if (std::abs(way.y) > least) return way.y > 0 ? DragType::up : DragType::down;
+  if (std::abs(way.x) > least) return way.x > 0 ? DragType::right : DragType::left;
+  return DragType::none;
+}
+}  // namespace
+
+void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
+  if (!data || !Instance) return;
+  if (!isMy && gameClock.game < Instance->_showTime) return;
+  Instance->_showTime = gameClock.game + GlobalSettingData::Instance()->server_announces_interval * minuteSeconds;
+  Instance->_notification->Set(data);
+}
+
+void NotificationOverlay::Set(const Ptr<NotificationData>& data) {
+  _body->setActive(true);
+  _block->Set(data);
+  _clickUpAction = [this, id = data->ProfileId] {
+    _body->setActive(false);
+    run(MainController::Instance().OnClickHero(id));
+  };
+  AnimationInit();
+}
+
+void NotificationOverlay::AnimationInit() {
+  _sequence.kill();
+  _body->setPosition({_body->position().x, hiddenY});
+  _sequence = Sequence(this)
+                  .append(moveYTo(_body, 0, slideSeconds).ease(Ease::linear))
+                  .interval(GlobalSettingData::Instance()->server_announce_show_speed)
+                  .append(SlideOut())
+                  .then([this] { _body->setActive(false); });
+}
+
+void NotificationOverlay::AnimationEnd() {
+  _sequence.kill();
+  _sequence = SlideOut().then([this] { _body->setActive(false); });
+}
+
+Tween NotificationOverlay::SlideOut() { return moveYTo(_body, hiddenY, slideSeconds).ease(Ease::expo_out); }
+
+bool NotificationOverlay::covers(const SceneObject& object, Vec2 place) const {
+  const auto& row = _block->object();
+  return row.isActive() && row.box().contains(row.toWorld().inverse() * (object.toWorld() * place));
+}
+
+void NotificationOverlay::pressed(const Pointer& pointer) {
+  _startDrag = pointer.travelled;
+  _isDrag = false;
+}
+
+void NotificationOverlay::dragged(const Pointer& pointer) {
+  auto type = SwipeOf(pointer.travelled - _startDrag, _dragMin);
+  if (type == DragType::none) return;
+  _startDrag = pointer.travelled;
+  _isDrag = true;
+  OnDrag(type);
+}
+
+void NotificationOverlay::OnDrag(DragType type) {
+  if (type == DragType::up && std::exchange(_clickUpAction, nullptr)) AnimationEnd();
+}
+
+void NotificationOverlay::released(const Pointer&) {
+  if (std::exchange(_isDrag, false)) return;
+  if (auto action = std::exchange(_clickUpAction, nullptr)) action();
+}

@@ -1,0 +1,37 @@
+#include "game/services/notifications/announce_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/hero/skins/skin_character_item.h"
+#include "game/ui/loading/circle_loading.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(AnnounceBlock);
+
+void AnnounceBlock::Set(Ptr<NotificationData> data) {
+  _data = std::move(data);
+  _messageText->setText(_data->Message);
+  _playerLevelText->setText(_data->PlayerLevel);
+  _playerName->setText(_data->NickName);
+  show(_userContainer, !_data->Skin.empty());
+  if (!_data->Skin.empty()) _skin->Init(_data->Skin);
+  SetIcon();
+}
+
+// A picture that comes late may find the row gone, or showing other news.
+void AnnounceBlock::SetIcon() {
+  bool isLoading = !_data->Icon && _data->IconHandler;
+  show(_icoSwitch, _data->Icon || isLoading);
+  show(_ico, static_cast<bool>(_data->Icon));
+  _ico->setSprite(_data->Icon);
+  _data->IconAction = nullptr;
+  if (!isLoading) return _circleLoading->Show(false);
+  _circleLoading->Init(_data->IconHandler);
+  _data->IconAction = [self = Ref(this)](Sprite) {
+    if (self) self->SetIcon();
+  };
+}
+
+void AnnounceBlock::SetClickProfile(std::function<void()> action) {
+  show(_button, static_cast<bool>(action));
+  _button->ClickDown(std::move(action));
+}

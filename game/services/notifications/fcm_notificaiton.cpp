@@ -1,0 +1,119 @@
+#include "game/services/notifications/fcm_notificaiton.h"
+
+#include "engine/core/language.h"
+#include "engine/device/device.h"
+#include "engine/files/preferences.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/const.h"
+#include "game/core/string_extensions.h"
+#include "game/player/clan.h"
+#include "game/player/main_server_data.h"
+
+namespace {
+constexpr const char* TopicsKey = "SubscribedTopics";
+constexpr const char* devPrefix = "DEV_";
+constexpr const char* separator = "-";
+constexpr const char* chatTopic = "ClanChat";
+constexpr const char* duelsTopic = "Duels";
+
+int OpenLevel(const Text& setting) {
+  const auto& global = *GlobalSettingData::Instance();
+  if (setting == "spin_open_level") return global.spin_open_level;
+  if (setting == "hunt_open_level") return global.hunt_open_level;
+  if (setting == "tower_open_level") return global.tower_open_level;
+  return 0;
+}
+
+int ClanLevel() { return MainServerData::Own()->clan->level; }
+}  // namespace
+
+void FcmNotificaiton::Init(int userLevel) {
+  auto* topics = &Instance();
+  if (std::exchange(topics->_isInit, true)) return;
+  topics->_userLevel = userLevel;
+  ClanController::JoinClanAction.add(topics, &FcmNotificaiton::EventJoinClanAction);
+  ClanController::LeaveClanAction.add(topics, [topics] {
+    topics->UnsubscribeFromTopicsWithPrefix(topics->GetFullTopicName(chatTopic, false));
+    topics->UnsubscribeFromTopicsWithPrefix(topics->GetFullTopicName(duelsTopic, false));
+  });
+  JsonLocalization::ChangedAction.add(topics, &FcmNotificaiton::ChangeLanguage);
+  topics->_languagePrefix = separator + upperCase(JsonLocalization::LanguageKey());
+  topics->InitAllRules();
+}
+
+void FcmNotificaiton::InitAllRules() {
+  for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list)
+    if (IsOpen(*rule)) SubscribeToTopic(rule->topic, true);
+}
+
+bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) {
+  if (rule.level != 0 && _userLevel >= rule.level) return true;
+  if (!rule.level_var.empty()) return _userLevel >= OpenLevel(rule.level_var);
+  if (rule.rating > 0) return MainServerData::Own()->profile->rating >= *rule.rating;
+  if (rule.clan_level < 1) return false;
+  _duelsMinSubscribeLevel = rule.clan_level;
+  return ClanLevel() >= rule.clan_level;
+}
+
+void FcmNotificaiton::EventJoinClanAction(int clanId) {
+  if (ClanLevel() >= _duelsMinSubscribeLevel) SubscribeToTopic(duelsTopic, true);
+  SubscribeToTopic(chatTopic + std::to_string(clanId));
+}
+
+void FcmNotificaiton::ChangeLanguage(const Text& key) {
+  _languagePrefix = separator + upperCase(key);
+  for (const auto& name : GetValuesWithLanguage(GetSubscribedTopics())) UnsubscribeFromTopic(name);
+  InitAllRules();
+}
+
+void FcmNotificaiton::SubscribeToTopic(const Text& topic, bool language) {
+  auto name = GetFullTopicName(topic, language);
+  logInfo("Subscribing to topic: " + name);
+  if (!GetSubscribedTopics().has(name)) run(Subscribe(name));
+}
+
+void FcmNotificaiton::UnsubscribeFromTopic(const Text& topic) {
+  logInfo("Unsubscribing from topic: " + topic);
+  run(Unsubscribe(topic));
+}
+
+void FcmNotificaiton::UnsubscribeFromTopicsWithPrefix(const Text& prefix) {
+  for (const auto& name : GetSubscribedTopics())
+    if (name.starts_with(prefix)) UnsubscribeFromTopic(name);
+}
+
+// The list is read after the wait: other answers may have changed it meanwhile.
+Task<> FcmNotificaiton::Subscribe(Text name) {
+  if (!co_await Device::current().push.subscribe(name)) co_return logError("Failed to subscribe to topic: " + name);
+  logInfo("Subscribed to topic: " + name);
+  auto topics = GetSubscribedTopics();
+  if (topics.has(name)) co_return;
+  topics.push_back(name);
+  SaveSubscribedTopics(topics);
+}
+
+Task<> FcmNotificaiton::Unsubscribe(Text name) {
+  if (!co_await Device::current().push.unsubscribe(name)) co_return logError("Failed to unsubscribe from topic: " + name);
+  logInfo("Unsubscribed from topic: " + name);
+  auto topics = GetSubscribedTopics();
+  if (std::erase(topics, name)) SaveSubscribedTopics(topics);
+}
+
+Text FcmNotificaiton::GetFullTopicName(const Text& topicName, bool isLanguageDependency) const {
+  return (Const::is_dev ? devPrefix : "") + topicName + (isLanguageDependency ? _languagePrefix : "");
+}
+
+List<Text> FcmNotificaiton::GetSubscribedTopics() { return StringExtensions::ToStrings(Preferences::current().getText(TopicsKey), ','); }
+
+void FcmNotificaiton::SaveSubscribedTopics(const List<Text>& topics) {
+  Text joined;
+  for (const auto& name : topics) joined += (joined.empty() ? "" : ",") + name;
+  Preferences::current().setText(TopicsKey, joined);
+}
+
+List<Text> FcmNotificaiton::GetValuesWithLanguage(List<Text> topics) {
+  std::erase_if(topics, [](const Text& name) { return !name.contains(separator); });
+  return topics;
+}

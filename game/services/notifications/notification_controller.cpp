@@ -1,0 +1,46 @@
+#include "game/services/notifications/notification_controller.h"
+
+#include "game/config/saves/save_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/player/main_pack.h"
+#include "game/services/notifications/notification_game.h"
+
+namespace {
+using enum MapIconType;
+
+const List<MapIconType> mapTypes{gold_mine_rare, gadget_rare, equipment_rare, enemy_workshop, takeover_main, invasion_boss, jewelry};
+
+Text KeyOf(MapIconType type, const Text& part) {
+  switch (type) {
+    case invasion:
+    case invasion_boss: return "Notify.Invasion." + part;
+    case gold_mine_rare:
+    case gadget_rare:
+    case equipment_rare: return "Notify.RareActivity." + part;
+    case enemy_workshop: return "Notify.EnemyWorkshop." + part;
+    case takeover:
+    case takeover_main: return "Notify.TakeoverMain." + part;
+    case jewelry: return "Notify.Jewelry." + part;
+    default: return "";
+  }
+}
+}  // namespace
+
+Text NotificationController::GetTitleById(MapIconType type) { return KeyOf(type, "Title"); }
+Text NotificationController::GetDescrById(MapIconType type) { return KeyOf(type, "Descr"); }
+
+void NotificationController::SetMainData(const MainPack& pack) {
+  auto& save = *SaveSettingData::Instance();
+  List<int> planned;
+  for (const auto& activity : pack.time_activities_new) {
+    auto type = activity->MapIconType();
+    int id = static_cast<int>(type);
+    int seconds = activity->GetNextTime();
+    if (!mapTypes.has(type) || seconds < 1 || save.HasNotification(id) || planned.has(id)) continue;
+    planned.push_back(id);
+    auto title = JsonLocalization::Localize(GetTitleById(type));
+    auto text = JsonLocalization::Localize(GetDescrById(type));
+    NotificationGame::SetNotification(id, title, text, seconds, NotificationGame::ChannelType::map);
+  }
+  save.AddNotification(planned);
+}

@@ -1,0 +1,142 @@
+#include "game/services/notifications/notification_data.h"
+
+#include "engine/core/language.h"
+#include "engine/core/text.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/files/leagues_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+#include "game/hero/banners/banner_info.h"
+#include "game/hero/gloves/glove_info.h"
+#include "game/hero/items/item_controller.h"
+#include "game/player/competition_data.h"
+
+DESCRIBE(NotificationTemplate);
+DESCRIBE(NotificationSetting);
+
+using namespace StringExtensions;
+
+namespace {
+using Handler = Ptr<AddressableHandler>;
+
+// What a piece of news is about: the words for the places in its sentence, and its picture, at hand or to be loaded.
+struct Subject {
+  TextArgs words;
+  Sprite icon;
+  std::function<Task<Sprite>(Handler)> loadIcon;
+  bool isLoud = true;                            // told in capitals
+};
+
+Task<Sprite> GlovesIcon(Text keyword, Handler handler) {
+  auto gloves = co_await GloveInfo::GetGlovesTask(keyword, {}, handler);
+  co_return gloves ? gloves->icon : Sprite();
+}
+
+Task<Sprite> BannerIcon(int id, Handler handler) {
+  auto banner = co_await BannerInfo::GetInfoTask(id, {}, handler);
+  co_return banner ? banner->Icon() : Sprite();
+}
+
+// Takes the last word off "gale_boots_rare".
+Text TakeLastWord(Text& words) {
+  auto gap = words.rfind('_');
+  if (gap == Text::npos) return "";
+  auto last = words.substr(gap + 1);
+  words.resize(gap);
+  return last;
+}
+
+// By the text key of its name: "Equipment.diver_armor_legendary", "Gadget.whistle_beast_legendary".
+Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
+  auto parts = ToStrings(lowered(nameKey), '.');
+  auto award = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
+  auto keyword = ListExtensions::GetByIndex(parts, 1);
+  auto rarity = enumOf<RarityType>(TakeLastWord(keyword));
+  auto slot = TakeLastWord(keyword);
+  if (rarity == RarityType::none) co_return Sprite();
+  if (award == AwardType::equipment)
+    if (auto skin = co_await ItemController::GetSkinTask(keyword, rarity, {}, handler))
+      co_return skin->GetIcon(enumOf<EquipmentType>(slot));
+  if (award == AwardType::gadget)
+    if (auto gadget = co_await ItemController::GetGadgetTask(keyword, rarity, {}, handler)) co_return gadget->Icon;
+  co_return Sprite();
+}
+
+std::optional<Subject> Gloves(int id) {
+  auto entry = AppSettings::Gloves()->GetById(id);
+  if (!entry) return {};
+  return Subject{.words = {LocalizeKey::GetGlovesName(entry->keyword)}, .loadIcon = std::bind_front(GlovesIcon, entry->keyword)};
+}
+
+Subject League(int id) {
+  auto league =
+      FindFirst(AppSettings::Leagues()->items, [id](const LeagueData& step) { return step.IdLeague == id && step.IsNewLeague(); });
+  if (!league) return {.words = {""}};
+  return {.words = {LocalizeKey::GetLeagueName(league->keyword)}, .icon = IconSetting::Icons().leagues.Get(league->keyword)};
+}
+
+Subject Artifact(const Text& id) {
+  auto pictures = IconSetting::Icons().artifact.GetById(id);
+  return {.words = {LocalizeKey::GetArtifactsName(id)}, .icon = pictures ? pictures->GetByLevel(1) : Sprite()};
+}
+
+// "tower_3_level" tells of the third.
+TowerType TowerOf(const Text& keyword) {
+  auto parts = ToStrings(keyword, '_');
+  bool isTower = parts.size() == 3 && parts[0] == "tower" && parts[2] == "level";
+  return isTower ? enumOfNameOrNumber<TowerType>(parts[1]) : TowerType::none;
+}
+
+std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
+  if (keyword == "gloves") return Gloves(ToInt(value));
+  if (keyword == "arena_league") return League(ToInt(value));
+  if (keyword == "artifact") return Artifact(value);
+  if (keyword == "banner")
+    return Subject{.words = {LocalizeKey::GetBannerName(ToInt(value))}, .loadIcon = std::bind_front(BannerIcon, ToInt(value))};
+  if (keyword == "chest_special")
+    return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = std::bind_front(ItemIcon, value)};
+  if (auto tower = TowerOf(keyword); tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
+  return Subject{.words = {value}, .isLoud = false};
+}
+
+// What the server sent is no marked text; the colours come after the capitals.
+Text GetMessage(const NotificationTemplate& kind, Subject subject, const Color& color) {
+  auto sentence = JsonLocalization::Localize(kind.LocalizeKey());
+  for (auto& word : subject.words) {
+    std::erase(word.text, '<');
+    if (subject.isLoud) word.text = upperCase(word.text);
+  }
+  return JsonLocalization::Fill(subject.isLoud ? upperCase(sentence) : sentence, subject.words, &color);
+}
+
+Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwise) {
+  auto icon = co_await loading;
+  data->Icon = icon ? icon : otherwise;
+  data->IconHandler = nullptr;
+  if (auto action = data->IconAction) action(data->Icon);
+}
+}  // namespace
+
+Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce) {
+  const auto& setting = *Instance();
+  auto kind = FindFirst(setting._templates, &NotificationTemplate::_keyword, announce->keyword);
+  auto subject = kind ? SubjectOf(announce->keyword, announce->value) : std::nullopt;
+  if (!subject) return nullptr;
+
+  auto data = make<NotificationData>(NotificationData{.Message = GetMessage(*kind, *subject, setting._valueColor),
+                                                      .NickName = announce->nick,
+                                                      .PlayerLevel = std::to_string(announce->camp_level),
+                                                      .ProfileId = announce->prf_id,
+                                                      .Skin = announce->skin});
+  if (subject->loadIcon) {
+    data->IconHandler = make<AddressableHandler>();
+    run(LoadIcon(data, subject->loadIcon(data->IconHandler), kind->_defaultIcon));
+  } else {
+    data->Icon = subject->icon ? subject->icon : kind->_defaultIcon;
+  }
+  return data;
+}

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/device.h"
+#include "engine/ui/button.h"
+#include "game/publisher/consent/gdpr_window_controller.h"
+#include "game/publisher/consent/script_converters.h"
+#include "game/publisher/consent/user_consent_localization.h"
+#include "game/publisher/consent/user_consent_manager.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+namespace {
+struct ConsentFlow : testing::Test, FreshData, Frames {
+  ~ConsentFlow() override { ResetSingletons(); }
+
+  // As at a new start of the game.
+  void Start() {
+    isFinished = false;
+    UserConsentManager::Instance().StartFlow([this] { isFinished = true; });
+    run(3);
+  }
+  static Ref<GDPRWindowController> Window() { return Scene::current().find<GDPRWindowController>(); }
+  static void Press(const char* button) { Window()->object().find(button)->get<Button>()->onClick(); }
+
+  bool isFinished = false;
+};
+}  // namespace
+
+TEST_F(ConsentFlow, TheWindowComesOnceAndIsRemembered) {
+  Start();
+  Press("_privacyButton");
+  pass(30);
+  EXPECT_FALSE(isFinished);
+  EXPECT_EQ(Device::current().openedLinks.last(), UserConsentSettings::Instance()->privacyLink);
+  Press("_acceptButton");
+  run(2);
+  EXPECT_TRUE(isFinished);
+  EXPECT_TRUE(UserConsentManager::Instance().GdprConsent());
+
+  UserConsentManager::Instance().RemoveGdprConsent();
+  ResetSingletons();
+  Start();
+  EXPECT_TRUE(isFinished);
+  auto again = UserConsentManager::Instance().ShowGdprWindow(true);
+  Press("_acceptButton");
+  result(std::move(again));
+  EXPECT_FALSE(UserConsentManager::Instance().GdprConsent()) << "the settings only show it";
+}
+
+TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
+  const List<ServiceConsent> services{{"ads"}};
+  struct Case {
+    const char* name;
+    Consent service;
+    double seconds;
+    int shown;
+    bool hasButtons, grantsAnalytics;
+  };
+  const Case cases[] = {{"fails", {}, 0, 0, false, false},
+                        {"is silent", {.isSilent = true}, 20, 0, false, false},
+                        {"elsewhere", {.status = {{true, false, "US", "", services}}}, 0.5, 0, false, true},
+                        {"asks", {.status = {{true, true, "DE", "", services}}}, 0, 1, true, false},
+                        {"knows, abroad", {.status = {{false, false, "US", "", services}}}, 0, 0, true, false}};
+  UserConsentContext().GdprConsent(true);
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.name);
+    ResetSingletons();
+    Device::reset();
+    Device::current().consent = each.service;
+    double start = gameClock.real;
+    for (Start(); !isFinished && gameClock.real < start + 30;) run(1);
+    EXPECT_NEAR(gameClock.real - start, each.seconds, 0.1);
+    EXPECT_EQ(Device::current().consent.shown, each.shown);
+    EXPECT_EQ(UserConsentManager::Instance().NeedShowCmpButton(), each.hasButtons);
+    EXPECT_EQ(Device::current().analytics.consents.size(), each.grantsAnalytics ? 4u : 0u);
+  }
+}
+
+TEST_F(ConsentFlow, BrokenSettingsNeitherStopNorHoldUpTheStart) {
+  UserConsentSettings::Instance()->popupPrefab = "Prefabs/Nothing";
+  UserConsentSettings::Instance()->cmpSettingsId = "";
+  Start();
+  EXPECT_TRUE(isFinished);
+  EXPECT_FALSE(UserConsentManager::Instance().GdprConsent());
+}
+
+TEST_F(ConsentFlow, SpeaksTheNearestLanguage) {
+  auto& words = *UserConsentLocalization::Instance();
+  for (auto [device, spoken] : {std::pair{"pt-BR", "pt-PT"}, {"iw-IL", "iw-IL"}, {"he-IL", "iw-IL"}, {"fi-FI", "en-US"}, {"", "en-US"}}) {
+    words.SetLanguage(device);
+    EXPECT_EQ(words.GetLocalization().languageIso, spoken) << device;
+  }
+  EXPECT_EQ(words.OnButton("Terms of the usage"), "Terms of the\nusage");
+  EXPECT_EQ(words.OnButton("Termos de utiliçã"), "Termos de utiliçã");
+
+  words.SetLanguage("iw-IL");
+  EXPECT_EQ(words.GetLocalization().Accept(TextOrder::seen), "רושיא");
+  EXPECT_TRUE(words.GetLocalization().Description("Kites", TextOrder::seen).ends_with("\nKites לש"));
+  words.SetLanguage("ar");
+  auto lines = words.GetLocalization().Description("Pellion Games", TextOrder::seen);
+  EXPECT_TRUE(lines.contains("\n Pellion Games\n")) << lines;
+}
+
+TEST(Scripts, AreConvertedForPlainScreens) {
+  EXPECT_EQ(ArabicShaper::Shape("بَاب 12"), "\u0661\u0662 \uFE8F\uFE8E\uFE91");
+  for (auto [unicode, legacy] :
+       {std::pair{"नीति", "uhfr"}, {"स्थिति", "fLFkfr"}, {"शर्तें", "'krsaZ"}, {"'क' \"क\"", "^d* ßdÞ"}, {"िक", "िd"}, {"", ""}})
+    EXPECT_EQ(UnicodeToKruti::Convert(unicode), legacy);
+}

@@ -1,0 +1,184 @@
+// Against a real server on the loopback address.
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "game/publisher/files/file_system.h"
+#include "game/publisher/files/terminal.h"
+#include "game/publisher/ftp/ftp_client.h"
+#include "game/publisher/ftp/reliable_ftp_client.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+using namespace Pellion;
+
+namespace {
+constexpr int mostFrames = 20000;
+
+struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
+  FtpServer() {
+    Directories::Create(served + "/base");
+    if (GetParam())
+      Terminal()
+          .Schedule("openssl",
+                    "req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 2 -keyout key.pem -out cert.pem "
+                    "-subj /CN=harbour -addext subjectAltName=IP:127.0.0.1",
+                    folder)
+          .Run();
+    int probe = socket(AF_INET, SOCK_STREAM, 0);
+    socklen_t size = sizeof(place);
+    EXPECT_EQ(bind(probe, Address(), size), 0);
+    getsockname(probe, Address(), &size);
+    close(probe);
+    config = {.Host = fmt::format("ftp://127.0.0.1:{}/base//", ntohs(place.sin_port)),
+              .Login = "anonymous",
+              .Password = "open-sesame",
+              .EnableSsl = GetParam(),
+              .AttemptRetryDelay = 100,
+              .TrustedCertificates = GetParam() ? folder + "/cert.pem" : ""};
+  }
+  ~FtpServer() override { Stop(); }
+
+  sockaddr* Address() { return reinterpret_cast<sockaddr*>(&place); }
+  void Start(Text more = "") {
+    if (GetParam())
+      more += fmt::format(
+          "ssl_enable=YES\nallow_anon_ssl=YES\nforce_anon_logins_ssl=YES\nforce_anon_data_ssl=YES\nrequire_ssl_reuse=NO\n"
+          "rsa_cert_file={0}/cert.pem\nrsa_private_key_file={0}/key.pem\n",
+          folder);
+    auto settings = folder + "/server.conf";
+    writeFile(settings,
+              fmt::format("listen=YES\nlisten_address=127.0.0.1\nlisten_port={}\nrun_as_launching_user=YES\nseccomp_sandbox=NO\n"
+                          "isolate=NO\nisolate_network=NO\nanonymous_enable=YES\nanon_root={}\nwrite_enable=YES\nanon_upload_enable=YES\n"
+                          "anon_mkdir_write_enable=YES\nanon_other_write_enable=YES\nanon_world_readable_only=NO\n{}",
+                          ntohs(place.sin_port), served, more));
+    if ((server = fork()) == 0) {
+      setsid();
+      prctl(PR_SET_PDEATHSIG, SIGKILL);
+      execl("/usr/sbin/vsftpd", "vsftpd", settings.c_str(), nullptr);
+      _exit(1);
+    }
+    for (int i = 0; i < mostFrames && !IsListening(); ++i) usleep(500);
+  }
+  bool IsListening() {
+    int probe = socket(AF_INET, SOCK_STREAM, 0);
+    bool isOpen = connect(probe, Address(), sizeof(place)) == 0;
+    close(probe);
+    return isOpen;
+  }
+  void Stop() {
+    if (server <= 0) return;
+    kill(-server, SIGKILL);
+    waitpid(std::exchange(server, 0), nullptr, 0);
+  }
+
+  // The server needs real time.
+  void PassUntil(const std::function<bool()>& isReached) {
+    for (int i = 0; i < mostFrames && !isReached(); ++i) {
+      usleep(1000);
+      run(1);
+    }
+  }
+  template <class T>
+  T Await(Task<T> task) {
+    PassUntil([&] { return task.isDone(); });
+    return result(std::move(task), 0);
+  }
+
+  sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  Text served = folder + "/served", local = folder + "/local";
+  FtpConfig config;
+  pid_t server = 0;
+};
+
+// Answers as it is told to, one letter a try: yes, no or an error.
+struct Moody : ReliableFtpClient {
+  explicit Moody(Text moods) : ReliableFtpClient(nullptr, {}), moods(std::move(moods)) {}
+  Task<bool> DeleteFileAsync(Text) override {
+    char mood = moods.at(tries++);
+    if (mood == 'e') throw FtpClientException("try " + std::to_string(tries));
+    co_return mood == 'y';
+  }
+  Text moods;
+  size_t tries = 0;
+};
+}  // namespace
+
+TEST_P(FtpServer, StoresListsFetchesAndDeletes) {
+  Start();
+  config.KeepAlive = GetParam();
+  config.UsePassiveMode = GetParam();
+  Ftp ftp(config);
+  Text content(300000, '\n');
+  writeFile(local, content);
+  EXPECT_TRUE(Await(ftp.CreateFolderAsync(" /red kites/ ")));
+  EXPECT_TRUE(Await(ftp.IsFolderExist("red kites")));
+  EXPECT_TRUE(Await(ftp.UploadFileAsync(local, "red kites\\50% #1?.bin")));
+  EXPECT_EQ(readFile(served + "/base/red kites/50% #1?.bin"), content);
+  EXPECT_EQ(Await(ftp.GetFileListAsync("red kites")), List<Text>{"50% #1?.bin"});
+  writeFile(local, "old");
+  EXPECT_TRUE(Await(ftp.DownloadFileAsync("red kites/50% #1?.bin", local)));
+  EXPECT_EQ(readFile(local), content);
+  EXPECT_TRUE(Await(ftp.DeleteFileAsync("red kites/50% #1?.bin")));
+  EXPECT_EQ(Await(ftp.GetFileListAsync("red kites")), List<Text>());
+}
+
+TEST_P(FtpServer, WhatIsRefusedChangesNothing) {
+  Start();
+  config.Attempts = 1;
+  Ftp ftp(config);
+  writeFile(served + "/base/kept", "kept");
+  writeFile(local, "good");
+  EXPECT_THROW(Await(ftp.IsFolderExist("none")), FtpClientException);
+  EXPECT_THROW(Await(ftp.DeleteFileAsync("none")), FtpClientException);
+  EXPECT_THROW(Await(ftp.DownloadFileAsync("none", local)), FtpClientException);
+  EXPECT_THROW(Await(ftp.DownloadFileAsync("kept", folder + "/none/file")), FtpClientException);
+  EXPECT_THROW(Await(ftp.CreateFolderAsync("x\r\nDELE kept")), FtpClientException);
+  EXPECT_THROW(Await(Ftp("http://127.0.0.1", "", "").IsFolderExist("")), std::logic_error);
+  EXPECT_EQ(readFile(local), "good");
+  EXPECT_EQ(filesIn(served + "/base"), List<Text>{"kept"});
+
+  config.EnableSsl = true;
+  config.TrustedCertificates = "";
+  EXPECT_THROW(Await(Ftp(config).IsFolderExist("")), FtpClientException) << "a stranger's certificate, or none at all";
+}
+
+TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
+  Text content(2000000, 'x');
+  writeFile(served + "/base/large", content);
+  writeFile(local, "good");
+  Start("anon_max_rate=300000\n");
+  auto download = Ftp(config).DownloadFileAsync("large", local);
+  PassUntil([&] {
+    return std::ranges::any_of(filesIn(folder),
+                               [&](const Text& name) { return name.starts_with("local.") && fileSize(folder + "/" + name) > 0; });
+  });
+  Stop();
+  EXPECT_EQ(readFile(local), "good");
+  Start();
+  EXPECT_TRUE(Await(std::move(download)));
+  EXPECT_EQ(readFile(local).size(), content.size());
+}
+
+INSTANTIATE_TEST_SUITE_P(Ftp, FtpServer, testing::Bool(), [](const auto& info) { return info.param ? "Tls" : "Plain"; });
+
+TEST(Ftp, TriesAgainAfterAPause) {
+  Frames frames;
+  for (auto [moods, outcome, pauses] : {std::tuple{"eey", "true", 2}, {"nnn", "false", 3}, {"ene", "try 3", 2}, {"", "false", 0}}) {
+    auto moody = makeObject<Moody>(moods);
+    Ftp ftp(makeObject<ReliableFtpClient>(moody, FtpConfig{.Attempts = static_cast<int>(moody->moods.size())}));
+    double start = gameClock.real;
+    Text result;
+    try {
+      result = frames.result(ftp.DeleteFileAsync("kite")) ? "true" : "false";
+    } catch (const FtpClientException& error) {
+      result = error.what();
+    }
+    EXPECT_EQ(result, outcome);
+    EXPECT_EQ(moody->tries, moody->moods.size());
+    EXPECT_NEAR(gameClock.real - start, pauses, 0.1);
+  }
+}

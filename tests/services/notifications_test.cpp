@@ -1,0 +1,99 @@
+// Topics, the device's own notifications, and the news that slides in.
+#include <gtest/gtest.h>
+
+#include "engine/core/json.h"
+#include "engine/device/device.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/saves/save_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/const.h"
+#include "game/player/clan.h"
+#include "game/services/notifications/announce.h"
+#include "game/services/notifications/fcm_notificaiton.h"
+#include "game/services/notifications/notification_controller.h"
+#include "game/services/notifications/notification_game.h"
+#include "tests/fresh_data.h"
+#include "tests/load_setting.h"
+#include "tests/main_scene.h"
+
+namespace {
+struct Notices : testing::Test, FreshData, MainScene {
+  Notices() {
+    LoadSetting<GlobalSettingData>(R"({"spin_open_level":15,"server_announces_interval":30,"server_announce_show_speed":5,
+      "notifications_topics_list":[{"topic":"News","level":10},{"topic":"Late","level":11},{"topic":"Spin","level_var":"spin_open_level"},
+                                   {"topic":"Duels","clan_level":2}]})");
+  }
+  ~Notices() override { Const::Reset(); }
+
+  static Ptr<NotificationData> News(const Text& keyword, const Text& value) {
+    return NotificationSetting::Get(make<AnnounceData>(AnnounceData{.prf_id = "9", .nick = "Wren", .keyword = keyword, .value = value}));
+  }
+  bool IsNewsShown() { return scene->first<AnnounceBlock>(true)->object().isActive(); }
+};
+}  // namespace
+
+TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
+  const auto& topics = Device::current().push.topics;
+  Const::is_dev = true;
+  main.InitMy();
+  FcmNotificaiton::Init(10);
+  JsonLocalization::ChangedAction("en");
+  FcmNotificaiton::Init(50);
+  EXPECT_EQ(topics, List<Text>{"DEV_News-EN"});
+
+  main.clan->level = 2;
+  ClanController::JoinClanAction(77);
+  JsonLocalization::ChangedAction("DE");
+  EXPECT_EQ(topics, (List<Text>{"DEV_ClanChat77", "DEV_News-DE", "DEV_Duels-DE"}));
+  ClanController::LeaveClanAction();
+  EXPECT_EQ(topics, List<Text>{"DEV_News-DE"});
+
+  Device::current().push.isAvailable = false;
+  JsonLocalization::ChangedAction("EN");
+  EXPECT_EQ(FcmNotificaiton::GetSubscribedTopics(), List<Text>{"DEV_News-DE"}) << "what failed is tried again";
+}
+
+TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
+  readAnswer(R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},
+    {"type":"gadget_rare","restart_time":90},{"type":"equipment_rare","restart_time":0},{"type":"gold_mine","restart_time":30}]})",
+             main);
+  main.InitMy();
+  NotificationGame::Initialization(1);
+  auto& sent = Device::current().notifications.sent;
+  NotificationController::Instance().SetMainData(main);
+  ASSERT_EQ(sent.size(), 2u);
+  const auto& mine = sent.at(static_cast<int>(MapIconType::gold_mine_rare));
+  EXPECT_EQ(mine.time, gameClock.wall() + 600);
+  EXPECT_EQ(mine.channel, "map");
+
+  sent.clear();
+  SaveSettingData::Instance()->RemoveNotification(static_cast<int>(MapIconType::gadget_rare));
+  NotificationController::Instance().SetMainData(main);
+  ASSERT_EQ(sent.size(), 1u);
+  frames.pass(91);
+  EXPECT_TRUE(sent.empty()) << "none is shown over the running game";
+}
+
+TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
+  auto showsFor = [&](bool isMy) {
+    Announce::Show(News("camp_level", "12"), isMy);
+    bool isShown = IsNewsShown();
+    frames.pass(6.5);
+    return isShown && !IsNewsShown();
+  };
+  EXPECT_TRUE(showsFor(false));
+  EXPECT_FALSE(showsFor(false));
+  EXPECT_TRUE(showsFor(true));
+  frames.run(1, 30 * 60);
+  EXPECT_TRUE(showsFor(false));
+}
+
+TEST_F(Notices, NewsWithoutASubjectIsNotTold) {
+  EXPECT_FALSE(News("weather", "1"));
+  EXPECT_FALSE(News("gloves", "999"));
+  auto odd = News("chest_special", "Equipment.diver");
+  frames.run(2);
+  EXPECT_EQ(odd->Icon, Sprite("ui/gift"));
+}
