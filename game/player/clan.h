@@ -25,6 +25,7 @@ struct Emblem {
 };
 
 struct Clan {
+  static constexpr size_t shortestName = 3, longestName = 16;      // letters
   RECORD(Clan);
   FIELD(id, Text);                         // empty: no clan
   FIELD(id_base, Text);                    // the public id

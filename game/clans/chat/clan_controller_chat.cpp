@@ -1,6 +1,7 @@
 // How the clan's messages arrive, asked for or pushed, and what they change.
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "game/clans/chat/clan_chat_update.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_requests.h"
@@ -26,7 +27,7 @@ Text ValueOf(const Map<Text, Text>& data, std::string_view key) {
 
 // What is pushed needn't be asked for.
 void StopPolling() {
-  GameCenter::SetHasNotifications();
+  Device::current().push.isDelivered = true;
   ClanChatUpdate::DeInit();
 }
 
@@ -42,7 +43,7 @@ void ClanController::FromFirebase(const Map<Text, Text>& data) {
 void ClanController::MessageReceived(const Map<Text, Text>& data) {
   if (Const::is_dev) {
     logInfo("Clan push");
-    for (const auto& [key, value] : data) logInfo("key:{} value:{}", key, value);
+    for (const auto& [key, value] : data) logInfo("key:" + key + " value:" + value);
   }
   auto keyword = ValueOf(data, "keyword");
   if (keyword == "Clan_invitation") return OnPushedInvitation();
