@@ -44,10 +44,11 @@ def between(start, end):
     return keys(*([(0, 'off')] if start else []), (start, 'on'), (end, 'off'))
 
 
-def part(sprite, size, at=(0, 0), pivot=None, tint=None, hidden=False, **tracks):
+def part(sprite, size, at=(0, 0), pivot=None, tint=None, **tracks):
     """A picture and how it moves. One that flies lies at 0 0, so that its `move` names places."""
+    is_hidden = tracks.get('active', '').startswith('0: off')
     return dict(element='Image', tracks=tracks, attributes=dict(
-        sprite=sprite, size=size, position=at, pivot=pivot, color=tint, active='false' if hidden or 'active' in tracks else None))
+        sprite=sprite, size=size, position=at, pivot=pivot, color=tint, active='false' if is_hidden else None))
 
 
 def thrown(sprite, size, start, end, source, goal, height, **tracks):

@@ -526,7 +526,8 @@ def backdrop(name, sky, far, mid, floor, near=(), ropes=('canvas', 'ember')):
     layers = {'far': (far, .5), 'mid': (mid, .3), 'near': ([boxing_ring(floor, ropes), near], .1)}
     for layer, (parts, haze) in layers.items():
         drawn = re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], sky[-2], haze), drawing(parts, pen=0))
-        write(f'backgrounds/{name}_{layer}', (heaven if layer == 'far' else '') + drawn, (0, 0, 1280, 840))
+        top = 0 if layer == 'far' else max(0, int(box(parts)[1]) - 8)       # empty sky would only cost time to draw
+        write(f'backgrounds/{name}_{layer}', (heaven if layer == 'far' else '') + drawn, (0, top, 1280, 840 - top))
 
 
 def boxing_ring(floor, ropes):

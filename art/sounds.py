@@ -220,7 +220,7 @@ EFFECTS = {
 }
 QUIET = {'Swing': .3, 'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
     'Crystal_to_Hero': .45,
-    'Hit_Strong': .95, 'Gadget_Thunder': .9, 'Gadget_Whistle': .35, 'Gadget_Fuse': .4, 'Gadget_Windup': .45, 'Gadget_Hum': .5,
+    'Hit_Strong': .7, 'Gadget_Thunder': .9, 'Gadget_Whistle': .35, 'Gadget_Fuse': .4, 'Gadget_Windup': .45, 'Gadget_Hum': .5,
     'Gadget_Bang': .55, 'Gadget_Puff': .55}
 
 

@@ -7,6 +7,7 @@
 #include <chrono>
 
 #include "bench/client.h"
+#include "engine/device/device.h"
 #include "engine/device/memory.h"
 #include "engine/draw/atlas.h"
 #include "game/battle/battle_controller.h"
@@ -104,7 +105,12 @@ class Ring {
     person.pass(1);
   }
 
-  void forgetRequests() { client_.server().forgetReceived(); }
+  // The stand-ins for the server and for the phone's services remember what they are told.
+  void forgetWhatWasSent() {
+    client_.server().forgetReceived();
+    Device::current().analytics.events.clear();
+    Device::current().attribution.events.clear();
+  }
 
  private:
   bool frame(double length) {
@@ -133,13 +139,12 @@ BENCHMARK_CAPTURE(battle, campaign, "level 30|seed 1", "campaign")->Iterations(1
 BENCHMARK_CAPTURE(battle, rival, "level 30|seed 1", "pvp 30")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", "hunt")->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// The server of this process remembers every request, so its list is emptied before each look at the heap.
 void fiftyBattles(benchmark::State& state) {
   Ring ring;
   auto heapAfterBattle = [&] {
     ring.fight("level 12|seed 1", "campaign");
     ring.goToMenu("level 12");
-    ring.forgetRequests();
+    ring.forgetWhatWasSent();
     return static_cast<double>(memoryInUse().heap) / 1024;
   };
   double first = heapAfterBattle(), last = first;

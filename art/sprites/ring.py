@@ -8,3 +8,4 @@ icon('ui/fallen_kite', line(TAIL, 'ink', 9), line(TAIL, 'slate+', 3),
      turn([fold(kite(56, 50, 56), 'sky', 'spark: 56 -10  130 -10  130 42  56 42', 'ember: -2 42  56 42  56 130  -2 130', '56 -6  56 106',
                 '16 42  96 42'),
            turn([fold(plate(40, 35, 44, 14, 4), 'canvas', outline=4), fold(plate(55, 20, 14, 44, 4), 'canvas', outline=4)], 45, 62, 42)], -28))
+icon('effects/flash', flat(star(64, 64, 62, 16, 4), 'white'), flat(star(64, 64, 42, 14, 4, 45), 'spark+'), flat(ngon(64, 64, 18, 8), 'white'))

@@ -12,6 +12,8 @@
 #include "engine/scene/scene.h"
 
 namespace {
+Renderer* only = nullptr;
+
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
 constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
 
@@ -151,12 +153,18 @@ struct Renderer::Device {
 };
 
 Renderer::Renderer(const Options& options) : device_(std::make_unique<Device>(options)) {
+  only = this;
   Atlas::current().forgetUploads();
   device_->measure();
   Scene::current().needsDrawing = true;
 }
 
-Renderer::~Renderer() { device_->settle(); }
+Renderer::~Renderer() {
+  only = nullptr;
+  device_->settle();
+}
+
+Renderer* Renderer::current() { return only; }
 
 bool Renderer::drawScene() {
   auto& scene = Scene::current();
@@ -230,17 +238,32 @@ bool Renderer::savePicture(const Text& path) {
   device_->measure();
   list_.build(Scene::current().root());
   draw(list_);
-  Vec2 size = device_->pixels();
+  bool saved = write(path, {0, 0, static_cast<int>(device_->pixels().x), static_cast<int>(device_->pixels().y)});
+  device_->present();
+  return saved;
+}
+
+bool Renderer::savePart(const Text& path, const SceneObject& part, const SceneObject& frame) {
+  device_->settle();
+  list_.build(part);
+  draw(list_);
+  Scene::current().needsDrawing = true;
+  auto [min, max] = Screen::current().worldToPixels().around(frame.worldBox());
+  auto pixel = [](float place) { return static_cast<int>(std::lround(place)); };
+  return write(path, {pixel(min.x), pixel(min.y), pixel(max.x), pixel(max.y)});
+}
+
+bool Renderer::write(const Text& path, const DrawList::PixelBox& box) {
+  SDL_Rect area{box.left, box.top, box.right - box.left, box.bottom - box.top};
   png_image format{.version = PNG_IMAGE_VERSION,
-                   .width = static_cast<uint32_t>(size.x),
-                   .height = static_cast<uint32_t>(size.y),
+                   .width = static_cast<uint32_t>(area.w),
+                   .height = static_cast<uint32_t>(area.h),
                    .format = PNG_FORMAT_RGB,
                    .flags = PNG_IMAGE_FLAG_FAST};
   std::vector<uint8_t> bytes(PNG_IMAGE_SIZE(format));
   auto row = static_cast<int>(PNG_IMAGE_ROW_STRIDE(format));
-  bool isRead = !SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, bytes.data(), row);
+  bool isRead = !SDL_RenderReadPixels(device_->renderer, &area, SDL_PIXELFORMAT_RGB24, bytes.data(), row);
   bool saved = isRead && png_image_write_to_file(&format, path.c_str(), false, bytes.data(), row, nullptr);
   if (!saved) logError("The picture " + path + " can't be written: " + (isRead ? format.message : SDL_GetError()));
-  device_->present();
   return saved;
 }

@@ -19,10 +19,15 @@ class Renderer {
   bool drawScene();
   // Draws the scene and writes what is seen as a PNG file; false when that fails.
   bool savePicture(const Text& path);
+  // The same for one object alone, cut to the rectangle of `frame`; the player sees nothing of it.
+  bool savePart(const Text& path, const SceneObject& part, const SceneObject& frame);
+
+  static Renderer* current();                    // null without one
 
  private:
   struct Device;
   void draw(const DrawList& list);
+  bool write(const Text& path, const DrawList::PixelBox& box);
   void upload(int page);
 
   std::unique_ptr<Device> device_;

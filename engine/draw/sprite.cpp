@@ -72,7 +72,29 @@ std::string_view attribute(std::string_view tag, std::string_view name) {
 }
 
 // A sprite's own size is its view box, or else its width and height.
+bool isPhoto(std::string_view content) { return content.starts_with("\x89PNG"); }
+
+SDL_Surface* loadPhoto(std::string_view content) {
+  return IMG_Load_RW(SDL_RWFromConstMem(content.data(), static_cast<int>(content.size())), true);
+}
+
+SDL_Surface* drawPhoto(std::string_view content, int width, int height) {
+  auto* photo = loadPhoto(content);
+  if (!photo) return nullptr;
+  auto* plain = SDL_ConvertSurfaceFormat(photo, SDL_PIXELFORMAT_RGBA32, 0);
+  auto* sized = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
+  if (plain && sized) SDL_SoftStretchLinear(plain, nullptr, sized, nullptr);
+  SDL_FreeSurface(photo);
+  SDL_FreeSurface(plain);
+  return sized;
+}
+
 Vec2 sizeOf(std::string_view svg) {
+  if (auto* photo = isPhoto(svg) ? loadPhoto(svg) : nullptr) {
+    Vec2 size{static_cast<float>(photo->w), static_cast<float>(photo->h)};
+    SDL_FreeSurface(photo);
+    return size;
+  }
   auto start = svg.find("<svg");
   if (start == svg.npos) return {};
   auto tag = svg.substr(start, svg.find('>', start) - start);
@@ -88,7 +110,7 @@ SpriteFile& found(SpriteFile& sprite) {
   auto& places = folders();
   if (!sprite.file.empty() || sprite.searched == resourceVersion()) return sprite;
   sprite.searched = resourceVersion();
-  Text file = spriteFile(sprite.path + ".svg");
+  Text file = spriteFile(sprite.path.ends_with(".png") ? sprite.path : sprite.path + ".svg");
   Text svg = file.empty() ? "" : readFile(file);
   Vec2 size = sizeOf(svg);
   if (size.x > 0 && size.y > 0) {
@@ -116,7 +138,7 @@ Pixels drawFile(const Text& path, int width, int height) {
   if (content.empty()) return pixels;      // the file has gone meanwhile
   // The loader keeps the aspect: it is asked for the larger side and may return a pixel more or less.
   auto* source = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
-  auto* drawn = IMG_LoadSizedSVG_RW(source, width, height);
+  auto* drawn = isPhoto(content) ? drawPhoto(content, width, height) : IMG_LoadSizedSVG_RW(source, width, height);
   SDL_RWclose(source);
   bool isUsual = drawn && drawn->format->format == SDL_PIXELFORMAT_RGBA32;      // a large picture isn't copied without need
   auto* surface = !drawn || isUsual ? drawn : SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);

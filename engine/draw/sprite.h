@@ -33,7 +33,7 @@ Text printValue(const Sprite& value);
 
 // Where sprites are looked for: a folder added later comes first. Its "nine_slice.json" names the frames and their borders.
 void addSpriteFolder(const Text& folder);
-// A file in one of these folders, such as "fighters/hero/assembly.json"; empty when there is none.
+// A file in one of these folders, such as "resources/coins.svg"; empty when there is none.
 Text spriteFile(std::string_view path);
 // Drawn sprites are kept there between runs; "" keeps none.
 void setSpriteCache(const Text& folder);

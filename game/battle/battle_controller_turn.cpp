@@ -60,7 +60,10 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   auto answer = co_await request;
 
   if (answer && !answer->valid && !answer->invalid.empty()) {
+    _battleData->map = _battleData->Board->Map();
+    _battleData->map_ext = _battleData->Board->MapExt();
     DebugController::SendInvalidMap(_battleData, _lastData, answer->invalid, path, types);
+    BattleStepSendServerData::DebugMap(answer->invalid);
     _boardPlayback->SetMaps(answer->invalid, answer->ret_map_ext);
   }
   if (!answer || !answer->valid) co_return CompleteCharge();

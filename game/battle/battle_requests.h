@@ -22,6 +22,7 @@ class GadgetRequest : public SendServerData<Request_, BattleStepPack, BattleGadg
 class BattleStepSendServerData : public StepRequest<BattleStepSendServerData, BattleStepPost> {
  public:
   Text Url() const override { return "/battle/turn"; }
+  static void DebugMap(const Text& map);                   // into the log, row by row
 };
 
 class BattleStepHuntSendServerData : public StepRequest<BattleStepHuntSendServerData, BattleStepPost> {

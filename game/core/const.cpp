@@ -4,6 +4,8 @@
 
 #include "engine/device/device.h"
 
+DESCRIBE(KeychainData);
+
 namespace {
 constexpr std::string_view productionServer = "https://game.kestrow.example/kestrow/";
 constexpr std::string_view developmentServer = "https://dev.kestrow.example/kestrow/";

@@ -2,7 +2,14 @@
 // A developer chooses another server with `--server=http://127.0.0.1:8077/kestrow/` or KESTROW_SERVER, the development
 // build's behaviour with `--dev` or KESTROW_DEV=1.
 #pragma once
-#include "engine/core/base.h"
+#include "engine/core/type.h"
+
+// What a phone's key store would keep of a player.
+struct KeychainData {
+  RECORD(KeychainData);
+  FIELD(userId, Text);
+  FIELD(uuid, Text);
+};
 
 class Const {
  public:

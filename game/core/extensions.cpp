@@ -3,8 +3,14 @@
 #include <cmath>
 
 #include <fmt/format.h>
+#include <unicode/uchar.h>
+#include <unicode/utf8.h>
 
+#include "engine/content/content.h"
+#include "engine/core/language.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/device/hardware_address.h"
 #include "engine/draw/screen.h"
 
 namespace {
@@ -12,11 +18,13 @@ constexpr const char* suffixes[] = {"", "K", "M", "B", "T", "qd", "Qn", "sx", "S
 constexpr const char* sizes[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
 constexpr int shortenedFrom = 10000;
 
-// To so many decimals, halves to the even neighbour, in single precision.
-float Rounded(float value, int decimals) {
-  auto unit = static_cast<float>(std::pow(10, decimals));
-  return std::nearbyint(value * unit) / unit;
+// Divides by a thousand as often as there are suffixes for it, and gives the one that it has come to.
+const char* Shorten(Decimal& value) {
+  size_t suffix = 0;
+  for (; suffix + 1 < std::size(suffixes) && value >= 1000; ++suffix) value = value.overThousand();
+  return suffixes[suffix];
 }
+
 // How wide the picture for a screen of so many pixels is.
 double PictureWidth(int width, int height) {
   if (width <= 1000) return 720;
@@ -25,18 +33,29 @@ double PictureWidth(int width, int height) {
 }
 }  // namespace
 
-Text BigDigitFormat::Get(const Decimal& amount, bool isRound) {
-  if (amount < 0) return "-" + Get(-amount, isRound);
+float BigDigitFormat::Round(float value, int decimals) {
+  auto unit = static_cast<float>(std::pow(10, decimals));
+  return std::nearbyint(value * unit) / unit;
+}
+
+Text BigDigitFormat::Get(const Decimal& amount, Zeros zeros) {
+  if (amount < 0) return "-" + Get(-amount, zeros);
   auto value = amount;
-  size_t suffix = 0;
   bool isBig = value >= shortenedFrom;
-  while (isBig && suffix + 1 < std::size(suffixes) && value >= 1000) {
-    value = value.overThousand();
-    ++suffix;
-  }
+  const char* suffix = isBig ? Shorten(value) : "";
   int decimals = value > 100 ? 1 : value > 10 ? 2 : 3;
-  if (isBig && !isRound) return value.text(decimals) + suffixes[suffix];
-  return fmt::format("{}{}", Rounded(static_cast<float>(value), decimals), suffixes[suffix]);
+  if (isBig && zeros == Zeros::kept) return value.text(decimals) + suffix;
+  return fmt::format("{}{}", Round(static_cast<float>(value), decimals), suffix);
+}
+
+Text BigDigitFormat::GetRound(const Decimal& amount) {
+  auto value = amount;
+  const char* suffix = Shorten(value);
+  return fmt::format("{}{}", Round(static_cast<float>(value), 0), suffix);
+}
+
+Text BigDigitFormat::GetFloat(const Decimal& value) {
+  return value != value.truncated() && value > -1000 && value < 1000 ? value.text(1) : Get(value);
 }
 
 Text BigDigitFormat::GetPercent(const Decimal& value) { return value < 0 ? "-" + Get((-value).truncated()) : Get(value.truncated()); }
@@ -63,3 +82,32 @@ void Misc::SetScreenResolution() {
   logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x, screen.pixels().y, width,
                       height));
 }
+
+float Misc::GetPercent(float value, float percent) { return std::nearbyint(value / 100 * percent); }
+
+Text Misc::UppercaseFirst(std::string_view text) {
+  size_t first = text.empty() ? 0 : std::min<size_t>(1 + U8_COUNT_TRAIL_BYTES(text[0]), text.size());
+  return upperCase(text.substr(0, first)) + Text(text.substr(first));
+}
+
+Color Misc::HexToColor(std::string_view value, float alpha) {
+  auto color = colorOf(value).value_or(Color{0, 0, 0, 1});
+  color.a = alpha;
+  return color;
+}
+
+char32_t Misc::OnValidateInput(char32_t addedChar) {
+  constexpr uint32_t refused = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
+  return U_GET_GC_MASK(static_cast<UChar32>(addedChar)) & refused ? 0 : addedChar;
+}
+
+void Misc::СopyIdToClipboard(const Text& id) { Device::current().copy("#" + id); }
+
+bool Misc::isNarrowScreen() {
+  constexpr float wideFrom = 1.8f;
+  return Screen::current().pixels().x / Screen::current().pixels().y < wideFrom;
+}
+
+Text Misc::getMacAddress() { return hardwareAddress(); }
+
+void Misc::FreeMemory() { Content::current().forgetUnused(); }

@@ -76,6 +76,14 @@ Task<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSi
   }
 }
 
+Task<Ptr<ReceiveData>> ServerRequest::SendTest(std::shared_ptr<void> post) {
+  _post = post;
+  Text json = co_await GetDataTest();
+  logInfo("test data:" + json);
+  auto reaction = co_await ErrorHandle(CheckError(json), json);
+  co_return reaction.repeat ? co_await Send(post, false) : reaction.answer;
+}
+
 Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, Text json) {
   switch (errorState) {
     case ErrorState::none: _countRetryRequest = 0; co_return {Deserialize(json) ? _receive : nullptr};

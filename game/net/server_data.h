@@ -31,6 +31,9 @@ class ServerRequest : public Object {
   bool Deserialize(const Text& json);
   virtual void InitOffersData(ReceiveData& data);
 
+  // What RequestTest takes for the server's answer.
+  virtual Task<Text> GetDataTest() { return ready(Text()); }
+
   static constexpr Reaction again() { return {nullptr, true}; }
 
  protected:
@@ -44,6 +47,7 @@ class ServerRequest : public Object {
   virtual bool OnlyLatestCounts() const { return false; }
 
   Task<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
+  Task<Ptr<ReceiveData>> SendTest(std::shared_ptr<void> post);
   std::optional<Form> FormToSend() const;
   Text Address() const;
 
@@ -60,6 +64,10 @@ class ServerData : public ServerRequest {
 
   static Request_& Instance() { return singletons::only<Request_>(); }
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
+  // Takes the class's canned answer, and treats it like the server's.
+  static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
+    co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
+  }
   static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance()._receive); }
   static void Clear() { Instance()._receive = nullptr; }
   static void Reset() { Instance()._receive = Instance().NewReceive(); }

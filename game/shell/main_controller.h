@@ -150,6 +150,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenAtHome(ForceOpen forceOpen);
   static void PlayMenuMusic();
   Task<> StartOpenQuest();
+  static Task<> OpenQuests();
   Task<> StartOffers();
   Task<> StartPlayMarket();
   Task<> StartGameRate();

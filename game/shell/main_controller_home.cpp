@@ -27,18 +27,18 @@ void ReportUpgrade(UpgradeHeroStatData::UpgradeType type, int32_t level, uint64_
 }
 }  // namespace
 
+Task<> MainController::OpenQuests() {
+  auto& quests = QuestController::Instance();
+  co_await quests.OpenQuestPopup(co_await quests.GetData(QuestType::common));
+}
+
 void MainController::HomeSelectPage(const Done& actionComplete) {
   _mainPopup->InitHomePage({
       .Battle = [this] { run(OnClickBattle()); },
       .DamageUpgrade = [this] { run(OnClickDamageUpgrade()); },
       .HitpointUpgrade = [this] { run(OnClickHitpointUpgrade()); },
       .Setting = [this] { _settingController->Init(_mainPopup); },
-      .Quest =
-          [] {
-            QuestController::Instance().GetData(QuestType::common, [](Ptr<QuestPack> quests) {
-              if (quests) run(QuestController::Instance().OpenQuestPopup(quests));
-            });
-          },
+      .Quest = [] { run(OpenQuests()); },
       .Tops = [this] { OnClickTop(); },
       .Offer = [this](int id, const Text& type) { OnClickOffer(id, type); },
       .Event = [] { GameEventController::Open({}); },

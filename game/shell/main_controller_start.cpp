@@ -11,7 +11,6 @@
 #include "game/map/main_map_page.h"
 #include "game/player/main_pack.h"
 #include "game/progress/guide/guide_controller.h"
-#include "game/progress/quests/quest_controller.h"
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/arena/arena_popups.h"
 #include "game/pvp/tops/top_winner_popup.h"
@@ -167,9 +166,7 @@ Task<> MainController::StartOpenQuest() {
   if (!_mainData->quests_open) co_return;
   StartQuestPopupAction();
   _mainData->quests_open = false;
-  Later<Ptr<QuestPack>> arrived;
-  QuestController::Instance().GetData(QuestType::common, [arrived](Ptr<QuestPack> quests) { arrived.set(quests); });
-  if (auto quests = co_await arrived) co_await QuestController::Instance().OpenQuestPopup(quests);
+  co_await OpenQuests();
 }
 
 Task<> MainController::StartOffers() {

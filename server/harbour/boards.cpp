@@ -204,6 +204,14 @@ TopPack board(GameServer& server, Board board, Period period) {
   return top;
 }
 
+TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served) {
+  auto found = std::ranges::find(served, enumOf(key, TopType::none), &BoardKey::key);
+  if (found == served.end()) throw Refusal("bad_key", key);
+  auto top = board(server, found->board, found->period);
+  top.current_top = key;
+  return top;
+}
+
 int finalPlace(GameServer& server, Board board, Period period, int64_t ended) {
   return Standing(server.player, board, period, ended, startOf(period, ended + 1)).ownPlace();
 }

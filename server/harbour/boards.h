@@ -9,5 +9,12 @@ ENUM(Board, wins, stars, arena, boxes, pulls, floors, stones, crew_tokens, crew_
 
 // For every "…/tops"; `current_top` is the caller's to set.
 TopPack board(GameServer& server, Board board, Period period);
+// The same by the form's `key`, which must be one of those that the path serves.
+struct BoardKey {
+  TopType key;
+  Board board;
+  Period period;
+};
+TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
 // For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
 int finalPlace(GameServer& server, Board board, Period period, int64_t ended);

@@ -11,7 +11,7 @@ struct RingCamera : testing::Test, Ring {
   float heightWith(float heroX, float rivalX) {
     hero->object().setPosition({heroX, 0});
     rival->object().setPosition({rivalX, 0});
-    frames.pass(6);
+    frames.pass(8);
     return Screen::current().view().size().y;
   }
 };
@@ -20,11 +20,11 @@ TEST_F(RingCamera, KeepsBothInViewBetweenItsLimits) {
   camera.InitBattle(hero, rival, location, BattleType::campaign);
   EXPECT_NEAR(heightWith(-30, 30), settings.heighMax, 0.01);
   EXPECT_NEAR(heightWith(-1, 1), settings.heighMin, 1);
-  float plain = heightWith(-5, 9), half = hero->Character()->BodyHalfSize().x;
-  EXPECT_NEAR(Screen::current().view().min.x, -5 - half - 1.5, 0.01);
-  EXPECT_NEAR(Screen::current().view().max.x, 9 + half + 1.5, 0.01);
+  float plain = heightWith(-3, 9), half = hero->Character()->BodyHalfSize().x;
+  EXPECT_NEAR(Screen::current().view().min.x, -3 - half - 2, 0.01);
+  EXPECT_NEAR(Screen::current().view().max.x, 9 + half + 2, 0.01);
   camera.SetBoss(true);
-  EXPECT_NEAR(heightWith(-5, 9) - plain, 1.5 * 16 / 9, 0.01);
+  EXPECT_NEAR(heightWith(-3, 9) - plain, 4 * (settings.bossZoomRatio - 1) * 16 / 9, 0.01);
   camera.InitBattle(hero, rival, location, BattleType::hunt);
   EXPECT_NEAR(heightWith(-1, 1), settings.heighMinHunt, 0.01);
 }

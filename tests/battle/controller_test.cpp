@@ -4,6 +4,7 @@
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_win_panel.h"
 #include "game/board/grid/board.h"
+#include "game/config/app_settings.h"
 #include "game/config/saves/battle_stat_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/pvp/arena/arena_controller.h"
@@ -159,6 +160,21 @@ TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   Do("do play end");
   GoHome();
   EXPECT_EQ(heard[heard.size() - 2], "level win");
+}
+
+TEST_F(BattleFlow, AnAdComesBeforeTheFourthOpponentAndAfterTheBattle) {
+  Begin("level 12");
+  auto& global = *AppSettings::Global();
+  global.android_autoads_open_level = global.android_autoads_middle_repeat = global.android_autoads_end_repeat = 1;
+  const auto& shown = Device::current().ads.interstitial.shown;
+  for (int beaten = 1; beaten <= 3; ++beaten) {
+    EXPECT_EQ(shown.count(), 0);
+    OnServer().opponents[OnServer().index].health = 1;
+    Do("do play");
+  }
+  Client().OnExit();
+  GoHome();
+  EXPECT_EQ(shown.all(), (List<Text>{"win_3_player", "game_finish"}));
 }
 
 TEST_F(BattleFlow, TheHammerSharesItsDamageAndABlowWaitsForAHealing) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/gadgets/ability_controller.h"
@@ -68,6 +69,10 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
     EXPECT_EQ(hits, gadget->CountHit);
     EXPECT_EQ(state(gadget), "leave");
     gadget->ShowGadget(false);
+    gadget->ShowGadget(true);
+    frames.pass(0.4);
+    EXPECT_TRUE(gadget->GetModelByKey(1)->object().find("prop")->first<Image>()) << "nothing is seen of it the next time";
+    gadget->ShowGadget(false);
   }
 }
 
@@ -114,6 +119,9 @@ TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {
   auto info = entry("gadget_beast_mutant");
   auto crab = attach(info, rival);
   ASSERT_EQ(crab->info, info);
+  crab->ShowGadget(true);
+  frames.pass(0.5);
+  EXPECT_LT(box->find("_body")->toWorld().a, 0) << "it faces the hero";
   for (int time = 0; time < 2; ++time) {
     EXPECT_EQ(fire(crab, rival), damage);
     EXPECT_GT(hits, 0) << "its owner tells of its hits";

@@ -22,9 +22,9 @@ TEST(BigDigitFormat, ShortensAmounts) {
                                     {UINT64_MAX, "18.45Qn"},
                                     {-12346, "-12.35K"}})
     EXPECT_EQ(BigDigitFormat::Get(value), text);
-  EXPECT_EQ(BigDigitFormat::Get(12000, false), "12.00K");
-  EXPECT_EQ(BigDigitFormat::Get(12345, false), "12.35K");       // halves away from zero
-  EXPECT_EQ(BigDigitFormat::Get(1234, false), "1234");
+  EXPECT_EQ(BigDigitFormat::Get(12000, BigDigitFormat::Zeros::kept), "12.00K");
+  EXPECT_EQ(BigDigitFormat::Get(12345, BigDigitFormat::Zeros::kept), "12.35K");       // halves away from zero
+  EXPECT_EQ(BigDigitFormat::Get(1234, BigDigitFormat::Zeros::kept), "1234");
   EXPECT_EQ(BigDigitFormat::GetPercent(-123.9), "-123");
   EXPECT_EQ(BigDigitFormat::GetPercent(0.5), "0");
   EXPECT_EQ(BigDigitFormat::GetPercent(-0.5), "-0");

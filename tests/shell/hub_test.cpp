@@ -296,6 +296,11 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   Arrive();
   EXPECT_FALSE(Menu());
   EXPECT_FALSE(IsLoading());
+  for (const char* board : {"wins today", "stars today"}) {
+    ASSERT_TRUE(Sees(Text("1 place in ") + board));
+    input.tap(Screen::current().pixels() / 2);
+    frames.pass(2);
+  }
   ASSERT_TRUE(Sees("60"));                       // one screen for all rubies
   input.tap(Screen::current().pixels() / 2);
   frames.pass(3);

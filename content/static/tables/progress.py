@@ -11,12 +11,19 @@ QUESTS = dict(
     arena={101: 3, 102: 5, 103: 6, 104: 2, 105: 50, 106: 30},
     clans={201: 20, 202: 5, 203: 15, 204: 3, 205: 3, 206: 500},
 )
-QUEST_LEVELS = {4: 6, 5: 11, 7: 9, 8: 9, 9: 5, 10: 5}  # from this level on; the others as soon as the line opens
+QUEST_FEATS = {  # what the server counts for each
+    1: "win", 2: "opponent", 3: "long_chain", 4: "gadget", 5: "crate", 6: "upgrade", 7: "windmill_emptied", 8: "map_win", 9: "chest",
+    10: "booster", 11: "fire_figure", 12: "wild",
+    101: "arena_win", 102: "arena_battle", 103: "arena_gadget", 104: "arena_streak", 105: "rating", 106: "medals_spent",
+    201: "win", 202: "champion", 203: "activity", 204: "duel_win", 205: "floor", 206: "figure",
+}
+QUEST_LEVELS = {4: 6, 5: 11, 7: 9, 8: 9, 9: 5, 10: 5, 205: OPENS["tower"]}  # from this level on; the others as soon as the line opens
 
 
 def quests():
     opens = dict(common=OPENS["quests"], arena=OPENS["arena"], clans=OPENS["clans"])
-    return dict(items=[dict(id=number, level=QUEST_LEVELS.get(number, opens[line]), limit=goal, type=line)
+    return dict(items=[dict(id=number, level=QUEST_LEVELS.get(number, opens[line]), limit=goal, type=line,
+                            feat=QUEST_FEATS[number])
                        for line, goals in QUESTS.items() for number, goal in goals.items()])
 
 

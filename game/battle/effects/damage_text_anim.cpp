@@ -6,6 +6,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/parts.h"
 #include "game/core/extensions.h"
+#include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(DamageText_Anim);
 
@@ -21,6 +22,8 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
   SetPosion(worldPosition);
   damageText->setText("-" + BigDigitFormat::Get(damage));
   show(_strongSwitch, isStrong);
+  if (isStrong) SoundManager::PlaySound("Hit_Strong");
+  object().moveLast();
   myHp = isLeft;
   StartAnimation();
 }

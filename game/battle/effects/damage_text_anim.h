@@ -12,7 +12,7 @@ class DamageText_Anim : public PoolItem {
 
   bool myHp = false;                             // it leaves to the left
 
-  // `isStrong`: a critical hit or a Wild's, which stands on a burst.
+  // `isStrong`: a critical hit or a Wild's, which stands on a burst and lands with a thud.
   void Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong = false);
   void SetPosion(Vec2 worldPosition) { object().setWorldPosition(worldPosition); }
   void SetComplete(std::function<void()> action) { _completeAction = std::move(action); }
@@ -24,7 +24,7 @@ class DamageText_Anim : public PoolItem {
  private:
   REQUIRED_FIELD(hp, Ref<SceneObject>);
   REQUIRED_FIELD(damageText, Ref<Label>);
-  REQUIRED_FIELD(_strongSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_strongSwitch, List<Ref<SceneObject>>);
 
   Tween animationSq;
   std::function<void()> _completeAction;

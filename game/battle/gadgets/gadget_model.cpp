@@ -146,7 +146,6 @@ void CharacterGadgetModel::Construction() {
 void CharacterGadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   _owner = owner;
   _direction = owner->Direction();
-  object().setScale(1);                          // its own fighter turns the body
   auto character = makeObject<Character>();
   character->Init(_body);
   _characterController->Init(character, nullptr, _direction);

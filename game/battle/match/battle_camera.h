@@ -59,8 +59,8 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void FrameFighters();
   void UpdateBackground(float x);
 
-  FIELD(_margin, float) = 1.5f;
-  FIELD(_smoothSpeed, float) = 3;                // share of the way in a second
+  FIELD(_margin, float) = 2;
+  FIELD(_smoothSpeed, float) = 2;                // share of the way in a second
   FIELD(_shiftDown, float) = 0.11f;
 
   CameraState _state = CameraState::menu;

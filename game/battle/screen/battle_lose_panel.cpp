@@ -2,7 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
-#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"
@@ -61,7 +61,7 @@ void BattleLosePanel::ShowPremiumRevive(const Ref<Button>& button, const Ref<Loc
   int left = std::max(limit - _main->premium->revive_day_cnt, 0);
   text->SetValue(left);
   setClick(button, this, std::bind(_reviveClickAction, ResourceType::premium));
-  Hint::Add(button, JsonLocalization::Localize("Hint.day_revive_limit", {limit}), left < 1);
+  Hint::Add(button, LocalizeKey::GetDayReviveLimit(limit), left < 1);
 }
 
 void BattleLosePanel::EndTimerUpdate() {

@@ -14,7 +14,7 @@
 #include "game/board/grid/board.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"
-#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/hero/items/slot_containers.h"
@@ -30,7 +30,6 @@ DESCRIBE_COMPONENT(BattleMatchPopup);
 
 namespace {
 constexpr const char* soundGadgetCharge = "Charge_ready";
-constexpr const char* waitHint = "Hint.battle_booster_button";
 constexpr int coinsInAdvance = 10;
 constexpr float lockedAlpha = 0.5f;
 
@@ -177,8 +176,8 @@ void BattleMatchPopup::AddFigureToGadget(FigureType type) {
 
 void BattleMatchPopup::OnClickGadget(FigureType type) {
   if (!_slotContainer->GetGadgetSlot(type)) return;
-  if (!_pack->gadgets_load->IsCharget(type)) Hint::Show(JsonLocalization::Localize("Hint.battle_gadget_slot"));
-  else if (_isLockGadgets) Hint::Show(JsonLocalization::Localize(waitHint));
+  if (!_pack->gadgets_load->IsCharget(type)) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
+  else if (_isLockGadgets) Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
   else if (_clickGadget) _clickGadget(type);
 }
 
@@ -189,7 +188,7 @@ void BattleMatchPopup::BoosterButtonActive(bool state) {
     setClick(boostersButton, this, [this] {
       if (_clickBooster) _clickBooster();
     });
-  Hint::Add(boostersButton, JsonLocalization::Localize(waitHint), !state);
+  Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), !state);
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 }
 
@@ -213,9 +212,9 @@ void BattleMatchPopup::OnButtonExit() {
     if (auto exit = self ? self->_exitButtonAction : nullptr) exit();
     if (question) question->Close();
   };
-  question->InitFree(leave, JsonLocalization::Localize("Popup.Confirm.exit_battle_button"));
-  question->SetTitle(JsonLocalization::Localize("Popup.Confirm.exit_battle_header"));
-  question->SetMessage(JsonLocalization::Localize("Popup.Confirm.exit_battle_review"));
+  question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());
+  question->SetTitle(LocalizeKey::GetConfirmExitBattleHeader());
+  question->SetMessage(LocalizeKey::GetConfirmExitBattleReview());
 }
 
 void BattleMatchPopup::ShowBossHint(bool isBoss) {
@@ -255,6 +254,9 @@ void BattleMatchPopup::EndBattle() {
   AirstrikeDeinit();
   ShowExitButton(false);
   HideBoosterItems();
+  // The mark stands on the side of whoever is down.
+  float side = _pack->battle_data->Player->Hitpoint() == 0 ? -1 : 1;
+  koSlot->setPosition({side * std::abs(koSlot->position().x), koSlot->position().y});
   show(koSlot, true);
 }
 

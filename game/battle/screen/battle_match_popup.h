@@ -130,6 +130,11 @@ class BattleMatchPopup : public Popup {
     Done complete;
   };
 
+  // The purse learns of a turn's coins only at its end; until then the counter runs ahead of it.
+  struct Winnings {
+    uint64_t purse = 0, promised = 0, landed = 0;
+  };
+
   void InitBars(const Ptr<BattlePack>& pack);
   void InitBoosters();
   void ShowBossFeatures(const CharacterController& enemy);
@@ -180,6 +185,7 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
+  Winnings _winnings;
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType)> _clickGadget;

@@ -86,8 +86,10 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
 }
 
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
+  if (uint64_t purse = _main->GetResource(ResourceType::coins); purse != _winnings.purse) _winnings = {purse, purse, purse};
   ResourceBar::Set(ResourceType::coins);
-  uint64_t total = _main->GetResource(ResourceType::coins);
+  ResourceBar::GetResourcePad(ResourceType::coins)->Set(_winnings.landed);
+  uint64_t total = std::exchange(_winnings.promised, _winnings.promised + flight.coins);
   uint64_t count = std::min<uint64_t>(flight.countFly, flight.coins);
   uint64_t share = flight.coins / count + (flight.coins % count != 0);
   for (uint64_t left = flight.coins; left > 0;) {
@@ -103,8 +105,9 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t total, const Done& complet
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
   auto coin = _poolFly->Single();
   coin->Init(ResourceType::coins, boxPoolFly->toWorld() * position);
-  coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), [coin, counter, total, complete] {
+  coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), [this, coin, counter, total, complete] {
     coin->Despawn();
+    _winnings.landed = std::max(_winnings.landed, total);
     if (counter->Count() < total) counter->Change(total, 0);
     counter->OnChangeAnim(0);
     if (complete) complete();

@@ -1,6 +1,7 @@
 #include "game/board/fighters/player_spawner.h"
 
 #include "engine/motion/animator.h"
+#include "game/player/main_pack.h"
 #include "game/ui/loading/circle_loading.h"
 
 DESCRIBE_COMPONENT(PlayerSpawner);
@@ -14,6 +15,10 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, done));
   else SetCharacter(*character, outfit, done);
+}
+
+void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done) {
+  Init(character, hero.profile->Skin(), hero.GetWearingEquipment(true), hero.profile->GlovesId(), hero.GetWearingBanner(), done);
 }
 
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {

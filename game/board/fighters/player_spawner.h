@@ -4,6 +4,7 @@
 #include "game/board/fighters/character.h"
 
 class CircleLoading;
+struct MainPack;
 
 class PlayerSpawner : public Component {
  public:
@@ -13,6 +14,8 @@ class PlayerSpawner : public Component {
   // What can't be fetched is left out. A later call for the same fighter takes the place of one that still waits.
   void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId, int bannerId,
             const std::function<void()>& done = nullptr);
+  // A player's hero, with all that he wears.
+  void Init(const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done = nullptr);
   Ref<SceneObject> Container() const { return _container ? _container : Ref<SceneObject>(object()); }
 
   Action<> ActivationAction;

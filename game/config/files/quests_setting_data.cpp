@@ -9,10 +9,6 @@ DESCRIBE(QuestData);
 DESCRIBE(SaveQuestsSettingData);
 
 namespace {
-// The chests that quests fill are shown like quests.
-constexpr int bigChest = 0, keysForBigChest = 3;
-constexpr int clanChest = 1000, keysForClanChest = 10;
-
 Ptr<QuestItem> ChestItem(int id, int keys) {
   auto item = make<QuestItem>();
   item->id = id;

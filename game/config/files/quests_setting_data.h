@@ -9,6 +9,7 @@ struct QuestItem {
   FIELD(level, int) = 0;
   FIELD(limit, int) = 0;                   // how often the thing is to be done
   FIELD(type_, Text);
+  FIELD(feat, Text);                       // what the server counts for it
 
   ::QuestType QuestType() const { return enumOf<::QuestType>(type_); }
 };
@@ -17,6 +18,10 @@ struct QuestsSettingData : SettingData<QuestsSettingData> {
   using Item = QuestItem;
   RECORD(QuestsSettingData);
   FIELD(items, List<Ptr<QuestItem>>);
+
+  // The chests that quests fill are shown like quests.
+  static constexpr int bigChest = 0, keysForBigChest = 3;
+  static constexpr int clanChest = 1000, keysForClanChest = 10;
 
   Text FileName() const override { return "quests"; }
   void OnLoaded() override;                // adds the chests that are filled by quests
@@ -31,6 +36,8 @@ struct QuestData {
   FIELD(qst_id, int) = 0;
   FIELD(progress, int) = 0;
   FIELD(state, int) = 0;                   // a QuestState
+
+  bool Is(QuestState which) const { return state == static_cast<int>(which); }
 };
 
 // The last list seen of each line of quests, and when it ends (in seconds of the device's own clock, see LocalSeconds).

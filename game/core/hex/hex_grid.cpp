@@ -14,6 +14,7 @@ void HexGrid::created() {
 
 void HexGrid::GenerateGrid() {
   ClearGrid();
+  GetMesh();
   switch (mapShape) {
     case MapShape::Hexagon: return GenHexShape();
     case MapShape::Rectangle: return GenRectShape();
@@ -74,7 +75,7 @@ Ref<HexTile> HexGrid::CreateHexGO(Vec2 position, const Text& name) {
   auto place = object().addChild(name);
   place->setPosition(position);
   auto tile = place->add<HexTile>();
-  tile->SetShape(hexRadius, hexOrientation, hexMaterial);
+  tile->SetShape(hexMesh, hexMaterial);
   if (drawOutlines) tile->ShowOutline(lineMaterial);
   return tile;
 }

@@ -12,6 +12,7 @@ class HexGrid : public Component {
 
   void GenerateGrid();
   void ClearGrid();
+  void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }       // for the tiles made from now on
   // By the text of the place.
   const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }
 
@@ -44,5 +45,6 @@ class HexGrid : public Component {
   FIELD(hexMaterial, Color);
   FIELD(drawOutlines, bool) = true;
   FIELD(lineMaterial, Color);
+  Ptr<HexMesh> hexMesh;
   Map<Text, Ref<HexTile>> grid;
 };

@@ -14,9 +14,14 @@ Vec2 HexTile::Corner(Vec2 origin, float radius, int corner, HexOrientation orien
   return origin + Vec2{std::cos(angle), std::sin(angle)} * radius;
 }
 
-void HexTile::SetShape(float radius, HexOrientation orientation, const Color& material) {
-  _radius = radius;
-  _orientation = orientation;
+Ptr<HexMesh> HexTile::GetHexMesh(float radius, HexOrientation orientation) {
+  auto mesh = make<HexMesh>();
+  for (int i = 0; i < corners; ++i) mesh->vertices[i] = Corner({}, radius, i, orientation);
+  return mesh;
+}
+
+void HexTile::SetShape(Ptr<HexMesh> mesh, const Color& material) {
+  _mesh = std::move(mesh);
   _material = material;
   object().redraw();
 }
@@ -41,10 +46,10 @@ void HexTile::LineWidth(float start, float end) {
 }
 
 void HexTile::draw(DrawList& list) {
-  static constexpr uint16_t triangles[] = {0, 2, 1, 0, 5, 2, 2, 5, 3, 3, 5, 4};
+  if (!_mesh) return;
   DrawList::MeshPoint face[corners];
-  for (int i = 0; i < corners; ++i) face[i] = {Corner({}, _radius, i, _orientation), {}, _material};
-  list.mesh({}, face, triangles);
+  for (int i = 0; i < corners; ++i) face[i] = {_mesh->vertices[i], HexMesh::uv[i], _material};
+  list.mesh({}, face, HexMesh::triangles);
   if (!_outline) return;
 
   // A band along the edges: two points at each corner, the last ones on the first.
@@ -53,8 +58,9 @@ void HexTile::draw(DrawList& list) {
   for (int i = 0; i <= corners; ++i) {
     float share = static_cast<float>(i) / corners, half = mix(_outline->startWidth, _outline->endWidth, share) / 2;
     Color color = mix(_outline->startColour, _outline->endColour, share) * _outline->material;
-    band[2 * i] = {Corner({}, _radius - half, i, _orientation), {}, color};
-    band[2 * i + 1] = {Corner({}, _radius + half, i, _orientation), {}, color};
+    Vec2 corner = _mesh->vertices[i % corners], outwards = corner * (half / std::hypot(corner.x, corner.y));
+    band[2 * i] = {corner - outwards, {}, color};
+    band[2 * i + 1] = {corner + outwards, {}, color};
     if (i == corners) break;
     for (int j = 0; j < 6; ++j) strips[6 * i + j] = static_cast<uint16_t>(2 * i + (j < 3 ? j : j - 2));
   }

@@ -12,6 +12,13 @@ struct HexOutline {
   float startWidth = 0.1f, endWidth = 0.1f;
 };
 
+// A hexagon's face.
+struct HexMesh {
+  static constexpr uint16_t triangles[] = {0, 2, 1, 0, 5, 2, 2, 5, 3, 3, 5, 4};
+  static constexpr Vec2 uv[] = {{0.5f, 1}, {1, 0.75f}, {1, 0.25f}, {0.5f, 0}, {0, 0.25f}, {0, 0.75f}};
+  Vec2 vertices[6];
+};
+
 class HexTile : public Component {
  public:
   COMPONENT(HexTile, Component);
@@ -22,9 +29,10 @@ class HexTile : public Component {
   int32_t FCost() const { return GCost + HCost; }
 
   static Vec2 Corner(Vec2 origin, float radius, int corner, HexOrientation orientation);
+  static Ptr<HexMesh> GetHexMesh(float radius, HexOrientation orientation);
 
   // How it looks. Its outline goes from the first corner around to the first one again.
-  void SetShape(float radius, HexOrientation orientation, const Color& material);
+  void SetShape(Ptr<HexMesh> mesh, const Color& material);
   void ShowOutline(const Color& material);
   void LineColour(const Color& colour) { LineColour(colour, colour); }
   void LineColour(const Color& start, const Color& end);
@@ -34,8 +42,7 @@ class HexTile : public Component {
   void draw(DrawList& list) override;
 
  private:
-  float _radius = 1;
-  HexOrientation _orientation = HexOrientation::Flat;
+  Ptr<HexMesh> _mesh;
   Color _material;
   std::optional<HexOutline> _outline;
 };

@@ -1,14 +1,245 @@
 #include "game/progress/quests/quest_controller.h"
 
-#include "engine/task/waits.h"
-#include "game/ui/popups/empty_popup.h"
+#include "game/awards/award_controler.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/hero/items/item_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/progress/quests/clan_quest_block.h"
+#include "game/progress/quests/quest_popup.h"
+#include "game/progress/quests/quest_requests.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/loading/request_locker.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/popup_manager.h"
 
-DESCRIBE(QuestPack);
+namespace {
+using Awards = List<Ptr<AwardItem>>;
+using ChestAction = ChestStatData::ActionType;
+constexpr int questsOfChest = 4;           // as analytics counts them: three, and the chest itself
 
-void QuestController::GetData(QuestType /*type*/, const std::function<void(Ptr<QuestPack>)>& dataAction) { dataAction(make<QuestPack>()); }
+// What analytics calls a line's chests, and why its awards were given.
+struct LineNames {
+  Text smallChest, bigChest;
+  ReasonType reason;
+};
 
-Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> /*pack*/) {
-  Command closed;
-  EmptyPopup::Open("quests", [closed] { closed.execute(); });
-  co_await closed;
+LineNames NamesOf(QuestType type) {
+  switch (type) {
+    case QuestType::common: return {"quests_small_common", "quests_big_common", ReasonType::quests_common};
+    case QuestType::arena: return {"quests_small_arena", "quests_big_arena", ReasonType::quests_arena};
+    case QuestType::clans: return {"quests_clans", "quests_clans", ReasonType::quests_clan};
+    default: return {"quests", "quests", ReasonType::none};
+  }
+}
+
+void Run(const QuestController::Done& action) {
+  if (action) action();
+}
+
+void ReportChest(ChestAction action, const Text& chestId, const Text& screen, const Awards& awards = {}) {
+  ChestStatData record(action, ChestStatData::ChestType::reward_chest, chestId, "free", 0, screen);
+  if (action == ChestAction::open) record.SetRewards(awards);
+  EventController::ChestAction(record);
+}
+
+void ReportTickets(const Awards& awards) {
+  int64_t tickets = 0;
+  for (const auto& award : awards)
+    if (award->AwardType == AwardType::arena_tickets) tickets += static_cast<int64_t>(award->Value());
+  if (tickets > 0)
+    EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest, tickets, "arena_quest");
+}
+
+// Of the quests that the player has seen before.
+int CountFinished(const QuestPack& data, QuestType type) {
+  return static_cast<int>(std::ranges::count_if(data.Line(type), [type](const auto& quest) {
+    bool isFinished = quest->Is(QuestState::collect) || quest->Is(QuestState::complete);
+    return isFinished && AppSettings::QuestSave()->GetById(quest->qst_id, type);
+  }));
+}
+
+void ReportNewlyFinished(const QuestPack& data, QuestType type) {
+  auto names = NamesOf(type);
+  Text screen = nameOf(names.reason);
+  bool isAnyNew = false;
+  for (const auto& quest : data.Line(type)) {
+    auto saved = AppSettings::QuestSave()->GetById(quest->qst_id, type);
+    if (!saved || !quest->Is(QuestState::collect) || saved->Is(QuestState::collect)) continue;
+    isAnyNew = true;
+    ReportChest(ChestAction::ready, type == QuestType::clans ? screen : names.smallChest, screen);
+  }
+  if (isAnyNew) EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), CountFinished(data, type), Awards());
+}
+
+void MarkSeen(const QuestPack& data, QuestType type) {
+  ReportNewlyFinished(data, type);
+  AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
+  QuestSignals::NewQuests(type, false);
+  QuestSignals::Line(type, false);
+}
+
+void OnClaimed(QuestType type) {
+  QuestSignals::Line(type, false);
+  if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->ClearTops();
+}
+
+Task<> Preload(Awards awards) {
+  ScreenLock lock;
+  co_await ItemController::AddAwardsTask(awards);
+}
+
+Ptr<QuestTypePost> FormOfLine(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
+}  // namespace
+
+void QuestController::Initialization() {
+  MainController::Instance().ChangeMainData.add(&Instance(), [](const Ptr<MainPack>&) { Instance().ClearData(); });
+}
+
+Task<Ptr<QuestPack>> QuestController::GetData(QuestType type) {
+  if (auto kept = _data[type]) co_return kept;
+  Ptr<QuestPack> data;
+  if (type == QuestType::common) data = co_await QuestServerData::Request();
+  if (type == QuestType::arena) data = co_await QuestArenaServerData::Request();
+  if (type == QuestType::clans) data = co_await QuestClanServerData::Request();
+  AddData(type, data);
+  co_return data;
+}
+
+void QuestController::AddData(QuestType type, const Ptr<QuestPack>& data) {
+  _data[type] = data;
+  if (data) _shown[type] = data;
+}
+
+Task<Ptr<QuestPack>> QuestController::GetShown(QuestType type) {
+  if (auto shown = _shown[type]) co_return shown;
+  co_return co_await GetData(type);
+}
+
+Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
+  constexpr auto type = QuestType::common;
+  auto popup = data ? PopupManager::Open<QuestPopup>(true) : nullptr;
+  if (!popup) co_return;
+  ScreenLoading::Show(false);
+  Show(*popup, data, type);
+  auto thenClose = [popup](const Done& redraw) {
+    return [popup, redraw] {
+      Run(redraw);
+      if (popup) popup->Close();
+    };
+  };
+  popup->SetClaimKey([this, thenClose](const Done& redraw) { run(OnClickClaimKey(thenClose(redraw), type)); });
+  popup->SetEndTimer([this, thenClose](const Done& redraw) { OnEndTimer(thenClose(redraw), type); });
+  co_await popup->CloseTask();
+}
+
+void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type) {
+  if (!data) return;
+  _shown[type] = data;
+  view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
+  view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
+  view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
+  view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
+  view.Init(data, type);
+  MarkSeen(*data, type);
+}
+
+void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
+  constexpr auto type = QuestType::clans;
+  view.SetClickReset([this](const Done& redraw) { OnClickResetClan(redraw); });
+  view.SetClickBuy([this](const Done& redraw) { run(OnClickBuyQuest(redraw)); });
+  view.SetClaimAward([this](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
+  view.SetClaimChest([this](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
+  view.SetEndTimer([this](const Done& redraw) { OnEndTimer(redraw, type); });
+  view.Init(data, type);
+  if (!data) return;
+  _shown[type] = data;
+  MarkSeen(*data, type);
+}
+
+void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
+  _data.erase(type);
+  AppSettings::QuestSave()->Clear(type);
+  QuestSignals::NewQuests(type, true);
+  QuestSignals::Line(type, false);
+  for (auto row : valuesOf<QuestRowType>()) QuestSignals::Row(type, row, false);
+  Run(completeAction);
+}
+
+Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
+  auto data = co_await GetShown(type);
+  auto answer = data ? co_await QuestAdsRefreshServerData::Request(FormOfLine(type)) : nullptr;
+  if (!answer) co_return;
+  data->SetFromAdsRefresh(*answer);
+  AppSettings::QuestSave()->Clear(type);
+  Run(completeAction);
+}
+
+Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
+  auto data = co_await GetShown(type);
+  auto form = make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = id});
+  auto answer = data ? co_await QuestClaimRewardSendServerData::Request(form) : nullptr;
+  if (!answer) co_return Run(completeAction);
+  OnClaimed(type);
+  data->SetFromClaimAward(*answer, id);
+  Run(completeAction);
+  auto awards = answer->GetAwards();
+  co_await Preload(awards);
+  auto names = NamesOf(type);
+  Text line = nameOf(type);
+  ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
+  if (data->GetKeyQuest()->Is(QuestState::collect)) ReportChest(ChestAction::ready, "quests_big_" + line, "quests_" + line);
+  EventController::QuestAction.report(QuestStatData::ActionType::claim, line, CountFinished(*data, type), awards);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+}
+
+Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
+  auto data = co_await GetShown(type);
+  auto answer = data ? co_await QuestClaimKeyServerData::Request(FormOfLine(type)) : nullptr;
+  if (!answer) co_return Run(completeAction);
+  OnClaimed(type);
+  QuestSignals::Row(type, QuestRowType::main, false);
+  data->SetFromClaimKey(*answer, type);
+  Run(completeAction);
+  auto awards = answer->GetAwards();
+  co_await Preload(awards);
+  auto names = NamesOf(type);
+  EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
+  ReportTickets(awards);
+  ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+}
+
+void QuestController::OnClickResetClan(const Done& complete) {
+  auto question = PopupManager::Open<ConfirmPopup>();
+  if (!question) return;
+  auto agreed = [question, complete](this auto) -> Task<> {
+    co_await Instance().ResetClan(complete);
+    if (question) question->Close();
+  };
+  question->InitBuy([agreed] { run(agreed()); }, ResourceType::ruby, AppSettings::Global()->clans_quests_change_price);
+  question->SetMessage(JsonLocalization::Localize("Popup.Confirm.ChangeQuest"));
+  question->SetTitle(JsonLocalization::Localize("Popup.Confirm.ChangeQuestTitle"));
+}
+
+Task<> QuestController::ResetClan(Done complete) {
+  auto data = co_await GetShown(QuestType::clans);
+  auto answer = data ? co_await QuestChangeClanServerData::Request() : nullptr;
+  if (!answer) co_return;
+  data->SetFromResetClanQuest(*answer);
+  MainServerData::Own()->SetResource(ResourceType::ruby, answer->ruby, CategoryType::reset, ReasonType::clan_quest);
+  Run(complete);
+}
+
+Task<> QuestController::OnClickBuyQuest(Done complete) {
+  auto data = co_await GetShown(QuestType::clans);
+  auto answer = data ? co_await QuestBuyClanServerData::Request() : nullptr;
+  if (!answer) co_return;
+  data->SetFromBuyClanQuest(*answer);
+  MainServerData::Own()->SetResource(ResourceType::ruby, answer->ruby, CategoryType::buy, ReasonType::clan_quest);
+  Run(complete);
 }

@@ -1,23 +1,48 @@
-// The player's quests: fetches them, and opens their dialog.
+// The player's three lines of quests: the day's, the arena's and the crew's. Fetches and keeps them, and carries out every claim.
+//
+// A page that shows a line: `auto data = co_await quests.GetData(QuestType::arena); if (data && view) quests.Show(*view, data, type);`
 #pragma once
 #include <functional>
 
 #include "engine/task/task.h"
 #include "game/core/enums.h"
 #include "game/core/singleton.h"
-#include "game/net/receive_data.h"
 
-// The quests of one kind, as the server sends them.
-struct QuestPack : ReceiveData {
-  RECORD(QuestPack, ReceiveData);
-};
+class ClanQuestBlock;
+class QuestPopup;
+struct QuestPack;
 
 class QuestController : public Singleton<QuestController> {
  public:
-  void Initialization() {}  // LATER: the quests' events.
-  // Hands over the quests of a kind, fetched when they aren't here; none when they can't be had.
-  void GetData(QuestType type, const std::function<void(Ptr<QuestPack>)>& dataAction);
-  // Ends when the dialog has closed.
-  Task<> OpenQuestPopup(Ptr<QuestPack> pack);
-  void ClearData() {}
+  using Done = std::function<void()>;
+
+  static void Initialization();
+
+  // From the cache, or else from the server; none when it can't be had.
+  Task<Ptr<QuestPack>> GetData(QuestType type);
+  void AddData(QuestType type, const Ptr<QuestPack>& data);
+  void ClearData() { _data.clear(); }
+
+  // The day's quests in their dialog. Ends when that has closed, at once without a record.
+  Task<> OpenQuestPopup(Ptr<QuestPack> data);
+  // A whole visit: draws the line, binds the view's actions, reports what was finished since the last visit, saves the line and
+  // puts its red dots out. The crew's block shows its lock when there is no record.
+  void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
+  void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
+
+  // Every completion is the view's redraw, and may be empty.
+  void OnEndTimer(const Done& completeAction, QuestType type);
+  Task<> OnClickAdsRefresh(Done completeAction, QuestType type);
+  Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);
+  Task<> OnClickClaimKey(Done completeAction, QuestType type);
+  void OnClickResetClan(const Done& complete);
+  Task<> OnClickBuyQuest(Done complete);
+
+ private:
+  Task<Ptr<QuestPack>> GetShown(QuestType type);
+  Task<> ResetClan(Done complete);
+
+  Map<QuestType, Ptr<QuestPack>> _data;
+  // What the views draw from, and answers are merged into. It outlasts the cache: a list fetched after a claim holds that already.
+  Map<QuestType, Ptr<QuestPack>> _shown;
 };

@@ -1,10 +1,19 @@
 // What every leaderboard is asked, and what the server answers.
 #pragma once
+#include "game/core/item_data.h"
 #include "game/net/receive_data.h"
+#include "game/player/clan.h"
 
 struct TopPost {
   RECORD(TopPost);
   FIELD(key, Text) = "wins_day";           // a TopType name
+};
+
+struct TopEquipmentData {
+  Text keyword;
+  RarityType rarity = RarityType::none;
+
+  Text EquipmentKey() const { return keyword.empty() ? "" : keyword + "_" + nameOf(rarity); }
 };
 
 // A player, or a clan: that has `name` and an emblem.
@@ -23,6 +32,16 @@ struct TopData {
   FIELD(banner_vis, int32_t) = 0;
   FIELD(gloves_id, int32_t) = 0;
   FIELD(banner_id, int32_t) = 0;
+
+  Ptr<::Emblem> Emblem = make<::Emblem>();
+  Map<EquipmentType, TopEquipmentData> Equipment;
+  int32_t Place = 0;                       // from 1
+
+  void Init(int32_t place);
+  List<Ptr<ItemData>> GetWearingEquipment() const;
+  const TopEquipmentData* GetByType(EquipmentType type) const;
+  int32_t BannerId() const { return banner_vis == 1 ? banner_id : 0; }
+  bool HasEmblem() const { return emblem_exp >= 1 && Emblem; }
 };
 
 struct TopPack : ReceiveData {
@@ -33,4 +52,14 @@ struct TopPack : ReceiveData {
   FIELD(exp_time, int32_t) = 0;            // seconds until the day or week ends
   FIELD(season_exp, int32_t) = 0;
   FIELD(season_id, int32_t) = 0;
+
+  // Numbers the entries as they have come: equal scores don't share a place.
+  void Init();
+  ::TopType TopType() const { return enumOf(current_top, ::TopType::none); }
+  int32_t GetExpTime() const;
+  int32_t GetSeasonExpTime() const;
+  Ptr<TopData> GetById(std::string_view id) const;
+
+ private:
+  double _initTime = 0;
 };

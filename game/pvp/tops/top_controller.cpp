@@ -1,5 +1,40 @@
 #include "game/pvp/tops/top_controller.h"
 
-#include "game/ui/popups/empty_popup.h"
+#include "game/config/app_settings.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/indicators/indicator_signals.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/tops/top_popup.h"
+#include "game/pvp/tops/top_requests.h"
+#include "game/pvp/tops/top_reward_popup.h"
+#include "game/ui/popups/popup_manager.h"
 
-void TopController::Init(const Ptr<MainPack>& /*main*/, const std::function<void(Text)>& /*playerInfoAction*/) { EmptyPopup::Open("tops"); }
+TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServerData::Fetch)) {}
+
+void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
+  Instance = this;
+  _main = main;
+  if (IsUpdate) _topPackages->Clear();
+  auto popup = PopupManager::Open<TopPopup>();
+  if (!popup) return;
+  popup->Init(main);
+  auto& page = popup->Page();
+  page.SetClickTop([this](TopType type, TopReceiver receiver) { run(OnClickTopPage(type, receiver)); });
+  page.SetClickProfile(playerInfoAction);
+  page.SetClickAward([](TopType) { OnClickTopReward(); });
+  popup->OnOpen();
+  IndicatorController::Fire<HomeTopSignal>(false);
+}
+
+Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
+  auto pack = co_await GetTopByType(type);
+  if (!pack) co_return;
+  ReportTopOpened("global_", type, *pack, _main->profile->id);
+  completeAction(pack);
+}
+
+void TopController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Global()->tops_awards); }
+
+void TopController::Clear(TopType type) {
+  if (Instance) Instance->_topPackages->Clear(type);
+}

@@ -1,3 +1,92 @@
 #include "game/pvp/tops/top_winner_popup.h"
 
+#include "engine/motion/animator.h"
+#include "engine/ui/parts.h"
+#include "game/board/fighters/character.h"
+#include "game/board/fighters/player_spawner.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/sound_manager.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(ArenaWinnerScreen);
+DESCRIBE(ClanWinnerScreen::PlaceObject);
+DESCRIBE_COMPONENT(ClanWinnerScreen);
+DESCRIBE_COMPONENT(MainWinnerScreen);
 DESCRIBE_COMPONENT(TopWinnerPopup);
+
+namespace {
+constexpr double secondsBeforeCheering = 1;
+
+Text PlaceText(const TopWin& win) { return std::to_string(win.place) + LocalizeKey::GetPlaceLabel(); }
+Text WinnerText(const TopWin& win) { return PlaceText(win) + LocalizeKey::GetTopWinnerLabel(win.keyword); }
+
+template <class T>
+const T& ByPlace(int place, const T& first, const T& second, const T& third, const T& other) {
+  return place == 1 ? first : place == 2 ? second : place == 3 ? third : other;
+}
+}  // namespace
+
+void ArenaWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
+  setText(_placeText, std::to_string(win.place));
+  _squareButton->ClickDown(std::move(closeAction));
+  setText(_awardTopReviewText, win.TopType() == TopType::arena_week ? LocalizeKey::GetTopArenaWinnerLabel(win.place) : WinnerText(win));
+  SetCharacter();
+}
+
+void ArenaWinnerScreen::SetCharacter() {
+  _character = makeObject<Character>();
+  _spawner->Init(_character, *MainServerData::Own(), [this] { start(Cheer()); });
+}
+
+Task<> ArenaWinnerScreen::Cheer() {
+  co_await seconds(secondsBeforeCheering);
+  if (_character->animator) _character->animator->setFlag("victory", true);
+}
+
+void ClanWinnerScreen::PlaceObject::Init(const TopWin& win) const {
+  setText(_placeText, std::to_string(win.place));
+  show(_switches, true);
+}
+
+void ClanWinnerScreen::PlaceObject::DeInit() const { show(_switches, false); }
+
+void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
+  _squareButton->ClickDown(std::move(closeAction));
+  setText(_placeText, WinnerText(win));
+  setText(_reviewText, LocalizeKey::GetClanTopReview(win.TopType()));
+  for (const auto* place : {&_goldPlace, &_silverPlace, &_bronzePlace, &_commonPlace}) place->DeInit();
+  ByPlace(win.place, _goldPlace, _silverPlace, _bronzePlace, _commonPlace).Init(win);
+}
+
+void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeAction) {
+  _squareButton->ClickDown(std::move(closeAction));
+  if (!win) return;
+  setText(_placeText, PlaceText(*win));
+  setText(_typeWinnerText, LocalizeKey::GetTopWinnerLabel(win->keyword));
+  show(_starSwitch, win->TopType() == TopType::stars_day);
+  show(_winSwitch, win->TopType() == TopType::wins_day);
+  _starResourcePad->Init(ResourceType::star, win->stars);
+}
+
+template <class Screen>
+void TopWinnerPopup::ShowScreen(const TemplateOf<Screen>& prefab, const TopWin& win) {
+  auto screen = prefab.instantiate(object());
+  if (!screen) return Close();
+  SoundManager::PlaySound("Popup_win");
+  screen->Init(win, [this] { Close(); });
+}
+
+void TopWinnerPopup::Init(const Ptr<TopWin>& win) {
+  using enum TopType;
+  constexpr TopType playerTops[] = {wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
+                                    moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,
+                                    zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, tower_stones_week,    tower_lvl_week};
+  constexpr TopType clanTops[] = {tokens_week, arenawins_week, clan_stones_week};
+  auto isAmong = [type = win->TopType()](const auto& types) { return std::ranges::count(types, type) > 0; };
+  if (isAmong(playerTops))
+    ShowScreen(ByPlace(win->place, _firstPlacePrefab, _secondPlacePrefab, _thirdPlacePrefab, _otherPlacePrefab), *win);
+  else if (isAmong(clanTops)) ShowScreen(_clanScreenPrefab, *win);
+  else Close();
+}

@@ -2,6 +2,7 @@
 
 #include "engine/ui/layout.h"
 
+DESCRIBE_COMPONENT(MenuSelectItem);
 DESCRIBE_COMPONENT(MenuSelectBox);
 DESCRIBE(MenuSelectBox::SelectSwitch);
 

@@ -4,6 +4,12 @@
 #include "game/ui/popups/popup_page.h"
 #include "game/ui/widgets/select_box.h"
 
+// A tab without motions of its own.
+class MenuSelectItem : public SelectItem {
+ public:
+  COMPONENT(MenuSelectItem, SelectItem);
+};
+
 class MenuSelectBox : public SelectBox {
  public:
   struct SelectSwitch {

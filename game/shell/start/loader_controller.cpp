@@ -163,7 +163,7 @@ Task<> LoaderController::StartServices() {
   LoadingMessage("ShopController.Initialization");
   ShopController::Instance().Initialization();
   LoadingMessage("QuestController.Initialization");
-  QuestController::Instance().Initialization();
+  QuestController::Initialization();
   LoadingMessage("GooglePlayController.Create");
   RateController::Create();
   LoadingMessage("FaceBookController.Initialization");

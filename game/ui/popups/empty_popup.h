@@ -10,7 +10,7 @@ class EmptyPopup : public Popup {
  public:
   COMPONENT(EmptyPopup, Popup);
 
-  // "quests" takes the texts Page.quests.header, .empty_header and .empty_text. `closed` runs when the player has left.
+  // "tops" takes the texts Page.tops.header, .empty_header and .empty_text. `closed` runs when the player has left.
   static void Open(const Text& page, std::function<void()> closed = {});
 
  private:

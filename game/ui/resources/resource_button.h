@@ -14,7 +14,7 @@ class ResourceButton : public Component {
 
   bool IsCheck = true;                           // off: it always does its work
 
-  // On the button's own object; binding it again replaces the action.
+  // On the button's own object; binding it again replaces the action. None without a button or a price.
   static Ref<ResourceButton> Create(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
   void Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
 

@@ -1,9 +1,16 @@
 #include "game/ui/widgets/pointer_click_sound.h"
 
+#include "engine/ui/button.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
+// On a button, that decides what is a touch.
+bool PointerClickSound::covers(const SceneObject& object, Vec2 place) const {
+  return !get<Button>() && PointerTarget::covers(object, place);
+}
+
 void PointerClickSound::clicked(const Pointer&) {
+  if (auto button = get<Button>(); button && !button->isInteractable()) return;
   if (!clickSound.empty()) SoundManager::PlaySound(clickSound);
 }

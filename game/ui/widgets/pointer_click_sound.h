@@ -6,8 +6,10 @@
 class PointerClickSound : public Component, public PointerTarget {
  public:
   static constexpr bool joinsParent = true;
+  static constexpr bool comesFirst = true;       // the click may close what it stands on
   COMPONENT(PointerClickSound, Component);
 
+  bool covers(const SceneObject& object, Vec2 place) const override;
   void clicked(const Pointer&) override;
 
  private:

@@ -23,7 +23,9 @@ void ProgressBar::SetValueMax(uint64_t value) {
   setText(_maxValueText, BigDigitFormat::Get(value));
 }
 
-void ProgressBar::SetText(uint64_t value, bool isRound) { setText(valueText, BigDigitFormat::Get(value, isRound)); }
+void ProgressBar::SetText(uint64_t value, bool isRound) {
+  setText(valueText, BigDigitFormat::Get(value, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept));
+}
 
 float ProgressBar::Percent(uint64_t value) const {
   if (_maxValue <= _minValue || value <= _minValue) return 0;

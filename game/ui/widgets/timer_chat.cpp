@@ -2,7 +2,6 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/text/localize_key.h"
-#include "game/ui/widgets/time_parts.h"
 
 DESCRIBE_COMPONENT(TimerChat);
 
@@ -28,9 +27,15 @@ void TimerChat::fixedStep() {
 
 void TimerChat::Render() {
   TimeParts time(_initTime + static_cast<int64_t>(gameClock.real - _startEngineTime));
-  auto show = [this](int64_t count, const char* unit) { setText(_timeText, std::to_string(count) + LocalizeKey::GetTime(unit)); };
-  if (time.days > 0) return show(time.days, "d");
-  if (time.hours > 0) return show(time.hours, "h");
-  if (time.minutes > 0) return show(time.minutes, "m");
-  setText(_timeText, LocalizeKey::GetTime(_localizeMode));
+  using enum TimeFormat;
+  setText(_timeText, GetTime(time, time.days > 0 ? D : time.hours > 0 ? H : time.minutes > 0 ? M : ONLINE));
+}
+
+Text TimerChat::GetTime(const TimeParts& time, TimeFormat format) const {
+  switch (format) {
+    case TimeFormat::D: return std::to_string(time.days) + LocalizeKey::GetTime("d");
+    case TimeFormat::H: return std::to_string(time.hours) + LocalizeKey::GetTime("h");
+    case TimeFormat::M: return std::to_string(time.minutes) + LocalizeKey::GetTime("m");
+    default: return LocalizeKey::GetTime(_localizeMode);
+  }
 }

@@ -1,11 +1,13 @@
 // How long ago something was, in chat rows and member lists: "5m", "3h", "12d". Below a minute: "online" or "now".
 #pragma once
 #include "engine/scene/component.h"
+#include "game/ui/widgets/time_parts.h"
 
 class Label;
 
 class TimerChat : public Component {
  public:
+  MEMBER_ENUM(TimeFormat, ONLINE, M, H, D, D_PLUS);
   MEMBER_ENUM(LocalizeMode, online, now);
   COMPONENT(TimerChat, Component);
 
@@ -17,6 +19,7 @@ class TimerChat : public Component {
 
  private:
   void Render();
+  Text GetTime(const TimeParts& time, TimeFormat format) const;
 
   FIELD(_timeText, Ref<Label>);
   FIELD(_isCountdown, bool) = true;

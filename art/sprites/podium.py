@@ -1,0 +1,68 @@
+# The podium of the leaderboards.
+def sky(height, stops):
+    steps = ''.join(f'<stop offset="{share}%" stop-color="#{code}"/>' for share, code in stops)
+    return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="100%">{steps}</linearGradient>\n'
+            f'<path d="M0 0H1080V{height}H0Z" fill="url(#sky)"/>\n')
+
+
+def hazy(parts, tone, share):
+    return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], tone, share), drawing(parts, pen=0)) + '\n'
+
+
+def scenery(name, height, *layers):
+    write(f'backgrounds/{name}', ''.join(layer if isinstance(layer, str) else drawing(layer, pen=0) + '\n'
+                                         for layer in layers), (0, 0, 1080, height))
+
+
+def flying_kite(x, y, size, colours, lean=0, outline=0):
+    tail = [complex(x + size * a, y + size * b) for a, b in ((0, 1), (-.4, 1.5), (.2, 1.9), (-.5, 2.5))]
+    return turn([line(tail, colours, 3), fold(kite(x, y, size), colours, depth=1, outline=outline)], lean, x, y)
+
+
+def sagging(a, b, sag, count):
+    return [a + (b - a) * i / count + 4j * sag * i * (count - i) / count ** 2 for i in range(count + 1)]
+
+
+def bunting(a, b, sag, count, ramps, size=40, outline=0):
+    knots = sagging(a, b, sag, count)
+    flags = [fold([[p + (q - p) * .12, q - (q - p) * .12, (p + q) / 2 + size * 1j]], ramps[i % len(ramps)],
+                  'shade: right', depth=0, outline=outline) for i, (p, q) in enumerate(zip(knots, knots[1:]))]
+    return [flags, line(knots, 'ink' if outline else 'canvas-', 4)]
+
+
+def cloud(x, y, size, colours):
+    return fold(place('cloud', x, y, size), colours)
+
+
+scenery('ranks', 1920, sky(960, ((0, '124772'), (30, '1D6CA9'), (58, '6FB4C4'), (80, 'FFD79B'), (100, 'FFAF7C'))),
+        [flat([[540 + 560j, polar(540, 560, 900, a - 5), polar(540, 560, 900, a + 5)]], '#FFF3C9', .1) for a in range(0, 360, 24)],
+        sun(540, 520, 160), hazy([cloud(120, 470, 300, 'white'), cloud(980, 430, 280, 'white')], '#84C4D5', .5),
+        hazy(land('0 760  90 690  220 800  360 760  540 860  720 770  860 810  990 700  1080 770', 'skin', 1100), '#C99584', .5),
+        hazy([land('-40 700  20 620  90 780  170 860  300 960', 'lagoon', 1100),
+              land('780 960  920 860  990 790  1056 640  1120 700', 'lagoon', 1100)], '#7FB9A6', .4),
+        bunting(-20 + 196j, 330 + 150j, 70, 7, ('spark', 'rose', 'canvas', 'mint'), 44),
+        bunting(750 + 150j, 1100 + 196j, 70, 7, ('mint', 'canvas', 'rose', 'spark'), 44),
+        flying_kite(318, 350, 26, 'ember', -16), flying_kite(770, 340, 24, 'spark', 14),
+        [flat(turn(plate(x, y, 16, 9), x * 7, x, y), name) for x, y, name in (
+            (360, 430, 'spark'), (395, 290, 'mint'), (700, 290, 'rose+'), (745, 450, 'ember'), (240, 400, 'canvas'),
+            (850, 400, 'fang'), (372, 560, 'rose'), (720, 590, 'sky'), (46, 560, 'spark'), (1030, 540, 'mint'))],
+        flat('0 950  1080 950  1080 1920  0 1920', 'lagoon'), flat('0 950  1080 950  1080 962  0 962', 'lagoon+'),
+        flat(plate(60, 790, 960, 250), 'lagoon--'))
+
+
+def pedestal(name, colours, width, height):
+    """The fighter stands 30 below its upper edge; name, clan and score go on the cloth."""
+    l, r, b, middle = 4, width - 4, height + 10, width / 2
+    picture(f'ui/podium_{name}', width, height,
+            fold(plate(l + 8, 60, width - 24, b - 60), colours, 'shade: 0 0  999 0  999 999  0 999',
+                 f'base: 0 0  {middle} 0  {middle} 999  0 999', 'deep: 0 0  999 0  999 92  0 92', depth=0),
+            fold(f'{l + 32} 70  {r - 32} 70  {r - 32} {height - 42}  {middle} {height - 16}  {l + 32} {height - 42}', 'canvas',
+                 f'shade: 0 0  999 0  999 92  0 92 / {r - 44} 92  999 92  999 999  {r - 44} 999', depth=0, outline=5),
+            fold(f'{l + 34} 4  {r - 34} 4  {r} 46  {r} 78  {l} 78  {l} 46', colours, 'light: 0 0  999 0  999 46  0 46',
+                 f'shade: {r - 30} 46  999 46  999 99  {r - 30} 99', depth=0))
+
+
+pedestal('first', 'spark', 372, 364)
+pedestal('second', 'slate', 340, 316)
+pedestal('third', 'wood', 340, 292)
+pedestal('other', 'sky', 340, 292)

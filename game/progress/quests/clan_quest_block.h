@@ -1,0 +1,46 @@
+// The crew's quests on the clan's page: the one that runs, how many are left this week, and the chest that all hands fill with keys.
+#pragma once
+#include "game/progress/quests/quest_row.h"
+
+class TimerItem;
+struct QuestPack;
+
+class ClanQuestBlock : public Component {
+ public:
+  COMPONENT(ClanQuestBlock, Component);
+
+  void Init(const Ptr<QuestPack>& record, QuestType type);         // without a record it is locked
+  void HideContent();
+
+  void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }
+  void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
+  void SetClaimChest(QuestAction action) { _claimChestAction = std::move(action); }
+  void SetClickBuy(QuestAction action) { _buyQuestAction = std::move(action); }
+  void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
+
+ private:
+  void ShowQuestPanel();
+  void InitWaitQuest();
+  void InitChestQuest();
+  void OnClickClaimAward(int id);
+  void Do(const QuestAction& action, void (ClanQuestBlock::*draw)());
+  QuestRedraw Redraw(void (ClanQuestBlock::*draw)());
+
+  REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_questSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_waitQuestSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_processQuestSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_questRows, List<Ref<QuestRow>>);
+  REQUIRED_FIELD(_questChestRow, Ref<QuestRow>);
+  REQUIRED_FIELD(_resetButton, Ref<Button>);
+  REQUIRED_FIELD(_questRespad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buyQuestButton, Ref<Button>);
+  REQUIRED_FIELD(_buyButtonRespad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_timerReset, Ref<TimerItem>);
+
+  Ptr<QuestPack> _data;
+  QuestType _questType = QuestType::none;
+  QuestClaimAction _claimAwardAction;
+  QuestAction _resetQuestAction, _claimChestAction, _buyQuestAction, _endTimerAction;
+};

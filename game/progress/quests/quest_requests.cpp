@@ -1,0 +1,107 @@
+#include "game/progress/quests/quest_requests.h"
+
+#include "engine/core/clock.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/core/countdown.h"
+#include "game/core/find.h"
+#include "game/core/local_time.h"
+
+DESCRIBE(QuestInfo);
+DESCRIBE(QuestTypePost);
+DESCRIBE(QuestClaimRewardPost);
+DESCRIBE(QuestAdsRefreshPack);
+DESCRIBE(QuestClaimRewardPack);
+DESCRIBE(QuestClaimKeyPack);
+DESCRIBE(QuestChangeClanPack);
+DESCRIBE(QuestBuyClanPack);
+DESCRIBE(QuestPack);
+
+namespace {
+Ptr<QuestData> ChestQuest(int id, int keys, QuestState state) {
+  return make<QuestData>(QuestData{.qst_id = id, .progress = keys, .state = static_cast<int>(state)});
+}
+
+Ptr<AwardItem> Amount(AwardType type, uint64_t count) {
+  auto award = make<AwardItem>(type, count);
+  award->Init();
+  return award;
+}
+}  // namespace
+
+void QuestInfo::Init() { _initTime = gameClock.real; }
+int QuestInfo::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }
+
+List<Ptr<AwardItem>> QuestClaimRewardPack::GetAwards() const {
+  auto awards = items;
+  if (coins_add > 0) awards.push_back(Amount(AwardType::coins, static_cast<uint64_t>(coins_add)));
+  if (tokens_add != 0) awards.push_back(Amount(AwardType::clan_tokens, tokens_add));
+  return awards;
+}
+
+List<Ptr<AwardItem>> QuestClaimKeyPack::GetAwards() const {
+  auto awards = items;
+  for (const auto& bundle : items_arr) std::ranges::copy(bundle->GetAwards(), std::back_inserter(awards));
+  return awards;
+}
+
+void QuestPack::Init() {
+  LoadData = LocalSeconds();
+  for (auto* line : {&info, &info_clans}) {
+    if (!*line) *line = make<QuestInfo>();
+    (*line)->Init();
+  }
+}
+
+double QuestPack::EndTime(QuestType type) const { return LoadData + (type == QuestType::clans ? info_clans : info)->exp_time; }
+
+Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestData::qst_id, id); }
+Ptr<QuestData> QuestPack::GetByIdClan(int id) const { return FindFirst(data_clans, &QuestData::qst_id, id); }
+
+Ptr<QuestData> QuestPack::GetKeyQuest() const {
+  auto state = info->keys >= QuestsSettingData::keysForBigChest ? QuestState::collect : QuestState::open;
+  return ChestQuest(QuestsSettingData::bigChest, info->keys, info->chest_collected != 0 ? QuestState::complete : state);
+}
+
+Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
+  bool isReady = info_clans->keys >= max || chests > 0;
+  return ChestQuest(QuestsSettingData::clanChest, info_clans->keys, isReady ? QuestState::collect : QuestState::open);
+}
+
+void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
+  info->keys += answer.keys_add;
+  if (auto quest = GetById(id)) quest->state = static_cast<int>(QuestState::complete);
+  if (answer.data_clans) data_clans = *answer.data_clans;
+  if (answer.keys >= 0) info_clans->keys = answer.keys;
+  if (answer.chests >= 0) info_clans->chests = answer.chests;
+  if (answer.count >= 0) info_clans->count = answer.count;
+}
+
+void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type) {
+  if (type == QuestType::common || type == QuestType::arena) info->chest_collected = answer.chests_collected;
+  if (type != QuestType::clans) return;
+  info_clans->chests = 0;
+  if (info_clans->keys == AppSettings::Global()->clans_quests_keys_for_chest) info_clans->keys = 0;
+}
+
+// The new line's time counts from now.
+void QuestPack::SetFromAdsRefresh(const QuestAdsRefreshPack& answer) {
+  info = answer.info ? answer.info : make<QuestInfo>();
+  data = answer.data;
+  info->Init();
+  LoadData = LocalSeconds();
+}
+
+void QuestPack::SetFromBuyClanQuest(const QuestBuyClanPack& answer) {
+  info_clans->count = answer.count;
+  data_clans = answer.data_clans;
+}
+
+void QuestClaimRewardSendServerData::PostReceive(QuestClaimRewardPack& answer) {
+  for (const auto& award : answer.items) award->Init();
+}
+
+void QuestClaimKeyServerData::PostReceive(QuestClaimKeyPack& answer) {
+  for (const auto& award : answer.items) award->Init();
+  for (const auto& bundle : answer.items_arr) bundle->Init();
+}

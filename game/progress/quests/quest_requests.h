@@ -1,0 +1,149 @@
+// What the server is asked about quests, and the record in which it tells a line of them.
+#pragma once
+#include "game/config/files/quests_setting_data.h"
+#include "game/net/server_data.h"
+
+struct QuestInfo {
+  RECORD(QuestInfo);
+  FIELD(exp_time, int) = 0;                // seconds from the answer to the end of the line
+  FIELD(keys, int) = 0;
+  FIELD(chest_collected, int) = 0;
+  FIELD(ads_refresh_cnt, int) = 0;
+  FIELD(count, int) = 0;                   // the crew's line: quests taken this week,
+  FIELD(chests, int) = 0;                  // chests that wait,
+  FIELD(collect_coins, uint64_t) = 0;      // and what each quest pays
+
+  void Init();
+  int GetExpTime() const;                  // seconds left now
+
+ private:
+  double _initTime = 0;
+};
+
+struct QuestTypePost {
+  RECORD(QuestTypePost);
+  FIELD(type_, Text);                      // a QuestType name
+};
+struct QuestClaimRewardPost {
+  RECORD(QuestClaimRewardPost);
+  FIELD(qst_id, int) = -1;
+};
+
+struct QuestAdsRefreshPack : ReceiveData {
+  RECORD(QuestAdsRefreshPack, ReceiveData);
+  FIELD(info, Ptr<QuestInfo>);
+  FIELD(data, List<Ptr<QuestData>>);
+};
+
+// `chests`, `keys`, `count` and `data_clans` are the crew's, and only sent for its quests.
+struct QuestClaimRewardPack : ReceiveData {
+  RECORD(QuestClaimRewardPack, ReceiveData);
+  FIELD(chests, int) = -1;
+  FIELD(keys_add, int) = 0;
+  FIELD(items, List<Ptr<AwardItem>>);
+  FIELD(coins_add, int64_t) = 0;
+  FIELD(tokens_add, uint64_t) = 0;
+  FIELD(keys, int) = -1;
+  FIELD(count, int) = -1;
+  FIELD(data_clans, std::optional<List<Ptr<QuestData>>>);
+
+  List<Ptr<AwardItem>> GetAwards() const;
+};
+
+struct QuestClaimKeyPack : ReceiveData {
+  RECORD(QuestClaimKeyPack, ReceiveData);
+  FIELD(chests_collected, int) = 0;
+  FIELD(items, List<Ptr<AwardItem>>);
+  FIELD(items_arr, List<Ptr<JsonDatum>>);
+
+  List<Ptr<AwardItem>> GetAwards() const;
+};
+
+struct QuestChangeClanPack : ReceiveData {
+  RECORD(QuestChangeClanPack, ReceiveData);
+  FIELD(ruby, uint64_t) = 0;
+  FIELD(data_clans, List<Ptr<QuestData>>);
+  FIELD(rb_spent, int) = 0;
+  FIELD(rb_stars, int) = 0;
+};
+struct QuestBuyClanPack : QuestChangeClanPack {
+  RECORD(QuestBuyClanPack, QuestChangeClanPack);
+  FIELD(count, int) = 0;
+};
+
+// The common or the arena line in `info` and `data`, or the crew's in `info_clans` and `data_clans`.
+struct QuestPack : ReceiveData {
+  using Info = QuestInfo;
+  RECORD(QuestPack, ReceiveData);
+  FIELD(info, Ptr<QuestInfo>) = make<QuestInfo>();
+  FIELD(data, List<Ptr<QuestData>>);
+  FIELD(info_clans, Ptr<QuestInfo>) = make<QuestInfo>();
+  FIELD(data_clans, List<Ptr<QuestData>>);
+
+  double LoadData = 0;                     // when it arrived, in LocalSeconds
+
+  void Init();
+  const List<Ptr<QuestData>>& Line(QuestType type) const { return type == QuestType::clans ? data_clans : data; }
+  double EndTime(QuestType type) const;    // in LocalSeconds
+  Ptr<QuestData> GetById(int id) const;
+  Ptr<QuestData> GetByIdClan(int id) const;
+  // The chests, shown like quests whose progress is their keys.
+  Ptr<QuestData> GetKeyQuest() const;
+  Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;
+
+  void SetFromClaimAward(const QuestClaimRewardPack& answer, int id);
+  void SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type);
+  void SetFromAdsRefresh(const QuestAdsRefreshPack& answer);
+  void SetFromResetClanQuest(const QuestChangeClanPack& answer) { data_clans = answer.data_clans; }
+  void SetFromBuyClanQuest(const QuestBuyClanPack& answer);
+};
+
+template <class Request_>
+class QuestListServerData : public ServerData<Request_, QuestPack> {
+ public:
+  void PostReceive(QuestPack& answer) override { answer.Init(); }
+};
+class QuestServerData : public QuestListServerData<QuestServerData> {
+ public:
+  Text Url() const override { return "/quests"; }
+};
+class QuestArenaServerData : public QuestListServerData<QuestArenaServerData> {
+ public:
+  Text Url() const override { return "/quests/arena"; }
+};
+class QuestClanServerData : public QuestListServerData<QuestClanServerData> {
+ public:
+  Text Url() const override { return "/quests/clans"; }
+};
+// The Long Round has no line of its own at present.
+class QuestHuntServerData : public QuestListServerData<QuestHuntServerData> {
+ public:
+  Text Url() const override { return "/quests/hunt"; }
+};
+
+class QuestAdsRefreshServerData : public SendServerData<QuestAdsRefreshServerData, QuestAdsRefreshPack, QuestTypePost> {
+ public:
+  Text Url() const override { return "/quests/ads_refresh"; }
+};
+
+class QuestClaimRewardSendServerData : public SendServerData<QuestClaimRewardSendServerData, QuestClaimRewardPack, QuestClaimRewardPost> {
+ public:
+  Text Url() const override { return "/quests/claim_quest_reward"; }
+  void PostReceive(QuestClaimRewardPack& answer) override;
+};
+
+class QuestClaimKeyServerData : public SendServerData<QuestClaimKeyServerData, QuestClaimKeyPack, QuestTypePost> {
+ public:
+  Text Url() const override { return "/quests/claim_chest_reward"; }
+  void PostReceive(QuestClaimKeyPack& answer) override;
+};
+
+class QuestChangeClanServerData : public ServerData<QuestChangeClanServerData, QuestChangeClanPack> {
+ public:
+  Text Url() const override { return "/quests/change_clan_quest"; }
+};
+
+class QuestBuyClanServerData : public ServerData<QuestBuyClanServerData, QuestBuyClanPack> {
+ public:
+  Text Url() const override { return "/quests/buy_clan_quest"; }
+};

@@ -1,0 +1,114 @@
+#include "game/progress/quests/quest_row.h"
+
+#include "engine/task/waits.h"
+#include "engine/ui/parts.h"
+#include "game/awards/award_controler.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/progress/quests/quest_requests.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(QuestRow);
+
+namespace {
+constexpr double fullBarSeconds = 0.2;
+
+uint64_t ProgressOf(const Ptr<QuestData>& quest) { return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0; }
+}  // namespace
+
+void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare) {
+  ShowBar(false);                                // ends a bar that still runs for the quest before
+  stopRoutines();
+  _questData = questData;
+  _saveData = saveData;
+  _isViewCompare = isViewCompare;
+  LockButton(false);
+  show(_keyImage, true);
+  show(List<Ref<SceneObject>>{_switchCompleteButton, _switchComplete, _switchAward}, false);
+  setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(_chestType));
+  SquareButtonstExtensions::SetClickDown(_chestButton, {});
+  auto item = AppSettings::Quests()->GetById(questData->qst_id);
+  SetReviewText(item ? LocalizeKey::GetQuestDescr(item->id, {item->limit}) : "Error: old quest");
+  if (item) _progressBar->Init(static_cast<uint64_t>(item->limit), true);
+  if (questData->Is(QuestState::open)) ShowOpenState();
+  if (questData->Is(QuestState::collect)) ShowCollectState();
+  if (questData->Is(QuestState::complete)) ShowCompleteState();
+}
+
+void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData, bool isViewCompare) {
+  Init(questData, saveData, isViewCompare);
+  if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
+  if (_tokenAwardResPad) _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
+}
+
+void QuestRow::SetClickClaim(std::function<void()> action) { setClick(_claimButton, this, std::move(action)); }
+void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
+void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
+void QuestRow::SetSignal(QuestType line) const {
+  QuestSignals::Row(line, _questRowType, _questData && _questData->Is(QuestState::collect));
+}
+int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
+
+void QuestRow::ShowOpenState() {
+  ShowBar(true);
+  ShowAward();
+  bool hasGrown = !_saveData || (_questData->progress > 0 && _questData->progress != _saveData->progress);
+  if (_isViewCompare && hasGrown) RunBar({});
+  else _progressBar->SetValue(ProgressOf(_questData));
+}
+
+void QuestRow::ShowCollectState() {
+  ShowAward();
+  if (!_isViewCompare || (_saveData && _saveData->progress == _questData->progress)) return ShowClaim();
+  ShowBar(true);
+  RunBar([self = Ref<QuestRow>(this)] {
+    if (self && self->isActive()) self->start(self->ShowClaimSoon());
+  });
+}
+
+// Its key has flown to the chest.
+void QuestRow::ShowCompleteState() {
+  show(_switchComplete, true);
+  show(_keyImage, _questRowType == QuestRowType::main);
+}
+
+void QuestRow::ShowAward() {
+  show(_switchAward, true);
+  SquareButtonstExtensions::SetClickDown(_chestButton, [type = _chestType] { AwardControler::ShowInfoChest(type); });
+}
+
+void QuestRow::ShowBar(bool state) {
+  show(_progressBar, state);
+  show(_switchProcess, state);
+}
+
+void QuestRow::RunBar(std::function<void()> complete) {
+  _progressBar->SetValue(ProgressOf(_saveData));
+  _progressBar->ChangeValue(ProgressOf(_questData));
+  _progressBar->OverallSlider(std::move(complete));
+}
+
+void QuestRow::ShowClaim() {
+  ShowBar(false);
+  show(_switchCompleteButton, true);
+  show(_switchComplete, true);
+}
+
+Task<> QuestRow::ShowClaimSoon() {
+  co_await realSeconds(fullBarSeconds);
+  ShowClaim();
+}
+
+void FillQuestRows(const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
+                   const std::function<void(QuestRow&, const Ptr<QuestData>&, const Ptr<QuestData>&)>& init) {
+  for (size_t i = 0; i < rows.size(); ++i) {
+    auto quest = i < quests.size() ? quests[i] : nullptr;
+    show(rows[i], quest != nullptr);
+    if (quest) init(*rows[i], quest, AppSettings::QuestSave()->GetById(quest->qst_id, line));
+    QuestSignals::Row(line, rows[i]->RowType(), quest && quest->Is(QuestState::collect));
+  }
+}

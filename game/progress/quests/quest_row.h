@@ -1,0 +1,70 @@
+// One quest: what it asks, how far the player is, what it brings, and the button that claims it. Also stands for a line's chest.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/progress/quests/quest_signals.h"
+
+class Button;
+class Image;
+class Label;
+class ProgressBar;
+class ResourcePad;
+class SquareButtons;
+struct QuestData;
+struct QuestInfo;
+
+class QuestRow : public Component {
+ public:
+  using QuestRowType = ::QuestRowType;
+  COMPONENT(QuestRow, Component);
+
+  // `saveData`: the quest as the player last saw it, or none. `isViewCompare`: the bar runs up from there.
+  void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare);
+  void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData, bool isViewCompare);
+  void SetClickClaim(std::function<void()> action);
+  void SetReviewText(const Text& text);
+  void LockButton(bool locked);
+  // Its red dot is on exactly while its reward waits.
+  void SetSignal(QuestType line) const;
+
+  const Ref<Image>& KeyIcon() const { return _keyImage; }
+  int IdQuest() const;                           // -1 before it has shown one
+  QuestRowType RowType() const { return _questRowType; }
+  const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
+
+ private:
+  void ShowOpenState();
+  void ShowCollectState();
+  void ShowCompleteState();
+  void ShowAward();
+  void ShowBar(bool state);
+  void RunBar(std::function<void()> complete);
+  void ShowClaim();
+  Task<> ShowClaimSoon();
+
+  REQUIRED_FIELD(_reviewText, Ref<Label>);
+  REQUIRED_FIELD(_progressBar, Ref<::ProgressBar>);
+  REQUIRED_FIELD(_claimButton, Ref<Button>);
+  FIELD(_keyImage, Ref<Image>);
+  FIELD(_chestImage, Ref<Image>);
+  FIELD(_chestButton, Ref<SquareButtons>);
+  FIELD(_coinsAwardResPad, Ref<ResourcePad>);
+  FIELD(_tokenAwardResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_switchProcess, Ref<SceneObject>);
+  FIELD(_switchAward, Ref<SceneObject>);
+  REQUIRED_FIELD(_switchCompleteButton, Ref<SceneObject>);
+  REQUIRED_FIELD(_switchComplete, Ref<SceneObject>);
+  FIELD(_chestType, ChestType) = ChestType::none;
+  FIELD(_questRowType, QuestRowType) = QuestRowType::fist;
+
+  Ptr<QuestData> _questData, _saveData;
+  bool _isViewCompare = false;
+};
+
+// Gives the rows their quests in order, each with its saved copy, and hides those that are left over.
+void FillQuestRows(const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
+                   const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& saved)>& init);
+
+// What the views of quests are told to do at a tap; they hand over their redraw.
+using QuestRedraw = std::function<void()>;
+using QuestAction = std::function<void(const QuestRedraw&)>;
+using QuestClaimAction = std::function<void(int id, const QuestRedraw&)>;

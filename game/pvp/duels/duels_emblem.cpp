@@ -1,0 +1,19 @@
+#include "game/pvp/duels/duels_emblem.h"
+
+#include "engine/ui/parts.h"
+
+DESCRIBE_COMPONENT(DuelsEmblem);
+
+Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent, int season) {
+  for (const auto& prefab : emblems) {
+    auto emblem = prefab.instantiate(parent);
+    if (emblem->EmblemType() == type) {
+      emblem->SetSeason(season);
+      return emblem;
+    }
+    emblem->object().destroy();
+  }
+  return nullptr;
+}
+
+void DuelsEmblem::SetSeason(int count) { setText(_countText, std::to_string(count)); }

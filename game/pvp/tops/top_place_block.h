@@ -1,0 +1,54 @@
+// The podium: the first three of a leaderboard stand on it in person.
+#pragma once
+#include "game/pvp/tops/top_rows.h"
+
+class Character;
+class PlayerSpawner;
+struct ClanUser;
+
+// One of its steps.
+class TopPlacePlayerBlock : public Component {
+ public:
+  COMPONENT(TopPlacePlayerBlock, Component);
+
+  void Init(const Ptr<TopData>& entry);
+  void SetCharacter();
+  void Clear();
+  void SetClick(std::function<void()> action);
+  void SetAwardIcon(const Sprite& sprite);
+
+ private:
+  REQUIRED_FIELD(_playerText, Ref<Label>);
+  REQUIRED_FIELD(_clanText, Ref<Label>);
+  REQUIRED_FIELD(_levelText, Ref<Label>);
+  REQUIRED_FIELD(_valueText, Ref<Label>);
+  REQUIRED_FIELD(_iconImage, Ref<Image>);
+  REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
+  REQUIRED_FIELD(_infoSwitch, List<Ref<SceneObject>>);
+  Keep<Character> _character;
+  Ptr<TopData> _data;
+};
+
+class TopPlaceBlock : public Component {
+ public:
+  static constexpr int Places = 3;
+  COMPONENT(TopPlaceBlock, Component);
+
+  void Clear();
+  void SetTop(TopType topType);
+  // On the step of his place; any other place has none.
+  void SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& clickAction);
+  // The first three of a clan, with their points.
+  void SetPlayers(const List<Ptr<ClanUser>>& members);
+  void SetClickUser(TopInfoAction action) { _clickAction = std::move(action); }
+  Ref<TopPlacePlayerBlock> GetByPlace(int place) const;
+
+ private:
+  void Put(const Ptr<TopData>& entry);
+
+  REQUIRED_FIELD(_firstBlock, Ref<TopPlacePlayerBlock>);
+  REQUIRED_FIELD(_secondBlock, Ref<TopPlacePlayerBlock>);
+  REQUIRED_FIELD(_thirdBlock, Ref<TopPlacePlayerBlock>);
+  TopInfoAction _clickAction;
+};

@@ -1,0 +1,36 @@
+// The requests for leaderboards, and the answers that a controller keeps of them.
+#pragma once
+#include "game/net/server_data.h"
+#include "game/pvp/tops/top_answers.h"
+
+template <class Request_, class Post_ = TopPost>
+class TopRequest : public SendServerData<Request_, TopPack, Post_> {
+ public:
+  void PostReceive(TopPack& pack) override { pack.Init(); }
+
+  static Task<Ptr<TopPack>> Fetch(TopType type) {
+    auto post = make<Post_>();
+    post->key = nameOf(type);
+    return Request_::Request(post);
+  }
+};
+
+class TopSendServerData : public TopRequest<TopSendServerData> {
+ public:
+  Text Url() const override { return "/tops"; }
+};
+
+class ArenaTopsSendServerData : public TopRequest<ArenaTopsSendServerData> {
+ public:
+  Text Url() const override { return "/tops/arena"; }
+};
+
+class DuelsTopsSendServerData : public TopRequest<DuelsTopsSendServerData> {
+ public:
+  Text Url() const override { return "/duels/tops"; }
+};
+
+class ClansTopsSendServerData : public TopRequest<ClansTopsSendServerData> {
+ public:
+  Text Url() const override { return "/clans/tops"; }
+};

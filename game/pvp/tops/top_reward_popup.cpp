@@ -1,0 +1,72 @@
+#include "game/pvp/tops/top_reward_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/pvp/duels/duels_emblem.h"
+#include "game/ui/resources/resource_pad.h"
+
+DESCRIBE_COMPONENT(TopGroupRowInfo);
+DESCRIBE_COMPONENT(TopRewardPopup);
+DESCRIBE_COMPONENT(DuelsTopRewardPopup);
+
+namespace {
+void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral auto amount) {
+  show(pad, amount > 0);
+  if (amount > 0) pad->Init(type, static_cast<uint64_t>(amount));
+}
+}  // namespace
+
+void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
+  bool isOne = !to || *to == StringExtensions::ToInt(place);
+  SetText(isOne ? place + LocalizeKey::GetPlaceLabel() : fmt::format("{}-{}{}", place, *to, LocalizeKey::GetPlaceFromToLabel()));
+}
+
+void TopGroupRowInfo::Init(const TopsAward& award) {
+  SetPlaces(award.place, award.to);
+  ShowAmount(_firstResPad, ResourceType::ruby, award.ruby);
+  ShowAmount(_secondResPad, ResourceType::star, award.stars);
+}
+
+void TopGroupRowInfo::Init(const ArenaWeekTopAward& award) {
+  SetPlaces(award.place);
+  ShowAmount(_firstResPad, ResourceType::tickets, award.tickets);
+  ShowAmount(_secondResPad, ResourceType::star, award.stars);
+}
+
+void TopGroupRowInfo::Init(const ClanTopAward& award) {
+  SetPlaces(award.place);
+  ShowAmount(_firstResPad, ResourceType::prestige_marks, award.prestige_marks);
+  show(_secondResPad, false);
+}
+
+void TopGroupRowInfo::Init(const EventTopsAwards& award) {
+  SetPlaces(award.place);
+  ShowAmount(_firstResPad, ResourceType::tal_pcs, award.tal_pcs);
+  ShowAmount(_secondResPad, ResourceType::star, award.stars);
+}
+
+void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
+  SetPlaces(award.place, award.to);
+  _secondResPad->Set(award.tokens);
+  bool hasEmblem = static_cast<bool>(DuelsEmblem::Create(_emblems, award.EmblemType(), *_emblemContainer, season));
+  show(_emblemContainer, hasEmblem);
+  show(_plusSwitch, hasEmblem);
+}
+
+void TopGroupRowInfo::SetColor(const Color& color) { setColor(_backImage, color); }
+
+TopGroupRowInfo& TopRewardPopup::AddRow() {
+  auto row = _rowContainer->Create<TopGroupRowInfo>();
+  row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(static_cast<int>(_rowContainer->Infos().size())));
+  return *row;
+}
+
+void DuelsTopRewardPopup::Init(const List<Ptr<DuelsTopsAward>>& awards, int season) {
+  _container->destroyChildren();
+  for (int position = 0; const auto& award : awards) {
+    auto row = _rowPrefab.instantiate(*_container);
+    row->Init(*award, season);
+    row->SetColor(GameSetting::Colors().topsPlace.GetDuelsPlaceColor(++position));
+  }
+}

@@ -1,0 +1,62 @@
+// What the places of a leaderboard are rewarded with.
+#pragma once
+#include "game/config/files/global_records.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/widgets/row_container.h"
+
+class DuelsEmblem;
+class ResourcePad;
+
+// One place, or several that get the same.
+class TopGroupRowInfo : public RowInfo {
+ public:
+  COMPONENT(TopGroupRowInfo, RowInfo);
+
+  void Init(const TopsAward& award);
+  void Init(const ArenaWeekTopAward& award);
+  void Init(const ClanTopAward& award);
+  void Init(const EventTopsAwards& award);
+  void Init(const DuelsTopsAward& award, int season);
+  void SetColor(const Color& color);
+
+ private:
+  void SetPlaces(const Text& place, std::optional<int> to = {});
+
+  REQUIRED_FIELD(_firstResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_secondResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_backImage, Ref<Image>);
+  FIELD(_emblems, List<TemplateOf<DuelsEmblem>>);
+  FIELD(_emblemContainer, Ref<SceneObject>);
+  FIELD(_plusSwitch, Ref<SceneObject>);
+};
+
+class TopRewardPopup : public Popup {
+ public:
+  COMPONENT(TopRewardPopup, Popup);
+
+  template <class Award>
+  static void Open(const List<Ptr<Award>>& awards) {
+    if (auto popup = PopupManager::Open<TopRewardPopup>()) popup->Init(awards);
+  }
+  template <class Award>
+  void Init(const List<Ptr<Award>>& awards) {
+    for (const auto& award : awards) AddRow().Init(*award);
+  }
+
+ private:
+  TopGroupRowInfo& AddRow();
+
+  REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
+};
+
+// The same for a season of duels, with its emblems.
+class DuelsTopRewardPopup : public Popup {
+ public:
+  COMPONENT(DuelsTopRewardPopup, Popup);
+
+  void Init(const List<Ptr<DuelsTopsAward>>& awards, int season);
+
+ private:
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  FIELD(_rowPrefab, TemplateOf<TopGroupRowInfo>);
+};

@@ -1,0 +1,61 @@
+#include "game/pvp/tops/top_rows.h"
+
+#include "engine/ui/parts.h"
+#include "game/clans/emblem/clan_emblem.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/core/extensions.h"
+#include "game/hero/skins/skin_character_item.h"
+#include "game/pvp/tops/top_answers.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(TopRow);
+DESCRIBE_COMPONENT(TopPlaceRowInfo);
+DESCRIBE_COMPONENT(TopClanRow);
+
+// LATER: boxop_all, boxop_day, spins_all and spins_day show the chest of the running event.
+Sprite TopIcon(TopType type) { return IconSetting::Icons().topsIcon.Get(type); }
+
+void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction) {
+  SetPlace(entry.Place);
+  Draw(entry, topType);
+  _squareButtons->ClickDown([infoAction, id = entry.id] {
+    if (infoAction) infoAction(id);
+  });
+}
+
+void TopRow::SetColor(const Color& color) { setColor(_backImage, color); }
+
+void TopPlaceRowInfo::Draw(const TopData& entry, TopType topType) {
+  setText(_nickText, entry.nick);
+  setText(_levelText, std::to_string(entry.level));
+  _skinItem->Init(entry.skin);
+  show(_clanNameText, !entry.cln_name.empty());
+  setText(_clanNameText, entry.cln_name);
+  setText(_valueText, BigDigitFormat::Get(entry.value));
+  SetAwardIcon(TopIcon(topType));
+}
+
+void TopPlaceRowInfo::SetAwardIcon(const Sprite& sprite) { setSprite(_typeIcon, sprite); }
+
+void TopClanRow::Draw(const TopData& entry, TopType topType) {
+  setText(_clan, entry.name);
+  setText(_level, std::to_string(entry.level));
+  show(_levelSwitch, entry.level > 0);
+  _emblem->Init(entry.HasEmblem() ? entry.Emblem : nullptr);
+  DrawValue(entry.value, topType);
+}
+
+void TopClanRow::DrawValue(uint64_t value, TopType topType) {
+  const auto& icons = IconSetting::Icons().clans;
+  switch (topType) {
+    case TopType::season:
+    case TopType::season_prev: _valueResPad->SetIcon(icons.duelsWinsIcon); break;
+    case TopType::all:
+    case TopType::tokens_week: _valueResPad->Init(ResourceType::clan_tokens); break;
+    case TopType::arenawins_week: _valueResPad->SetIcon(icons.winsIcon); break;
+    case TopType::tower_stones_week: break;
+    default: return;
+  }
+  _valueResPad->Set(value);
+}

@@ -1,0 +1,64 @@
+// The rows of a leaderboard: a player or a clan, with place and score.
+#pragma once
+#include "game/core/enums.h"
+#include "game/ui/widgets/row_info.h"
+
+class ClanEmblem;
+class ResourcePad;
+class SkinCharacterItem;
+class SquareButtons;
+struct Color;
+struct TopData;
+
+// Gets the id of the player or clan that was touched.
+using TopInfoAction = std::function<void(Text)>;
+
+// The picture of what a leaderboard of players counts.
+Sprite TopIcon(TopType type);
+
+class TopRow : public RowInfo {
+ public:
+  COMPONENT(TopRow, RowInfo);
+
+  void Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction);
+  void Show(bool state) { object().setActive(state); }
+  void SetColor(const Color& color);
+
+ protected:
+  virtual void Draw(const TopData& entry, TopType topType) = 0;
+
+  FIELD(_backImage, Ref<Image>);
+  REQUIRED_FIELD(_squareButtons, Ref<SquareButtons>);
+};
+
+class TopPlaceRowInfo : public TopRow {
+ public:
+  COMPONENT(TopPlaceRowInfo, TopRow);
+
+  void SetAwardIcon(const Sprite& sprite);
+
+ private:
+  void Draw(const TopData& entry, TopType topType) override;
+
+  REQUIRED_FIELD(_nickText, Ref<Label>);
+  FIELD(_clanNameText, Ref<Label>);
+  REQUIRED_FIELD(_levelText, Ref<Label>);
+  REQUIRED_FIELD(_valueText, Ref<Label>);
+  REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_typeIcon, Ref<Image>);
+};
+
+class TopClanRow : public TopRow {
+ public:
+  COMPONENT(TopClanRow, TopRow);
+
+ private:
+  void Draw(const TopData& entry, TopType topType) override;
+  void DrawValue(uint64_t value, TopType topType);
+
+  REQUIRED_FIELD(_clan, Ref<Label>);
+  REQUIRED_FIELD(_emblem, Ref<ClanEmblem>);
+  REQUIRED_FIELD(_level, Ref<Label>);
+  REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_valueResPad, Ref<ResourcePad>);
+};

@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/label.h"
+#include "game/battle/effects/damage_text_anim.h"
+#include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_lose_panel.h"
+#include "game/battle/screen/battle_win_panel.h"
+#include "game/board/fighters/character_controller.h"
+#include "game/board/fighters/hit_step.h"
+#include "game/config/app_settings.h"
+#include "game/hero/items/slot_containers.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/slots/skill_gradient_slot.h"
+#include "tests/battle/in_the_ring.h"
+
+namespace {
+class BattleScreen : public InTheRing {
+ protected:
+  static BattleMatchPopup& Shown() { return *PopupManager::Get<BattleMatchPopup>(); }
+  static bool Shows(const char* name) { return Shown().object().find(name)->isActive(); }
+  static uint64_t Amount(const char* pad) { return Shown().object().find(pad)->get<ResourcePad>()->Count(); }
+  static size_t Hints() { return Shown().object().all<HitIndicator>().size(); }
+};
+
+TEST_F(BattleScreen, CoinsOfSeveralFlightsAddUpAndTheLastOneReports) {
+  Begin("level 12");
+  auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
+  uint64_t before = Own().GetResource(ResourceType::coins), shown = before;
+  eachFrame = [&] { EXPECT_LE(std::exchange(shown, counter->Count()), counter->Count()); };
+  int reports = 0;
+  Shown().ShowHintWinCoins(0, [&] { ++reports; });
+  EXPECT_EQ(reports, 1);
+  EXPECT_EQ(Hints(), 0u);
+
+  Shown().FlyCoinsToBar(7, {});
+  person.pass(1);
+  Shown().ShowHintWinCoins(25, [&] {
+    ++reports;
+    EXPECT_EQ(counter->Count(), before + 32);
+  });
+  person.pass(2.5);
+  EXPECT_EQ(reports, 2);
+  EXPECT_EQ(Hints(), 0u);
+  eachFrame = nullptr;
+}
+
+TEST_F(BattleScreen, TheOpponentsPerksAreToldOnlyOfAnotherPlayer) {
+  for (auto [kind, hints] : {std::pair{"campaign", 1u}, {"pvp 20", 2u}}) {
+    Begin("level 20", kind);
+    auto hit = make<HitStep>(0, 0, 0);
+    hit->specialType = HitSpecialType::shield_reflect;
+    hit->specialOppType = HitSpecialType::block;
+    BattleMatch::Instance->Player()->HitAction(nullptr, hit);
+    EXPECT_EQ(Hints(), hints) << kind;
+    BattleController::Abandon();
+  }
+}
+
+TEST_F(BattleScreen, AGadgetSaysWhyItDoesNotFire) {
+  Begin("level 12");
+  int fired = 0;
+  auto pack = Client().Pack();
+  Shown().InitGadgetSelect(pack, [&](FigureType) { ++fired; });
+  Shown().OnClickGadget(FigureType::fire);
+  Do("see Chain its colour");
+  pack->gadgets_load->fire = pack->gadgets_load->GetMaxCharget(FigureType::fire);
+  Shown().SetLockGadgets(true);
+  EXPECT_TRUE(Shown().GadgetSlots()->GetGadgetSlot(FigureType::fire)->IsBorderEffect());
+  Shown().OnClickGadget(FigureType::fire);
+  Do("see Ready again");
+  EXPECT_EQ(fired, 0);
+  Shown().SetLockGadgets(false);
+  Shown().OnClickGadget(FigureType::beast);      // still locked at this level
+  Shown().OnClickGadget(FigureType::fire);
+  EXPECT_EQ(fired, 1);
+}
+
+TEST_F(BattleScreen, ANumberLeavesToItsSideAndComesBack) {
+  Begin("level 12");
+  auto number = TemplateOf<DamageText_Anim>("Prefabs/Battle/DamageText").instantiate(Scene::current().root());
+  for (bool isLeft : {true, false}) {
+    bool isBack = false;
+    number->SetComplete([&] { isBack = true; });
+    number->Init({}, 12'340, isLeft);
+    person.pass(1.4);
+    EXPECT_EQ(number->object().first<Label>()->text(), "-12.34K");
+    EXPECT_EQ(number->object().find("hp")->position().x < 0, isLeft);
+    EXPECT_FALSE(isBack);
+    person.pass(0.2);
+    EXPECT_TRUE(isBack);
+  }
+}
+
+TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
+  Begin("level 12");
+  struct Case {
+    uint64_t coins, sent;
+    int percent;
+    uint64_t shown;
+  };
+  for (auto [coins, sent, percent, shown] : {Case{100, 0, 25, 25}, {50, 0, 5, 2}, {70, 0, 5, 4}, {100, 31, 25, 31}}) {
+    AppSettings::Global()->premium_wincoins_prcnt = percent;
+    Shown().SetWin({.coins = coins, .premiumCoins = sent});
+    EXPECT_EQ(Amount("_awardNotActiveResPad"), shown) << coins;
+  }
+  Shown().SetWin({.coins = 99, .hasAds = true});
+  Do("pass 2.5|tap _continueButton");
+  EXPECT_EQ(Amount("_adsResourcePad"), 49u);
+  EXPECT_FALSE(Shows("_continueButton"));
+  person.pass(1.1);
+  EXPECT_TRUE(Shows("_continueButton"));
+}
+
+TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
+  Begin("level 12|give premium:1");
+  List<ResourceType> chosen;
+  auto offer = [&](bool hasRevive) {
+    Shown().SetLose(hasRevive, [&](ResourceType kind) { chosen.push_back(kind); });
+    person.pass(1);
+  };
+  auto& settings = *AppSettings::Global();
+  for (int limit : {-1, 0}) {
+    settings.android_battle_revive_ads_day_limit = limit;
+    offer(true);
+    EXPECT_EQ(Shows("_limitAdsButton"), limit == -1);
+    EXPECT_EQ(Shows("_limitBuyButton"), limit == 0);
+  }
+  Do("tap _limitBuyButton|tap _limitPremiumReviveButton");
+
+  Own().premium->revive_day_cnt = settings.premium_revive_day_limit;
+  offer(false);
+  Do("tap _unlimitPremiumReviveButton|see That is the limit");
+  EXPECT_EQ(chosen, (List<ResourceType>{ResourceType::ruby, ResourceType::premium}));
+  frames.run(2, Own().profile->GetExpTime() / 2.0 + 1);
+  Do("pass 1.1|tap _unlimitPremiumReviveButton");
+  EXPECT_EQ(chosen.size(), 3u) << "a new day has begun";
+
+  Own().premium->expire = 0;
+  offer(false);
+  EXPECT_TRUE(Shows("_droneLockSwitch"));
+  EXPECT_FALSE(Shows("_unlimitPremiumSwitch") || Shows("_limitReviveBlock"));
+}
+}  // namespace

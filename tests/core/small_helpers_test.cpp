@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/hardware_address.h"
+#include "engine/draw/renderer.h"
+#include "engine/template/template.h"
+#include "game/core/extensions.h"
+#include "game/core/string_extensions.h"
+#include "game/net/test_server_data.h"
+#include "game/publisher/files/file_system.h"
+#include "game/ui/widgets/avatar_screen.h"
+#include "game/ui/widgets/rectangles.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+TEST(Helpers, RoundNumbersAndMendTexts) {
+  EXPECT_EQ(BigDigitFormat::GetRound(2500), "2K");
+  EXPECT_EQ(BigDigitFormat::GetRound(999), "999");
+  EXPECT_EQ(BigDigitFormat::GetFloat(Decimal(-2.04)), "-2.0");
+  EXPECT_EQ(BigDigitFormat::GetFloat(12346), "12.35K");
+  EXPECT_EQ(Misc::GetPercent(50, 5), 2);
+  EXPECT_EQ(Misc::UppercaseFirst("щука"), "Щука");
+  EXPECT_EQ(Misc::OnValidateInput(U'🪁'), 0u);
+  EXPECT_EQ(Misc::OnValidateInput(U'凧'), U'凧');
+  EXPECT_EQ(StringExtensions::ToInt("+-3", 7), 7);
+}
+
+TEST(Helpers, AnEdgeMovesAlone) {
+  Frames frames;
+  auto page = Screen::current().canvas().addChild("page");
+  page->place({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .pivot = {0.25f, 1}});
+  RectTransformExtensions::SetLeft(*page, 80);
+  RectTransformExtensions::SetTop(*page, 20);
+  RectTransformExtensions::SetLeft(*page, 40);
+  auto [min, max] = Screen::current().worldToPixels().around(page->worldBox());
+  for (auto [edge, wanted] : {std::pair{min.x, 40}, {min.y, 20}, {max.x, 1080}, {max.y, 1920}}) EXPECT_NEAR(edge, wanted, 0.01);
+}
+
+TEST(Helpers, TheHardwareAddressIsThatOfACableThatIsUp) {
+  FreshData data;
+  for (auto [card, type, state] : {std::tuple{"a", "772", "up"}, {"b", "1", "down"}, {"c", "1", "up"}}) {
+    EXPECT_EQ(hardwareAddress(data.folder), "");
+    for (auto [name, text] : {std::pair<Text, Text>{"type", type}, {"operstate", state}, {"address", Text("0") + card + ":1b\n"}})
+      Pellion::Files::ReplaceAllText(data.folder + "/" + card, name, text);
+  }
+  EXPECT_EQ(hardwareAddress(data.folder), "0C1B");
+}
+
+TEST(Helpers, ACannedAnswerIsPreparedLikeTheServers) {
+  Frames frames;
+  auto answer = frames.result(TestServerData::RequestTest());
+  EXPECT_EQ(answer->items[1]->AwardType, AwardType::ruby);
+  EXPECT_EQ(TestServerData::GetReceive(), answer);
+}
+
+TEST(Helpers, AnAvatarsPhotoIsASpriteOfItsFrame) {
+  FreshData data;
+  Frames frames;
+  Renderer renderer({.pixels = {1080, 1920}, .offscreen = true});
+  auto booth = TemplateOf<AvatarScreen>("Prefabs/UI/avatar_screen").instantiate(Screen::current().canvas());
+  addTemplate("red", R"(<ColorBox color="#FF0000" size="400 400"/>)");
+  Template("red").instantiate(booth->Container());
+  auto photo = frames.result(booth->Capture(AvatarScreen::GetFileName("cap", "coat", "male")));
+  EXPECT_EQ(photo.size(), (Vec2{256, 256}));
+  EXPECT_TRUE(photo.picture(1));
+  EXPECT_FALSE(booth->Container()->isActive());
+  EXPECT_FALSE(frames.result(booth->Capture("../elsewhere.png")));
+}
