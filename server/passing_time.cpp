@@ -1,12 +1,6 @@
-// What goes on while nobody plays: energy comes back, mills grind, the crew builds, Fair Wind blows over.
-#include "game/config/files/clan_fort_setting_data.h"
-#include "game/player/clan.h"
+// What goes on while nobody plays: energy comes back, mills grind, Fair Wind blows over.
 #include "server/harbour.h"
-#include "server/harbour/chat.h"
-#include "server/harbour/fort.h"
 #include "server/mines.h"
-
-STATE(fort, FortState);
 
 namespace {
 constexpr int homePier = 1;
@@ -32,21 +26,6 @@ void grind(GmDatum& mine, int64_t before, int64_t now) {
   auto coins = static_cast<uint64_t>(std::max(ground(now) - ground(before), 0.0));
   mine.amount = std::max(mine.amount, std::min(mine.capacity, mine.amount + coins));
 }
-
-// A finished room takes the place of the level below it: "gym_1" becomes "gym_2".
-void finishBuild(GameServer& server) {
-  auto& clan = *server.player.main.clan;
-  if (clan.BuildingType() == ClanBuildType::fort) clan.level = clan.BuildingIndex();
-  auto kind = clan.build_key.substr(0, clan.build_key.find('_') + 1);
-  Text rooms = clan.build_key;
-  for (const auto& room : StringExtensions::ToStrings(clan.rooms, ','))
-    if (!room.starts_with(kind)) rooms += "," + room;
-  clan.rooms = rooms;
-  auto room = config<ClanFortSettingData>().GetItem(clan.BuildingType(), clan.BuildingIndex());
-  if (room && room->Bonus == BonusesType::clan_place) clan.users_max += room->AmountBonus;
-  post(server, notice(ChatMessageType::build_fin, {.build_key = clan.build_key}));
-  server.player.state<FortState>().last_built = std::exchange(clan.build_key, "");
-}
 }  // namespace
 
 AS_TIME_PASSES {
@@ -56,11 +35,6 @@ AS_TIME_PASSES {
   if (main.profile->level >= global().globalmap_open_level) mineAt(main, homePier);
   for (const auto& mine : main.gm_data) grind(*mine, before, now);
   if (main.premium && runDown(main.premium->expire, passed)) main.premium = nullptr;
-  runDown(main.clan->emblem_exp, passed);
-  runDown(main.clan->name_chg_stamp, passed);
-  runDown(main.clan->build_exp, passed);
-  if (main.clan->IsBuilding() && main.clan->build_exp == 0) finishBuild(server);
-  letMatesAct(server, before, now);
   // The tower's path begins anew a while after it was emptied.
   if (auto& tower = *main.tower_data; runDown(tower.path_exp, passed)) {
     tower.path_level = tower.path_battle_cnt = tower.path_master = 0;
@@ -79,5 +53,3 @@ AT_END_OF(day) {
   main.tower_data->keys_free_cnt = main.tower_data->box_ads_day_cnt = main.JewelryBox->ads_day_cnt = 0;
   if (main.premium) main.premium->revive_day_cnt = main.premium->chest_day_cnt = 0;
 }
-
-MOMENT("built") { return server.now() + server.player.main.clan->build_exp; }

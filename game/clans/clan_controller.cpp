@@ -8,6 +8,8 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/quest_controller.h"
+#include "game/pvp/tops/top_cache.h"
+#include "game/pvp/tops/top_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/loading/screen_loading.h"
@@ -19,10 +21,12 @@ constexpr const char* levelKey = "ClanLevel";
 constexpr const char* spendRubyKey = " ClanSpendRuby";     // devices hold it with this blank
 }  // namespace
 
-ClanController::ClanController() : _main(MainServerData::Own()) {
+ClanController::ClanController() : _main(MainServerData::Own()), _topPackages(makeObject<TopCache>(&ClansTopsSendServerData::Fetch)) {
   Instance = this;
   LeaveClanAction.add(this, &ClanController::OnLeaveClanAction);
 }
+
+ClanController::~ClanController() = default;
 
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;

@@ -11,6 +11,7 @@
 class ClanReviewPopup;
 class MainClanPage;
 class MainPopup;
+class TopCache;
 struct Clan;
 struct ClanMessage;
 struct ClansPack;
@@ -30,6 +31,7 @@ class ClanController : public Object {
   static inline Action<int> UpLevelClanAction;             // (its new level)
 
   ClanController();
+  ~ClanController() override;
 
   // Before the menu opens: a build whose time ran out meanwhile ends.
   Task<> StartMainTask(Ptr<MainPack> main);
@@ -56,7 +58,7 @@ class ClanController : public Object {
   void CheckNewMessages() { run(GetOffsetMessage(1, 1, true)); }
 
   void OnClickBuyClanTokens(const Text& key, const Done& complete) { run(BuyClanTokens(key, complete)); }
-  void ClearTops() { _topPackages.clear(); }
+  void ClearTops();
 
  private:
   // An action for a screen.
@@ -145,14 +147,13 @@ class ClanController : public Object {
   Task<> OnClickBuildSpeedup(Done complete);
   Task<> OnBuildCheck(Done complete);
   Ptr<Clan> OwnClan() const;
-  Task<Ptr<TopPack>> GetTopByType(TopType type);
   Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete);
   static void OnClickTopReward(TopType type);
 
   Ref<MainClanPage> _page;
   Ptr<ClansPack> _data;                                    // none while the tab is closed
   Ptr<MainPack> _main;
-  Map<TopType, Ptr<TopPack>> _topPackages;
+  Keep<TopCache> _topPackages;
   std::optional<List<Ptr<ClanMessage>>> _messagesFromMain;         // the latest, when the tab had just closed
   bool _hasSendMessage = false, _isWaitMessage = false;    // one of each at a time
   bool _isOpenBuild = false;

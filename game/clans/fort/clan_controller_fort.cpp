@@ -8,7 +8,7 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/core/find.h"
 #include "game/player/main_pack.h"
-#include "game/pvp/tops/top_requests.h"
+#include "game/pvp/tops/top_cache.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
@@ -87,24 +87,16 @@ Task<> ClanController::OnBuildCheck(Done complete) {
   Finish(complete);
 }
 
-Task<Ptr<TopPack>> ClanController::GetTopByType(TopType type) {
-  if (auto known = _topPackages.find(type); known != _topPackages.end()) co_return known->second;
-  auto answer = co_await AskClans<ClansTopsSendServerData>({.key = Text(nameOf(type))});
-  if (answer) _topPackages[type] = answer;
-  co_return answer;
-}
+void ClanController::ClearTops() { _topPackages->Clear(); }
 
 Task<> ClanController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete) {
-  auto top = co_await GetTopByType(type);
-  if (!top) co_return ResetPage();
-  auto own = _main->HasClan() ? top->GetById(_main->clan->id) : nullptr;
-  EventController::TopAction.report(TopStatData::ActionType::open, "clan_" + Text(nameOf(type)), own ? own->Place : 0);
+  auto top = co_await _topPackages->Get(type);
+  if (top) ReportTopOpened("clan_", type, *top, _main->clan->id);
   complete(top);
+  if (!top) ResetPage();
 }
 
 void ClanController::OnClickTopReward(TopType type) {
   const auto& global = *AppSettings::Global();
-  auto popup = PopupManager::Open<TopRewardPopup>();
-  if (popup && type == TopType::arenawins_week) popup->Init(global.clans_week_top_arenawins_awards);
-  if (popup && type == TopType::tokens_week) popup->Init(global.clans_week_top_tokens_awards);
+  TopRewardPopup::Open(type == TopType::tokens_week ? global.clans_week_top_tokens_awards : global.clans_week_top_arenawins_awards);
 }

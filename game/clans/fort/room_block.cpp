@@ -1,6 +1,7 @@
 #include "game/clans/fort/room_block.h"
 
 #include "engine/core/language.h"
+#include "engine/template/styles.h"
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -17,15 +18,11 @@ DESCRIBE_COMPONENT(ClanRoomObject);
 DESCRIBE_COMPONENT(BuildProgress);
 DESCRIBE_COMPONENT(RoomBlock);
 
-namespace {
-constexpr Color boardedTint{0.48f, 0.54f, 0.58f, 1};
-}
-
 void ClanRoomObject::Init(ClanBuildType type) { _picture->setSprite(Sprite("clan/room_" + Text(nameOf(type)))); }
 
 void ClanRoomObject::SetDisable(bool state) {
   show(_disableSwitch, state);
-  _picture->setColor(state ? boardedTint : Color{});
+  _picture->setColor(state ? styleColor("locked_tint") : Color{});
 }
 
 // A second longer than the server's clock, so that the build is over when it is asked.

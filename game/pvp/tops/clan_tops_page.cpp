@@ -20,11 +20,6 @@ void ClanTopsPage::Init(const Ptr<MainPack>& main) {
   InitMenu(_topMenu, {TopType::tokens_week, TopType::arenawins_week, TopType::all});
 }
 
-void ClanTopsPage::OnOpen() {
-  SetResourceBar();
-  TopsPage::OnOpen();
-}
-
 void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   const auto& global = *AppSettings::Global();
   bool isWeekly = pack->TopType() == TopType::tokens_week || pack->TopType() == TopType::arenawins_week;

@@ -7,7 +7,6 @@ class ClanTopsPage : public TopsPage {
   COMPONENT(ClanTopsPage, TopsPage);
 
   void Init(const Ptr<MainPack>& main);
-  void OnOpen() override;
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
