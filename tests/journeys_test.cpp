@@ -33,7 +33,9 @@
 #include "game/awards/award_controler.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/prizes.h"
@@ -106,7 +108,8 @@ void goHome() {
     auto top = PopupManager::GetLastPopup();
     if (top && &top->dynamicType() == &MainPopup::type()) return;
     if (!top) continue;
-    if (top->useCloseButton) player.step("tap closeButton");
+    if (MainController::IsBattle && top == PopupManager::Get<ConfirmPopup>()) player.step("tap _freeButton");      // really leave?
+    else if (top->useCloseButton) player.step("tap closeButton");
     else if (auto own = top->object().first<Button>()) player.step("tap " + own->object().name);
     else player.step(Text("tap ") + top->dynamicType().name);
   }

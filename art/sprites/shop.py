@@ -1,4 +1,6 @@
 # Heaps of goods for the shop, small, middling and large, and the bundles.
+import math
+
 HEAPS = ([(64, 64, 110)], [(94, 38, 60), (48, 74, 88)], [(30, 42, 54), (98, 36, 58), (30, 88, 60), (100, 88, 58),
     (64, 68, 84)])
 for name, good in dict(coins='coins', rubies='ruby', clan_tokens='clan_tokens', jewelry_tokens='jewelry_tokens',
@@ -23,3 +25,18 @@ icon('offers/tinker', bundle('sky', place(sprite('resources/gadget_tokens'), 36,
      place(sprite('items/gadget_coil'), 88, 52, 84)))
 icon('offers/miller', bundle('iron', place(sprite('resources/coins'), 36, 66, 70),
      place(sprite('map/windmill'), 88, 44, 92)))
+
+
+def on_gauge(share, radius):
+    """A point of the energy gauge, whose needle turns about 300 290."""
+    return f'{300 - radius * math.cos(share * math.pi):.0f} {290 - radius * math.sin(share * math.pi):.0f}'
+
+
+picture('shop/gauge', 600, 330,
+        fold('  '.join(on_gauge(step / 8, 282) for step in range(9)) + '  566 322  34 322', 'iron', depth=.12),
+        flat('  '.join(on_gauge(step / 8, 254) for step in range(9)), 'lagoon--'),
+        [fold('  '.join([on_gauge(step / 8 + .008, 238), on_gauge((step + 1) / 8 - .008, 238),
+                         on_gauge((step + 1) / 8 - .008, 170), on_gauge(step / 8 + .008, 170)]), ramp, depth=.3, outline=4)
+         for step, ramp in enumerate('ember spark lime mint mint mint frost frost'.split())])
+picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
+        fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))

@@ -6,6 +6,7 @@
 #include "game/core/const.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
+#include "game/shop/chests/chest_popups.h"
 #include "game/shop/offers/offer_controller.h"
 #include "game/ui/slots/slot_hooks.h"
 
@@ -167,7 +168,9 @@ void AwardControler::ShowBooster(const Text& keyword, uint64_t count, Done compl
 void AwardControler::ShowInfoChest(ChestType type) { run(AskForPreview(type)); }
 
 Task<> AwardControler::AskForPreview(ChestType type) {
-  if (auto answer = co_await ChestPreviewSendServerdata::Request(make<ChestPreviewPost>(nameOf(type)))) ShowChestPreview(type, answer);
+  auto answer = co_await ChestPreviewSendServerdata::Request(make<ChestPreviewPost>(nameOf(type)));
+  if (!answer) co_return;
+  if (auto popup = PopupManager::Open<ChestInfoPopup>()) popup->Init(type, answer);
 }
 
 Task<> ShowAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {

@@ -7,8 +7,6 @@
 #include "game/core/item_data.h"
 #include "game/core/singleton.h"
 
-struct ChestPreviewPack;
-
 class AwardControler : public Singleton<AwardControler> {
  public:
   using Done = std::function<void()>;
@@ -29,9 +27,6 @@ class AwardControler : public Singleton<AwardControler> {
 
   // What a kind of chest may hold; nothing without an answer.
   static void ShowInfoChest(ChestType type);
-
-  // Opens the window about a chest; the shop sets it.
-  static inline std::function<void(ChestType, Ptr<ChestPreviewPack>)> ShowChestPreview = [](ChestType, Ptr<ChestPreviewPack>) {};
 
  private:
   struct Sequence {

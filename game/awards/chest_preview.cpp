@@ -4,6 +4,11 @@ DESCRIBE(ChestPreviewPost);
 DESCRIBE(ChestPreviewAward);
 DESCRIBE(ChestPreviewPack);
 
+const ChestPreviewAward* ChestPreviewPack::Get(AwardType type) const {
+  auto found = std::ranges::find(preview, type, &ChestPreviewAward::AwardType);
+  return found == preview.end() ? nullptr : &*found;
+}
+
 // An empty answer stands for a chest without amounts of its own.
 Task<ServerRequest::Reaction> ChestPreviewSendServerdata::ErrorHandle(ErrorState errorState, Text json) {
   if (errorState == ErrorState::empty) co_return {make<ChestPreviewPack>()};

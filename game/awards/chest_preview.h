@@ -15,12 +15,16 @@ struct ChestPreviewAward {
   RECORD(ChestPreviewAward);
   FIELD(type_, Text);                      // an AwardType name
   FIELD(value, uint64_t) = 0;
+
+  ::AwardType AwardType() const { return enumOf(type_, ::AwardType::none); }
 };
 
 struct ChestPreviewPack : ReceiveData {
   using Preview = ChestPreviewAward;
   RECORD(ChestPreviewPack, ReceiveData);
   FIELD(preview, List<ChestPreviewAward>);
+
+  const ChestPreviewAward* Get(AwardType type) const;      // none when it says nothing of that
 };
 
 class ChestPreviewSendServerdata : public SendServerData<ChestPreviewSendServerdata, ChestPreviewPack, ChestPreviewPost> {

@@ -18,6 +18,7 @@
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/duels/duels_controller.h"
 #include "game/shell/main_controller.h"
+#include "game/shop/resources/buy_popups.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {

@@ -290,5 +290,5 @@ T Previous(T value) {
 // The lists of rewards that a season pass can have.
 ENUM(TemplateType, none, default_, template1, template2, template13);
 
-// The shelves of the shop that other screens lead to.
-ENUM(ShopMenuType, none, chests = 2, jewelry = 4);
+// The tabs of the shop.
+ENUM(ShopMenuType, none, offers, chests, resoureces, jewelry);

@@ -16,6 +16,7 @@
 #include "game/publisher/consent/user_consent_context.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
+#include "game/shop/shop_controller.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -84,6 +85,8 @@ void OfferDeeds() {
   Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
   // The sheet of the player with this id.
   Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
+  // What a price that is too high in this resource leads to.
+  Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
   Journey::offer("play", AutoPlayer::Order);

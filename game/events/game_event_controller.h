@@ -25,6 +25,9 @@ class GameEventController {
 
   // The event's own name for "event_tickets" or "gloves_resource".
   static Text GetResourceName(const Text& type);
+  // LATER: how many of its tickets are sold at once, and for how many rubies.
+  static uint64_t ResourceEventBuyCount() { return 0; }
+  static uint64_t ResourceEventBuyPrice() { return 0; }
   // The material that its gloves need from this number of stars to the next; 0 for an event without any.
   static int GlovesPartLimit(int lvl);
 };

@@ -23,7 +23,7 @@
 #include "game/shell/menu/main_home_page.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/shop/offers/offer_controller.h"
-#include "game/shop/shop_popup_page.h"
+#include "game/shop/shelves/shop_popup_page.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 

@@ -41,6 +41,9 @@ struct AdsTokensDayCount {
   RECORD(AdsTokensDayCount);
   FIELD(gadget_tokens_ads, int32_t) = -1;
   FIELD(equipment_tokens_ads, int32_t) = -1;
+
+  int32_t GetByType(ResourceType type) const;
+  void SetFromBuyToken(const AdsTokensDayCount& answer);
 };
 struct BuyTokenPost {
   RECORD(BuyTokenPost);
@@ -77,6 +80,8 @@ struct BuyChestPack : PaidPack {
   FIELD(premium_chest_day_cnt, int32_t) = -1;
   FIELD(daily_chest, int32_t) = -1;
   FIELD(items_arr, List<Ptr<JsonDatum>>);
+
+  void Init();                             // all awards are in `items` afterwards
 };
 
 struct BuyBoosterPost {
@@ -101,6 +106,21 @@ struct JewelryBoxOpenPack : PaidPack {
   FIELD(talent_points_add, int32_t) = 0;
   FIELD(legendary_parts, int64_t) = -1;
   FIELD(prize_ret, List<Ptr<AwardItem>>);
+
+  void Init();
+  // One for each screen: a prize may stand for several jewels, and for a collection that they complete.
+  List<Ptr<AwardItem>> ShownAwards() const;
+};
+
+struct ShopClaimStarInfo : AchInfo {
+  RECORD(ShopClaimStarInfo, AchInfo);
+  FIELD(new_rank, bool) = false;
+};
+struct ShopClaimStarPack : ReceiveData {
+  using Info = ShopClaimStarInfo;
+  RECORD(ShopClaimStarPack, ReceiveData);
+  FIELD(rb_stars, uint64_t) = 0;           // that still wait
+  FIELD(info, Ptr<ShopClaimStarInfo>);
 };
 
 struct ShopCoinsOffer {
@@ -109,6 +129,8 @@ struct ShopCoinsOffer {
   FIELD(price, uint64_t) = 0;
   FIELD(amount, uint64_t) = 0;
   FIELD(bestval, Text);
+
+  OfferBonusType BonusType() const { return bestval.empty() ? OfferBonusType::none : OfferBonusType::profit; }
 };
 // `price_format`: a currency and an amount, "ruby,150".
 struct ShopTokensOffer {
@@ -117,6 +139,11 @@ struct ShopTokensOffer {
   FIELD(type_, Text);
   FIELD(price_format, Text);
   FIELD(amount, uint64_t) = 0;
+
+  ::ResourceType ResourceType() const { return enumOf(type_, ::ResourceType::none); }
+  ::AwardType AwardType() const { return enumOf(type_, ::AwardType::none); }
+  ::ResourceType BuyType() const;          // none: it isn't for sale
+  uint64_t Price() const;                  // for ads: how many may be watched a day
 };
 // A chest with an event's gloves. `gloves_open_limits`: "3,5,8".
 struct ShopSpecialChest {
@@ -127,9 +154,22 @@ struct ShopSpecialChest {
   FIELD(bestval_key, Text);
   FIELD(bestval_val, Text);
   FIELD(gloves_open_limits, Text);
+
+  List<int> OpenLimits;                    // chests to the next star of its gloves, by the stars they have
+
+  void Init();
+  ::ChestType ChestType() const { return enumOf(chest_key, ::ChestType::none); }
+  OfferBonusType BonusType() const { return Enums::StringToOfferBonusType(bestval_key); }
+  int GetLimitByLevel(int level) const;
 };
 // The player's shop. `daily_chest`: 0 while it can be taken.
 struct ShopPack : ReceiveData {
+  using ShopCoin = ShopCoinsOffer;
+  using ShopToken = ShopTokensOffer;
+  using AdsTokensDayCnt = AdsTokensDayCount;
+  using ChestsSpecial = ShopSpecialChest;
+  static constexpr int adsForChest = 5;    // videos that earn the video chest
+
   RECORD(ShopPack, ReceiveData);
   FIELD(rb_spent, uint64_t) = 0;
   FIELD(rb_stars, uint64_t) = 0;
@@ -144,4 +184,23 @@ struct ShopPack : ReceiveData {
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
   FIELD(jewelry_box, JewelryBoxData);
   FIELD(collection, List<Ptr<Collection>>);
+
+  void Init();
+  bool HasChestDaily() const { return daily_chest == 0; }
+  List<Ptr<ShopToken>> GetGadgetTokens() const;
+  List<Ptr<ShopToken>> GetEquipmentTokens() const;
+  Ptr<ShopToken> GetShopTokenByKey(std::string_view key) const;
+
+  void SetFromBuyChest(const BuyChestPack& answer, ChestType type);
+  void SetFromBuyCoins(const BuyCoinsPack& answer) { SetSpent(answer.rb_spent, answer.rb_stars); }
+  void SetFromBuyEnergy(const BuyEnergyPack& answer) { SetSpent(answer.rb_spent, answer.rb_stars); }
+  void SetFromBuyJewelryToken(const BuyJewelryTokenPack& answer) { SetSpent(answer.rb_spent, answer.rb_stars); }
+  void SetFromOpenJewelryChest(const JewelryBoxOpenPack& answer) { SetSpent(answer.rb_spent, answer.rb_stars); }
+  void SetFromBuyBooster(const BuyBoosterPack& answer, std::string_view keyword);
+  void SetFromBuyToken(const BuyTokenPack& answer, std::string_view key);
+  void SetFromClaimStars(const ShopClaimStarPack& answer) { rb_stars = answer.rb_stars; }
+
+ private:
+  void SetSpent(int64_t spent, int64_t stars);
+  List<Ptr<ShopToken>> GetTokens(ResourceType plain, ResourceType golden) const;
 };

@@ -1,17 +1,158 @@
+// The ways into the shop; its purchases are in shop_purchases.cpp.
 #include "game/shop/shop_controller.h"
 
+#include "game/clans/clan_controller.h"
+#include "game/config/text/localize_key.h"
+#include "game/events/game_event_controller.h"
+#include "game/events/hunt/hunt_controller.h"
+#include "game/events/moon/moon_controller.h"
+#include "game/hero/inventory/inventory_controller.h"
+#include "game/map/tower/tower_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
-#include "game/ui/popups/empty_popup.h"
+#include "game/shop/chests/chest_popups.h"
+#include "game/shop/resources/buy_energy_popup.h"
+#include "game/shop/resources/buy_popups.h"
+#include "game/shop/resources/shop_popup.h"
+#include "game/shop/shelves/shop_popup_page.h"
+#include "game/shop/shop_requests.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
+#include "game/ui/widgets/hint.h"
 
-// The counters of the resource bar and the prices that are too high lead here.
-void ShopController::Initialization() {
-  ResourceButton::OpenShopAction.set([](ResourceType type) { ShopController::Instance().Init(type); });
+namespace {
+using ShopAction::Done;
+
+template <class View, class Buy>
+void OpenList(Buy buy) {
+  auto popup = PopupManager::Open<View>(true);
+  if (!popup) return;
+  popup->Init();
+  popup->SetClickBuy(buy);
 }
 
-void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete) {
-  mainPopup->InitShopPage();
+void OpenEnergy() {
+  auto popup = PopupManager::Open<BuyEnergyPopup>(true);
+  if (!popup) return;
+  popup->Init(MainServerData::Own());
+  popup->SetClickBuy([](ResourceType currency) { run(ShopController::Instance().OnClickBuyEnergy(currency)); });
+}
+
+void OpenEventTickets() {
+  auto popup = PopupManager::Open<BuyResourcePopup>(true);
+  if (!popup) return;
+  popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
+                     GameEventController::ResourceEventBuyPrice(),
+                     [](const Done& done) { MoonController::Instance().OnClickBuyResEvent(done, true); });
+}
+
+void OpenTowerKeys() {
+  auto popup = PopupManager::Open<ShopPopup>();
+  if (!popup) return;
+  popup->InitBuyResource(ResourceType::tower_keys, [](const Text&, const Done& done) {
+    TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, done, true);
+  });
+}
+
+void BuyJewelryTokens(const Text& key, const Done& done) { run(ShopController::Instance().OnClickBuyJewelryTokens(key, done)); }
+}  // namespace
+
+void ShopController::Initialization() {
+  MainController::Instance().ChangeMainData.add(&Instance(), &ShopController::ClearData);
+  ResourceButton::OpenShopAction.set(Init);
+  ResourceBar::IsShopOpen = [](ResourceType type) {
+    auto popup = PopupManager::Get<ShopPopup>();
+    return popup && popup->ResorceShopType == type;
+  };
+}
+
+void ShopController::ClearData(Ptr<MainPack>) { _data = nullptr; }
+
+List<Ptr<ShopPack>> ShopController::States() const {
+  List<Ptr<ShopPack>> states;
+  for (const auto& state : {_data, _page ? _page->Pack() : nullptr, _popup ? _popup->Pack() : nullptr})
+    if (state && !states.has(state)) states.push_back(state);
+  return states;
+}
+
+// Whether there is a state to show.
+Task<bool> ShopController::LoadData() {
+  if (_data && !MainServerData::Own()->IsUpdateShopData) co_return true;
+  auto answer = co_await ShopServerData::Request();
+  if (!answer) co_return false;
+  _data = answer;
+  MainServerData::Own()->SetFromShop(*answer);
+  co_return true;
+}
+
+void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& complete) {
+  _page = mainPopup->InitShopPage();
+  _popup = nullptr;
+  run(FillPage(_page, complete));
+}
+
+Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
+  const auto& main = MainServerData::Own();
+  if (co_await LoadData() && page && page->IsShow()) {
+    page->Init(_data, main);
+    page->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, true)); });
+    page->SetClickBuyChest([this](ChestType type, bool isPack) { run(OnClickBuyChest(type, isPack, true)); });
+    page->SetClickBuyBooster([this](BoosterType type, uint64_t price, const Done& done) { run(OnClickBuyBooster(type, price, done)); });
+    page->SetClickClaimStar([this] { run(OnClickClaimStar()); });
+    page->SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, true)); });
+    page->SetClickChestJewelryOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, false)); });
+    page->SetClickBuyJewelryToken(BuyJewelryTokens);
+    page->SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
+    main->IsUpdateShopData = false;
+  }
   if (complete) complete();
 }
 
-void ShopController::Init(ResourceType /*type*/) { EmptyPopup::Open("shop"); }
+void ShopController::InitPopup(ResourceType type) {
+  switch (type) {
+    case ResourceType::energy: return OpenEnergy();
+    case ResourceType::tickets:
+      return OpenList<BuyTicketsPopup>([this](ResourceType currency, const Done& done) { run(OnClickBuyTickets(currency, done, true)); });
+    case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
+    case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
+    case ResourceType::clan_tokens:
+      return OpenList<BuyClanTokensPopup>(
+          [](const Text& key, const Done& done) { ClanController::Instance->OnClickBuyClanTokens(key, done); });
+    case ResourceType::hunt_tokens:
+      return OpenList<BuyHuntTokensPopup>([](ResourceType, const Done& done) { HuntController::Instance().OnClickBuyHuntTokens(done); });
+    case ResourceType::hunt_trophy:
+      return OpenList<BuyHuntTrophyPopup>(
+          [](ResourceType, const Text& key, const Done& done) { HuntController::Instance().OnClickBuyHuntTrophy(key, done); });
+    case ResourceType::event_tickets: return OpenEventTickets();
+    case ResourceType::tower_keys: return OpenTowerKeys();
+    case ResourceType::jewelry_tokens:
+      if (auto popup = PopupManager::Open<ShopPopup>(true)) popup->InitJewelryToken(BuyJewelryTokens);
+      return;
+    default: run(OpenShopPopup(type));
+  }
+}
+
+Task<> ShopController::OpenShopPopup(ResourceType type) {
+  if (!co_await LoadData()) co_return;
+  auto popup = PopupManager::Open<ShopPopup>();
+  if (!popup) co_return;
+  popup->Init(_data, type);
+  popup->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
+  popup->SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+  MainServerData::Own()->IsUpdateShopData = false;
+
+  // The one below, whose price led here, is the one to refresh again afterwards.
+  auto below = std::exchange(_popup, popup);
+  popup->CloseAction.add([this, below](Ref<Popup>) { _popup = below; });
+}
+
+void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {
+  MainServerData::Own()->SetFromJewelryEndBattle(*answer);
+  auto popup = PopupManager::Open<JewelryChestPopup>();
+  if (!popup) return ShopAction::Call(complete);
+  popup->Init(MainServerData::Own());
+  popup->SetClickChestOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, true)); });
+  popup->CloseAction.add([complete](Ref<Popup>) { ShopAction::Call(complete); });
+}

@@ -1,20 +1,52 @@
-// The shop: its page in the main menu, and the windows that sell one resource.
+// The shop: its page in the main menu, the dialogs that sell one resource, and every purchase made in them.
 #pragma once
-#include <functional>
-
-#include "game/core/enums.h"
+#include "engine/task/task.h"
 #include "game/core/singleton.h"
+#include "game/shop/shop_actions.h"
 
 class MainPopup;
+class ShopPopup;
+class ShopPopupPage;
 struct BattleStepPack;
+struct MainPack;
+struct ShopPack;
 
 class ShopController : public Singleton<ShopController> {
  public:
-  void Initialization();
+  using Done = ShopAction::Done;
+
+  static void Initialization();
+  // What it sells is asked for anew the next time.
+  static void Clear() { Instance()._data = nullptr; }
+  // Leads to more of a resource: a dialog that sells it, or a hint where it is won.
+  static void Init(ResourceType type) { Instance().InitPopup(type); }
+
   // Opens the shop's page, fetches what it sells when that is old, and runs `complete` in any case.
-  void InitPage(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete);
-  // Opens the window that sells this resource.
-  void Init(ResourceType type);
-  // LATER: the jewel box that a battle has won; `complete` runs when it closes.
-  void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& /*answer*/, const std::function<void()>& complete) { complete(); }
+  void InitPage(const Ref<MainPopup>& mainPopup, const Done& complete);
+  void InitPopup(ResourceType type);
+  // The jewel box that a battle has won; `complete` runs when it closes.
+  void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
+
+  // Purchases, to be started with run(). `complete` runs once the goods have been shown; without an answer only that of tickets does.
+  Task<> OnClickBuyChest(ChestType type, bool isPack, bool fromShop);
+  Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
+  Task<> OnClickBuyCoins(Text key, bool fromShop);
+  Task<> OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop);
+  Task<> OnClickBuyJewelryTokens(Text key, Done complete);
+  Task<> OnClickBuyEnergy(ResourceType currency);
+  Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);       // ruby or free
+  Task<> OnClickClaimStar();
+  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);
+
+ private:
+  void ClearData(Ptr<MainPack> main);
+  Task<bool> LoadData();
+  Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
+  Task<> OpenShopPopup(ResourceType type);
+  // The kept state, and older ones that open views still show.
+  List<Ptr<ShopPack>> States() const;
+
+  Ptr<ShopPack> _data;
+  Ref<ShopPopupPage> _page;
+  Ref<ShopPopup> _popup;
 };

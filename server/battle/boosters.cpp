@@ -6,11 +6,6 @@ using enum BonusesType;
 
 constexpr int gettingUpPercent = 50;
 
-// Rounded as the client shows it, halves to even.
-uint64_t discounted(uint64_t price, int percent) {
-  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
-}
-
 FigureType colourOf(const Text& name) {
   auto colour = enumOf(name, FigureType::none);
   if (!FigureKind::IsColor(colour)) throw Refusal("unknown_colour", name);
@@ -23,16 +18,7 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
     --held;
     return;
   }
-  if (player.level() < booster.open_level) throw Refusal("low_level");
-  if (booster.BuyType() == ResourceType::ads) return;
-  auto& main = player.main;
-  auto price = booster.Price();
-  if (global().boosters_discount_state && main.booster_discount_keyword == booster.keyword &&
-      main.bd_day_count < global().boosters_discount_day_limit) {
-    price = discounted(price, global().boosters_discount_value);
-    answer.bd_day_count = ++main.bd_day_count;
-  }
-  pay(player, booster.BuyType(), price);
+  if (payBooster(player, booster)) answer.bd_day_count = player.main.bd_day_count;
   if (booster.BuyType() == ResourceType::ruby) tellRubies(player, answer);
 }
 

@@ -173,6 +173,16 @@ Awards roll(GameServer& server, const Text& prizes, int level) {
   return awards;
 }
 
+Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level) {
+  auto& player = server.player;
+  auto dice = std::exchange(player.dice, Dice(static_cast<uint64_t>(seed)));
+  auto lastItem = player.last_item;
+  auto awards = roll(server, prizes, level);
+  player.dice = dice;
+  player.last_item = lastItem;
+  return awards;
+}
+
 Awards loot(GameServer& server, ChestType chest, int level) {
   auto info = config<ChestsSettingData>().GetByType(chest);
   if (!info) throw Refusal("unknown_chest", nameOf(chest));

@@ -15,6 +15,8 @@ uint64_t coinsOfWin(int level);
 
 // These change nothing but the dice. Level 0: the player's own. Refused when the text names no prize.
 Awards roll(GameServer& server, const Text& prizes, int level = 0);
+// Only to be shown: the same for the same seed, and even the dice stay as they are.
+Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
 // From the lines that the chest's preview shows; the gloves of special chests are the shop's to give.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
 // What other games sell, at its `turn`-th occasion (from 1): "champion", "path", "third_fight", "last_fight", "fortieth_pull".

@@ -67,6 +67,21 @@ void pay(Player& player, ResourceType type, uint64_t price) {
   if (type == ResourceType::ruby) countRubies(player.state<RubySpending>(), price);
 }
 
+uint64_t discounted(uint64_t price, int percent) {
+  return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
+}
+
+bool payBooster(Player& player, const BoostersConfig& booster) {
+  if (player.level() < booster.open_level) throw Refusal("low_level");
+  if (booster.BuyType() == ResourceType::ads) return false;
+  auto& main = player.main;
+  bool isCheap = global().boosters_discount_state && main.booster_discount_keyword == booster.keyword &&
+                 main.bd_day_count < global().boosters_discount_day_limit;
+  pay(player, booster.BuyType(), isCheap ? discounted(booster.Price(), global().boosters_discount_value) : booster.Price());
+  main.bd_day_count += isCheap;
+  return isCheap;
+}
+
 int useToday(Player& player, const Text& what, int limit) {
   auto& today = player.state<Purse>().today;
   auto use = FindFirst(today, &Use::what, what);

@@ -2,6 +2,8 @@
 #pragma once
 #include "server/game_server.h"
 
+struct BoostersConfig;
+
 // Also of what "/main" doesn't tell: ring medals, tailwinds, ring bells. Talents: all points ever earned. Not energy.
 uint64_t& stock(Player& player, ResourceType type);
 int32_t& boosterStock(Player& player, BoosterType type);
@@ -29,6 +31,11 @@ void payRubies(Player& player, uint64_t price, Pack& answer) {
   pay(player, ResourceType::ruby, price);
   tellRubies(player, answer);
 }
+
+// So many percent of a price, rounded as the client shows it.
+uint64_t discounted(uint64_t price, int percent);
+// At today's price; one for a video costs nothing. True when that has used one of today's discounts.
+bool payBooster(Player& player, const BoostersConfig& booster);
 
 // Videos and free claims, of which there are `limit` a day. Returns how many are used now.
 int useToday(Player& player, const Text& what, int limit);

@@ -1,5 +1,6 @@
 // Achievements read the player's feats; only how many of their goals he has claimed is kept. Stars raise his rank, and every rank
 // puts coins and a talent point by.
+#include "server/progress/achievements.h"
 #include "game/core/find.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "server/harbour.h"
@@ -75,13 +76,17 @@ Ptr<AchInfo> claim(GameServer& server, std::optional<int> id) {
     claims.push_back(make<Claimed>(Claimed{.id = datum->ach_id, .goals = datum->iteration}));
   }
   if (stars == 0) throw Refusal("nothing_to_claim");
-  give(server, "star:" + std::to_string(stars));
-  raiseRank(*server.player.main.ach_info);
+  giveStars(server, static_cast<uint64_t>(stars));
   return server.player.main.ach_info;
 }
 
 bool hasRankReward(const AchInfo& info) { return info.claim_coins > 0 || info.claim_tal_pts > 0; }
 }  // namespace
+
+void giveStars(GameServer& server, uint64_t stars) {
+  give(server, "star:" + std::to_string(stars));
+  raiseRank(*server.player.main.ach_info);
+}
 
 // Stars, and what the hero is, count however he came by them.
 AS_TIME_PASSES {

@@ -6,7 +6,11 @@
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_preview.h"
 #include "game/awards/screen_resource_popup.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/chests_setting_data.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/shop/chests/chest_popups.h"
+#include "game/ui/slots/resource_slot.h"
 #include "tests/main_scene.h"
 #include "tests/online.h"
 
@@ -134,13 +138,13 @@ TEST_F(Awards, WhatAChestMayHold) {
   Online online(server);
   const Text address = "/main/chest_preview";
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
-  Text told;
-  AwardControler::ShowChestPreview = [&](ChestType type, Ptr<ChestPreviewPack> pack) {
-    told = nameOf(type) + " " + pack->preview[0].type_ + " " + std::to_string(pack->preview[0].value);
-  };
+  auto& chests = *AppSettings::Chests();
+  chests.items = {make<InfoChest>(InfoChest{.chest_key = "premium", .chest_preview = "coins:dynamic;gadget_tokens:dynamic;;ruby:5"})};
+  chests.OnLoaded();
   AwardControler::ShowInfoChest(ChestType::premium);
   frames.run(5);
-  EXPECT_EQ(told, "premium coins 250");
+  List<uint64_t> amounts;
+  for (const auto& slot : PopupManager::Get<ChestInfoPopup>()->object().all<ResourceSlot>(true)) amounts.push_back(slot->Count);
+  EXPECT_EQ(amounts, (List<uint64_t>{250, 5})) << "a line that the server says nothing of is left out";
   EXPECT_EQ(server.received(address).back().body, "key=premium");
-  AwardControler::ShowChestPreview = [](ChestType, Ptr<ChestPreviewPack>) {};
 }

@@ -21,7 +21,7 @@
 #include "game/shell/menu/home_page_anim.h"
 #include "game/shell/menu/main_home_page.h"
 #include "game/shell/menu/main_popup.h"
-#include "game/shop/shop_popup_page.h"
+#include "game/shop/shelves/shop_popup_page.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "tests/frames.h"

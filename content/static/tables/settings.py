@@ -175,7 +175,7 @@ def hero():
         jewelry_collection_keys=list(PIECES),
         jewelry_collection_parts_cnt=20,
         jewelry_box_ruby_price=60, jewelry_box_pack_count=10, jewelry_box_ads_day_cnt=1, jewelry_box_pity_cnt=20,
-        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2", tal_pcs=1,
+        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2000", tal_pcs=1,
                                 jewelry_tokens=20),
         jewelry_tokens_buy_list=token_prices(40, 60),
     )
@@ -185,8 +185,8 @@ def token_prices(price, amount):
     """Three bundles: the plain one, three at once a little cheaper, ten at once much cheaper."""
     return [
         dict(key="1", price=price, amount=amount, bestval=""),
-        dict(key="2", price=price * 3, amount=amount * 7 // 2, bestval="15"),
-        dict(key="3", price=price * 10, amount=amount * 13, bestval="30"),
+        dict(key="2", price=price * 3, amount=amount * 7 // 2, bestval="15%"),
+        dict(key="3", price=price * 10, amount=amount * 13, bestval="30%"),
     ]
 
 

@@ -3,6 +3,7 @@
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
+#include "game/core/enums.h"
 
 // Pictures of three sizes of a bundle, by the bundle's key: "1", "2", "3".
 struct BundleIcons {
@@ -21,7 +22,9 @@ struct ShopMenuIcons {
   FIELD(offers, Sprite);
   FIELD(chests, Sprite);
   FIELD(resoureces, Sprite);
-  FIELD(boosters, Sprite);
+  FIELD(boosters, Sprite);                                 // of the jeweller
+
+  Sprite Get(ShopMenuType tab) const;
 };
 
 // Backgrounds of the shop's slots.
@@ -34,6 +37,10 @@ struct ShopSlotColors {
   FIELD(orange, Color);
   FIELD(purple, Color);
   FIELD(blue, Color);
+
+  Color Get(RarityType rarity) const;
+  Color Get(ResourceType resource) const;
+  Color Get(AwardType award) const { return Get(Enums::AwardToResource(award)); }
 };
 
 struct OfferSettings {

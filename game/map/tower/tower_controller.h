@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 
+#include "game/core/enums.h"
 #include "game/core/singleton.h"
 
 struct BattleStepPack;
@@ -16,6 +17,8 @@ class TowerController : public Singleton<TowerController> {
   void Open(const std::function<void(bool)>& /*resultClickBattle*/, const std::function<void()>& closeAction) {
     if (closeAction) closeAction();
   }
+  // LATER: buys or claims keys.
+  void ClickBuyTowerKey(ChestOpenType /*type*/, const std::function<void()>& /*complete*/, bool /*fromShop*/) {}
   // LATER: the chest of a floor that was won; `complete` runs when it closes.
   void OpenChestPopupFromBattle(const Ptr<BattleStepPack>& /*answer*/, const std::function<void()>& complete) { complete(); }
 };

@@ -1,6 +1,7 @@
 // The arena's requests: what is sent and what the server answers.
 #pragma once
 #include "game/battle/battle_answers.h"
+#include "game/core/string_extensions.h"
 #include "game/player/clan.h"
 #include "game/player/profile.h"
 #include "game/player/progress_data.h"
@@ -25,6 +26,13 @@ struct ShopDatum {
   FIELD(buy_cnt, int32_t) = 0;
   FIELD(limit, int32_t) = 0;
   FIELD(price, int32_t) = 0;
+
+  ::AwardType AwardType() const { return enumOf(keyword, ::AwardType::none); }
+  ::ResourceType ResourceType() const { return enumOf(keyword, ::ResourceType::none); }
+  ::ChestType ChestType() const { return enumOf(value, ::ChestType::none); }
+  uint64_t Amount() const { return StringExtensions::ToUlong(value); }
+  bool CanBuy() const { return buy_cnt < limit; }
+  int32_t Available() const { return limit - buy_cnt; }
 };
 
 // The amount of a league step's award that the server fixes.

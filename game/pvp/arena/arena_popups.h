@@ -25,20 +25,13 @@ class ArenaLosePopup : public Popup {
   void Init(const Ptr<BattleStepPack>& /*battle*/) {}
 };
 
-// LATER: the next three and the one above have no template yet; a battle goes on without a panel that can't open.
+// LATER: the next two and the one above have no template yet; a battle goes on without a panel that can't open.
 // After a fight that was won.
 class ArenaWinPopup : public Popup {
  public:
   COMPONENT(ArenaWinPopup, Popup);
   std::function<void(const std::function<void()>& showNewRating)> clickBuyBoosterAction;
   void Init(const Ptr<BattleStepPack>& /*battle*/) {}
-};
-
-// More rating for the fight that was just won, for rubies.
-class BuyRatigBoosterPopup : public Popup {
- public:
-  COMPONENT(BuyRatigBoosterPopup, Popup);
-  void Init(const Ptr<MainPack>& /*main*/, const std::function<void()>& /*completeBuyAction*/) {}
 };
 
 // The player has risen to this league.

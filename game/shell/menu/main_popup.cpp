@@ -9,7 +9,7 @@
 #include "game/map/main_map_page.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
-#include "game/shop/shop_popup_page.h"
+#include "game/shop/shelves/shop_popup_page.h"
 #include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(MainPopup);

@@ -161,7 +161,7 @@ Task<> LoaderController::StartServices() {
   LoadingMessage("ResourceBar.Initialization");
   ResourceBar::Initialization();
   LoadingMessage("ShopController.Initialization");
-  ShopController::Instance().Initialization();
+  ShopController::Initialization();
   LoadingMessage("QuestController.Initialization");
   QuestController::Initialization();
   LoadingMessage("GooglePlayController.Create");

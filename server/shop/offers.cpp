@@ -18,25 +18,15 @@ STATE(offers, Offers);
 
 int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text); }
 
-// The same contents whenever they are asked for; the player's own dice stay as they are.
-Awards rollAside(GameServer& server, Text goods, int64_t seed) {
-  auto& player = server.player;
-  std::ranges::replace(goods, ',', ';');
-  auto dice = std::exchange(player.dice, Dice(static_cast<uint64_t>(seed)));
-  auto lastItem = player.last_item;
-  auto awards = roll(server, goods);
-  player.dice = dice;
-  player.last_item = lastItem;
-  return awards;
-}
-
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
   OfferBuffer buffer;
   const Map<AwardType, List<OfferToken>*> tokens{{AwardType::gadget_tokens, &buffer.gadget_tokens},
                                                  {AwardType::gadget_tokens_gold, &buffer.gadget_tokens_gold},
                                                  {AwardType::equipment_tokens, &buffer.equipment_tokens},
                                                  {AwardType::equipment_tokens_gold, &buffer.equipment_tokens_gold}};
-  for (const auto& award : rollAside(server, info.goods, end + info.id)) {
+  auto goods = info.goods;
+  std::ranges::replace(goods, ',', ';');
+  for (const auto& award : rollAside(server, goods, end + info.id)) {
     auto amount = [&] { return bundleTimes * rollAside(server, award->type_, 0)[0]->Value(); };
     if (award->data) buffer.items.push_back(award->data);
     else if (award->AwardType == AwardType::coins) buffer.coins.push_back({.coins = amount()});

@@ -1,0 +1,66 @@
+#include "game/shop/chests/chest_popups.h"
+
+#include "engine/ui/parts.h"
+#include "game/awards/award_anims.h"
+#include "game/awards/chest_preview.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/chests_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
+#include "game/player/main_pack.h"
+#include "game/shop/chests/shop_chest_jewelry.h"
+#include "game/ui/slots/slot_container.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(ChestInfoPopup);
+DESCRIBE_COMPONENT(JewelryChestPopup);
+DESCRIBE_COMPONENT(ScreenPremiumPopup);
+DESCRIBE_COMPONENT(ChestPopup);
+
+namespace {
+const AwardScreen::For<ScreenPremiumPopup> premium{AwardType::premium};
+}
+
+void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) {
+  _awardContainer->RemoveAll();
+  _headerText->setText(LocalizeKey::GetChestName(type));
+  setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
+  _reviewText->setText(LocalizeKey::GetChestReview(type));
+  auto chest = AppSettings::Chests()->GetByType(type);
+  if (!chest) return;
+  for (const auto& line : chest->infoAwards) {
+    if (!line->IsShow || line->awardType == AwardType::none) continue;
+    if (!line->isDinamic) _awardContainer->Create(line, line->Value);
+    else if (const auto* told = preview ? preview->Get(line->awardType) : nullptr) _awardContainer->Create(line, told->value);
+  }
+}
+
+void JewelryChestPopup::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  _chestPage->Init(main);
+  _chestPage->ShowButtonCollection(false);
+  OnFront();
+}
+
+void JewelryChestPopup::SetClickChestOpen(ShopAction::Box action) { _chestPage->SetClickChestOpen(std::move(action)); }
+
+void JewelryChestPopup::OnFront() {
+  if (!_main) return;
+  useCloseButton = _main->JewelryBox->free_open < 1;
+  PopupManager::ShowBackButton();
+  _chestPage->SetResourceBar();
+}
+
+void ScreenPremiumPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
+  _forXDaysLocalized->SetValue(award->Value());
+  run(SetContinueButton(_squareButton, std::move(action)));
+}
+
+void ChestPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
+  setSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
+  _squareButton->ClickDown([self = Ref(this), action] {
+    ShopAction::Call(action);
+    if (self) self->Close();
+  });
+}

@@ -1,0 +1,46 @@
+#include "game/shop/chests/shop_chest_jewelry.h"
+
+#include "engine/ui/parts.h"
+#include "game/awards/part_chest_item.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localized_text.h"
+#include "game/hero/jewelry/jewelry_collections.h"
+#include "game/player/main_pack.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/slots/resource_slot.h"
+
+DESCRIBE_COMPONENT(ShopChestJewelry);
+
+void ShopChestJewelry::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  UpdateChest();
+  SetRewards();
+  _infoText->SetValue(AppSettings::Global()->jewelry_collection_parts_cnt);
+  setClick(_collectionButton, this, [this] { ShopAction::Call(_clickInfoCollectionAction); });
+}
+
+void ShopChestJewelry::UpdateChest() {
+  const auto& global = *AppSettings::Global();
+  const auto& box = *_main->JewelryBox;
+  _progressBlock->Init(*_main);
+  auto open = [this](ChestOpenType way) {
+    ShopAction::Call(_clickChestAction, nameOf(way), [self = Ref(this)] {
+      if (self) self->UpdateChest();
+    });
+  };
+  _chest->InitPackChest(box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby, global.jewelry_box_pack_count,
+                        global.jewelry_box_ruby_price, box.ads_day_cnt < global.jewelry_box_ads_day_cnt,
+                        AdsManager::PlacementType::jewelry_chest, open);
+  SetResourceBar();
+}
+
+void ShopChestJewelry::SetRewards() {
+  _rewardContainer->destroyChildren();
+  AppSettings::Global()->jewelry_box_values.ForeachAwards([this](AwardType type, uint64_t amount) {
+    if (auto slot = ResourceSlot::Create(_rewardContainer, type, amount)) slot->SetScale(_scaleSlotReward);
+  });
+}
+
+void ShopChestJewelry::ShowButtonCollection(bool state) { show(_buttonCollectionSwitch, state); }
+
+void ShopChestJewelry::SetResourceBar() { ResourceBar::Set(ResourceType::ruby); }

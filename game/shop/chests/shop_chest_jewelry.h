@@ -1,0 +1,37 @@
+// The jeweller's box with what it may hold, and the splinters towards the next legendary jewel: a tab of the shop, and the
+// dialog after a battle for one.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/shop/shop_actions.h"
+
+class Button;
+class JewelryProgressBlock;
+class LocalizedText;
+class PartChestItem;
+struct MainPack;
+
+class ShopChestJewelry : public Component {
+ public:
+  COMPONENT(ShopChestJewelry, Component);
+
+  void Init(const Ptr<MainPack>& main);
+  void UpdateChest();
+  void SetRewards();
+  void ShowButtonCollection(bool state);
+  void SetResourceBar();
+  void SetClickChestOpen(ShopAction::Box action) { _clickChestAction = std::move(action); }
+  void SetClickCollectionInfo(ShopAction::Done action) { _clickInfoCollectionAction = std::move(action); }
+
+ private:
+  REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_chest, Ref<PartChestItem>);
+  REQUIRED_FIELD(_progressBlock, Ref<JewelryProgressBlock>);
+  REQUIRED_FIELD(_infoText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_buttonCollectionSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_collectionButton, Ref<Button>);
+  FIELD(_scaleSlotReward, float) = 0.8f;
+
+  Ptr<MainPack> _main;
+  ShopAction::Box _clickChestAction;
+  ShopAction::Done _clickInfoCollectionAction;
+};

@@ -1,0 +1,86 @@
+#include "game/shop/chests/shop_chest_slot.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/shop/shop_requests.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/dot_progress.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(ShopChestSlot);
+
+Text ShopChestSlot::Keyword() const { return _config ? _config->keyword : ""; }
+
+void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
+  auto name = LocalizeKey::GetChestName(type);
+  _nameChest->setText(isUpperCase ? upperCase(name) : name);
+  setText(_reviewText, LocalizeKey::GetChestReview(type));
+  setSprite(_iconImage, IconSetting::Icons().chestIcon.Get(type));
+  SetBack(type);
+  setClick(_chestButton, this, [this, type] { ShopAction::Call(_clickInfoAction, type); });
+  show(_timerItem, false);
+  show(_adsSwitch, false);
+  show(_claimButton, false);
+  show(_buyButton, false);
+}
+
+void ShopChestSlot::Init(const Ptr<ShopChest>& entry) {
+  _config = entry;
+  ShowChest(entry->ChestType(), true);
+  if (entry->BuyType() == ResourceType::ruby) SetPrice(ResourceType::ruby, entry->Price(), [this] { Buy(); });
+  if (entry->BuyType() != ResourceType::daily) return;
+  bool isWaiting = ShopServerData::GetReceive()->HasChestDaily();
+  IndicatorController::Fire<ShopDailyChestIndicatorSignal>(isWaiting);
+  ShowNotification(isWaiting);
+  isWaiting ? ShowClaim() : ShowTimer();
+}
+
+void ShopChestSlot::InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack) {
+  _config = entry;
+  ShowChest(entry->ChestType(), false);
+  if (_adsIndicator) _adsIndicator->Add<ShopAdsChestIndicatorSignal>();
+  if (pack.ads_chest_day_cnt >= AppSettings::Global()->shop_advert_chest_day_limit()) return ShowTimer();
+  bool isEarned = pack.ads_chest_i >= ShopPack::adsForChest;
+  IndicatorController::Fire<ShopAdsChestIndicatorSignal>(isEarned);
+  if (isEarned) return ShowClaim();
+  show(_adsSwitch, true);
+  if (!_adsProgress) return;
+  _adsProgress->Init(ShopPack::adsForChest);
+  _adsProgress->SetLevel(pack.ads_chest_i);
+}
+
+void ShopChestSlot::ShowClaim() {
+  show(_claimButton, true);
+  setClick(_claimButton, this, [this] { Buy(); });
+}
+
+void ShopChestSlot::ShowTimer() {
+  show(_timerItem, true);
+  if (_timerItem) _timerItem->Init(MainServerData::Own()->profile->GetExpTime());
+}
+
+void ShopChestSlot::Buy() { ShopAction::Call(_buyAction, _config->ChestType(), false); }
+
+void ShopChestSlot::SetBack(ChestType type) {
+  show(_backGadget, type == ChestType::ruby_gadget);
+  show(_backEquipment, type == ChestType::ruby_equipment);
+  show(_backAdvert, type == ChestType::advert);
+  show(_backDaily, type == ChestType::daily);
+}
+
+// The arena has as many as one likes.
+void ShopChestSlot::InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) {
+  Sell(shopData, ResourceType::valor_marks, false, clickBuyResource);
+}
+
+AwardType ShopChestSlot::ShowGoods(const ShopDatum& shopData) {
+  ShowChest(shopData.ChestType(), true);
+  show(std::exchange(_amoundResourcePad, nullptr), false);
+  return shopData.AwardType();
+}

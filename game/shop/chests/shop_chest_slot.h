@@ -1,0 +1,46 @@
+// The card of a chest: for rubies, free once a day, or earned with videos. A tap on the chest tells what it may hold.
+#pragma once
+#include "game/shop/shelves/shop_slot.h"
+
+class DotProgress;
+class TimerItem;
+struct ShopChest;
+struct ShopPack;
+
+class ShopChestSlot : public IDuelShopSlot {
+ public:
+  COMPONENT(ShopChestSlot, IDuelShopSlot);
+
+  using ShopSlot::Init;
+  void Init(const Ptr<ShopChest>& entry);
+  void InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack);
+  void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) override;
+  void SetBack(ChestType type);
+  void SetClickBuyButton(ShopAction::Chest action) { _buyAction = std::move(action); }
+  void SetClickChestInfo(ShopAction::ChestInfo action) { _clickInfoAction = std::move(action); }
+  Text Keyword() const;
+
+ private:
+  AwardType ShowGoods(const ShopDatum& shopData) override;
+  void ShowChest(ChestType type, bool isUpperCase);
+  void ShowClaim();
+  void ShowTimer();
+  void Buy();
+
+  REQUIRED_FIELD(_nameChest, Ref<Label>);
+  FIELD(_reviewText, Ref<Label>);
+  REQUIRED_FIELD(_chestButton, Ref<Button>);
+  FIELD(_claimButton, Ref<Button>);
+  FIELD(_timerItem, Ref<TimerItem>);
+  FIELD(_adsSwitch, Ref<SceneObject>);
+  FIELD(_adsProgress, Ref<DotProgress>);
+  FIELD(_adsIndicator, Ref<IndicatorComponent>);
+  FIELD(_backGadget, Ref<SceneObject>);
+  FIELD(_backEquipment, Ref<SceneObject>);
+  FIELD(_backAdvert, Ref<SceneObject>);
+  FIELD(_backDaily, Ref<SceneObject>);
+
+  Ptr<ShopChest> _config;
+  ShopAction::Chest _buyAction;
+  ShopAction::ChestInfo _clickInfoAction;
+};

@@ -1,0 +1,62 @@
+#include "game/shop/resources/buy_energy_popup.h"
+
+#include "engine/motion/animator.h"
+#include "engine/motion/changes.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/main_pack.h"
+#include "game/shop/shelves/shop_slot.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(BuyEnergyPopup);
+
+namespace {
+constexpr uint64_t gaugeEnd = 100;         // energy
+constexpr float emptyAngle = 90, gaugeSweep = 180, needleTime = 1.3f;
+}  // namespace
+
+void BuyEnergyPopup::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  if (!main->energy) return;
+  const auto& global = *AppSettings::Global();
+  _addEnergyResPad->Init(ResourceType::energy, global.energy_buy_value());
+  _priceResPad->Init(ResourceType::ruby, global.energy_ruby_price());
+  ResourceButton::Create(_buyButton, _priceResPad, [this] { ShopAction::Call(_clickBuyAction, ResourceType::ruby); });
+  ShowEnergy();
+  main->ChangeResourceAction.add(this, &BuyEnergyPopup::ChangeResource);
+}
+
+void BuyEnergyPopup::ChangeResource(ResourceType type, uint64_t) {
+  if (type != ResourceType::energy || !_main->energy) return;
+  ShowEnergy();
+  _animator->setTrigger("charge");
+}
+
+void BuyEnergyPopup::ShowEnergy() {
+  const auto& energy = *_main->energy;
+  bool isFull = energy.GetEnergy() >= energy.Limit();
+  show(_timerSwitch, !isFull);
+  if (!isFull) _nextEnergytimer->Init(energy.GetExpNextEnegry());
+  _energyResPad->SetMaximum(energy.Limit());
+  _energyResPad->Init(ResourceType::energy, energy.GetEnergy());
+  ShowAdsButton(isFull);
+  TurnNeedle(energy.GetEnergy());
+}
+
+void BuyEnergyPopup::ShowAdsButton(bool isFull) {
+  int limit = AppSettings::Global()->energy_ads_day_limit();
+  show(_adsButtonSwitch, limit > 0);
+  if (limit <= 0) return;
+  if (isFull) return RefuseVideo(_adsButton, LocalizeKey::GetAlertAdsMaximumEnergy());
+  if (_main->energy->ads_cnt >= limit) return RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(limit));
+  OfferVideo(_adsButton, AdsManager::PlacementType::ad_energy, [this] { ShopAction::Call(_clickBuyAction, ResourceType::ads); });
+}
+
+void BuyEnergyPopup::TurnNeedle(uint64_t energy) {
+  float share = static_cast<float>(std::min(energy, gaugeEnd)) / gaugeEnd;
+  _doRotate.kill();
+  _doRotate = spinTo(_energyArrow, emptyAngle - share * gaugeSweep, needleTime).ease(Ease::back_in_out);
+}

@@ -1,0 +1,41 @@
+// The player's energy on a gauge, when the next point comes, and more of it for rubies or a video.
+#pragma once
+#include "engine/motion/tween.h"
+#include "game/ui/popups/popup.h"
+
+class Animator;
+class Button;
+class ResourcePad;
+class TimerItem;
+struct MainPack;
+
+class BuyEnergyPopup : public Popup {
+ public:
+  COMPONENT(BuyEnergyPopup, Popup);
+
+  void Init(const Ptr<MainPack>& main);
+  void SetClickBuy(std::function<void(ResourceType currency)> action) { _clickBuyAction = std::move(action); }
+
+  void destroyed() override { _doRotate.kill(); }
+
+ private:
+  void ChangeResource(ResourceType type, uint64_t total);
+  void ShowEnergy();
+  void ShowAdsButton(bool isFull);
+  void TurnNeedle(uint64_t energy);
+
+  REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_nextEnergytimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_energyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_addEnergyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buyButton, Ref<Button>);
+  REQUIRED_FIELD(_adsButtonSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_adsButton, Ref<Button>);
+  REQUIRED_FIELD(_energyArrow, Ref<SceneObject>);
+  REQUIRED_FIELD(_animator, Ref<Animator>);
+
+  Ptr<MainPack> _main;
+  std::function<void(ResourceType)> _clickBuyAction;
+  Tween _doRotate;
+};

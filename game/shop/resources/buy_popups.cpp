@@ -1,0 +1,97 @@
+#include "game/shop/resources/buy_popups.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
+#include "game/shop/shelves/shop_booster_slot.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/slots/slot_container.h"
+
+DESCRIBE_COMPONENT(BuyPopup);
+DESCRIBE_COMPONENT(BuyListPopup);
+DESCRIBE_COMPONENT(BuyTicketsPopup);
+DESCRIBE_COMPONENT(BuyClanTokensPopup);
+DESCRIBE_COMPONENT(BuyHuntTokensPopup);
+DESCRIBE_COMPONENT(BuyHuntTrophyPopup);
+DESCRIBE_COMPONENT(BuyRatigBoosterPopup);
+DESCRIBE_COMPONENT(BuyResourcePopup);
+
+using ShopAction::Call;
+
+void BuyPopup::UpdateResourceBar() {
+  for (auto type : resources) ResourceBar::Set(type);
+}
+
+void BuyPopup::ShowResources(ResourceType goods) {
+  resources = {ResourceType::ruby};
+  if (goods != ResourceType::ruby && ResourceBar::HasPad(goods)) resources.push_back(goods);
+  PopupManager::ShowResourceBar();
+}
+
+ShopAction::Done BuyPopup::Completion() {
+  return [self = Ref(this)] {
+    if (self) self->UpdateResourceBar();
+  };
+}
+
+void BuyTicketsPopup::Init() {
+  _slotContainer->RemoveAll();
+  _slotContainer->Create<ShopTicketSlot>()->InitBuyRuby();
+}
+
+void BuyTicketsPopup::SetClickBuy(const ShopAction::Currency& action) {
+  for (const auto& slot : _slotContainer->GetSlots<ShopTicketSlot>())
+    slot->SetClickBuyButton([action, done = Completion()] { Call(action, ResourceType::ruby, done); });
+}
+
+void BuyClanTokensPopup::Init() {
+  _slotContainer->RemoveAll();
+  for (const auto& entry : AppSettings::Global()->clans_tokens_buy_list) _slotContainer->Create<ShopTokenSlot>()->InitBuyClanTokens(entry);
+}
+
+void BuyClanTokensPopup::SetClickBuy(const ShopAction::Bundle& action) {
+  for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
+    if (const auto& entry = slot->ClanTokenInfo())
+      slot->SetClickBuyClanTokens([action, key = entry->key, done = Completion()] { Call(action, key, done); });
+}
+
+void BuyHuntTokensPopup::Init() {
+  _slotContainer->RemoveAll();
+  _slotContainer->Create<ShopTokenSlot>()->InitBuyHuntTokens();
+}
+
+void BuyHuntTokensPopup::SetClickBuy(const ShopAction::Currency& action) {
+  for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
+    slot->SetClickBuyHuntTokens([action, done = Completion()] { Call(action, ResourceType::ruby, done); });
+}
+
+void BuyHuntTrophyPopup::Init() {
+  _slotContainer->RemoveAll();
+  _headerText->setText(JsonLocalization::Localize("Popup.Shop.trophy_header"));
+  for (const auto& entry : AppSettings::Global()->hunt_trophy_list) {
+    auto slot = _slotContainer->Create<ShopTrophySlot>();
+    slot->Init(*entry);
+    slot->SetClickBuy([this](const Text& key) { Call(_clickBuyAction, ResourceType::hunt_trophy, key, Completion()); });
+  }
+}
+
+void BuyRatigBoosterPopup::Init(const Ptr<MainPack>& main, const ShopAction::Done& completeBuyAction) {
+  _slotContainer->RemoveAll();
+  _slotContainer->Create<ShopBoosterSlot>()->InitBuyArenaRating(main, completeBuyAction);
+}
+
+TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) const {
+  for (const auto& slot : _slots)
+    if (slot.authored() && slot.authored()->GetType() == type) return slot;
+  return {};
+}
+
+void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t price,
+                                   const std::function<void(const ShopAction::Done&)>& action) {
+  ShowResources(type);
+  _headerText->setText(BuyResourceSlot::NameOf(type));
+  _container->destroyChildren();
+  if (auto prefab = GetPrefabs(type))
+    prefab.instantiate(_container)->Init(count, price, [action, done = Completion()] { Call(action, done); });
+}

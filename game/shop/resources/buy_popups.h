@@ -1,0 +1,87 @@
+// The small dialogs that sell one resource to a player who is short of it.
+#pragma once
+#include "engine/template/template.h"
+#include "game/shop/shelves/resource_slots.h"
+#include "game/ui/popups/popup.h"
+
+class SlotContainer;
+struct MainPack;
+
+// What they share: a header, and counters for the price and the goods.
+class BuyPopup : public Popup {
+ public:
+  COMPONENT(BuyPopup, Popup);
+
+  void UpdateResourceBar();
+
+ protected:
+  void ShowResources(ResourceType goods);
+  ShopAction::Done Completion();                           // for a purchase, which may outlast the dialog
+
+  REQUIRED_FIELD(_headerText, Ref<Label>);
+};
+
+class BuyListPopup : public BuyPopup {
+ public:
+  COMPONENT(BuyListPopup, BuyPopup);
+
+ protected:
+  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
+};
+
+class BuyTicketsPopup : public BuyListPopup {
+ public:
+  COMPONENT(BuyTicketsPopup, BuyListPopup);
+
+  void Init();
+  void SetClickBuy(const ShopAction::Currency& action);
+};
+
+class BuyClanTokensPopup : public BuyListPopup {
+ public:
+  COMPONENT(BuyClanTokensPopup, BuyListPopup);
+
+  void Init();
+  void SetClickBuy(const ShopAction::Bundle& action);
+};
+
+class BuyHuntTokensPopup : public BuyListPopup {
+ public:
+  COMPONENT(BuyHuntTokensPopup, BuyListPopup);
+
+  void Init();
+  void SetClickBuy(const ShopAction::Currency& action);
+};
+
+class BuyHuntTrophyPopup : public BuyListPopup {
+ public:
+  using BuyAction = std::function<void(ResourceType type, const Text& key, const ShopAction::Done& complete)>;
+  COMPONENT(BuyHuntTrophyPopup, BuyListPopup);
+
+  void Init();
+  void SetClickBuy(BuyAction action) { _clickBuyAction = std::move(action); }
+
+ private:
+  BuyAction _clickBuyAction;
+};
+
+// More rating for the fight that was just won.
+class BuyRatigBoosterPopup : public BuyListPopup {
+ public:
+  COMPONENT(BuyRatigBoosterPopup, BuyListPopup);
+
+  void Init(const Ptr<MainPack>& main, const ShopAction::Done& completeBuyAction);
+};
+
+// One offer whose amount and price only the caller knows: an event's tickets.
+class BuyResourcePopup : public BuyPopup {
+ public:
+  COMPONENT(BuyResourcePopup, BuyPopup);
+
+  void InitForRuby(ResourceType type, uint64_t count, uint64_t price, const std::function<void(const ShopAction::Done&)>& action);
+  TemplateOf<BuyResourceSlot> GetPrefabs(ResourceType type) const;
+
+ private:
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  FIELD(_slots, List<TemplateOf<BuyResourceSlot>>);
+};

@@ -1,0 +1,77 @@
+#include "game/shop/resources/shop_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
+#include "game/shop/shop_answers.h"
+
+DESCRIBE_COMPONENT(ShopPopup);
+
+void ShopPopup::Clear(ResourceType type) {
+  ResorceShopType = type;
+  ShowResources(type);
+  _container->destroyChildren();
+  _coinSlots.clear();
+  _tokenSlots.clear();
+}
+
+void ShopPopup::ShowWhenEmpty() {
+  bool isEmpty = _container->children().empty(), isRuby = ResorceShopType == ResourceType::ruby;
+  show(_container, !isEmpty);
+  show(_rubySwitch, isEmpty && isRuby);
+  show(_emptyText, isEmpty);
+  _emptyText->setText(JsonLocalization::Localize(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
+}
+
+void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
+  _pack = pack;
+  Clear(type);
+  switch (type) {
+    case ResourceType::coins: InitCoins(); break;
+    case ResourceType::gadget_tokens:
+    case ResourceType::gadget_tokens_gold: InitTokens(pack->GetGadgetTokens()); break;
+    case ResourceType::equipment_tokens:
+    case ResourceType::equipment_tokens_gold: InitTokens(pack->GetEquipmentTokens()); break;
+    default: break;
+  }
+  ShowWhenEmpty();
+}
+
+void ShopPopup::InitCoins() {
+  for (const auto& offer : _pack->shop_coins) _coinSlots.emplace_back(_coinsSlotPrefab.instantiate(_container))->Init(*offer);
+}
+
+void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
+  for (const auto& offer : offers) _tokenSlots.emplace_back(_tokenSlotPrefab.instantiate(_container))->Init(offer);
+  UpdateBuyTokens();
+}
+
+void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Bundle& action) {
+  Clear(type);
+  const auto& global = *AppSettings::Global();
+  auto buy = [action, done = Completion()] { ShopAction::Call(action, "", done); };
+  if (type == ResourceType::tower_keys)
+    _towerKeySlotPrefab.instantiate(_container)->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
+  ShowWhenEmpty();
+}
+
+void ShopPopup::InitJewelryToken(const ShopAction::Bundle& action) {
+  Clear(ResourceType::jewelry_tokens);
+  auto buy = [action, done = Completion()](const Text& key) { ShopAction::Call(action, key, done); };
+  for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
+    _tokenSlotPrefab.instantiate(_container)->InitBuyJewelryTokens(*entry, buy);
+  ShowWhenEmpty();
+}
+
+void ShopPopup::SetClickBuyCoins(const ShopAction::Key& action) {
+  for (const auto& slot : _coinSlots) slot->SetClickBuyButton(action);
+}
+
+void ShopPopup::SetClickBuyToken(const ShopAction::Token& action) {
+  for (const auto& slot : _tokenSlots) slot->SetClickBuyButton(action);
+}
+
+void ShopPopup::UpdateBuyTokens() {
+  for (const auto& slot : _tokenSlots) slot->SetAllowBuy(*_pack);
+  UpdateResourceBar();
+}

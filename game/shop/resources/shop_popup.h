@@ -1,0 +1,37 @@
+// A shelf of the shop as a dialog: coins, one family of tokens, or keys for the lighthouse. For what nothing sells it is empty,
+// and says where rubies are won.
+#pragma once
+#include "game/shop/resources/buy_popups.h"
+
+class ShopPopup : public BuyPopup {
+ public:
+  COMPONENT(ShopPopup, BuyPopup);
+
+  ResourceType ResorceShopType = ResourceType::none;       // what it was opened for
+
+  void Init(const Ptr<ShopPack>& pack, ResourceType type);
+  void InitBuyResource(ResourceType type, const ShopAction::Bundle& action);
+  void InitJewelryToken(const ShopAction::Bundle& action);
+  void SetClickBuyCoins(const ShopAction::Key& action);
+  void SetClickBuyToken(const ShopAction::Token& action);
+  void UpdateBuyCoins() { UpdateResourceBar(); }
+  void UpdateBuyTokens();
+  const Ptr<ShopPack>& Pack() const { return _pack; }
+
+ private:
+  void Clear(ResourceType type);
+  void InitCoins();
+  void InitTokens(const List<Ptr<ShopTokensOffer>>& offers);
+  void ShowWhenEmpty();
+
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_emptyText, Ref<Label>);
+  REQUIRED_FIELD(_coinsSlotPrefab, TemplateOf<ShopCoinSlot>);
+  REQUIRED_FIELD(_tokenSlotPrefab, TemplateOf<ShopTokenSlot>);
+  REQUIRED_FIELD(_towerKeySlotPrefab, TemplateOf<BuyTowerKeySlot>);
+
+  List<Ref<ShopCoinSlot>> _coinSlots;
+  List<Ref<ShopTokenSlot>> _tokenSlots;
+  Ptr<ShopPack> _pack;
+};

@@ -1,0 +1,130 @@
+#include "game/shop/shelves/resource_slots.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/events/game_event_controller.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/shop/shop_answers.h"
+#include "game/ui/resources/resource_pad.h"
+
+DESCRIBE_COMPONENT(ShopCoinSlot);
+DESCRIBE_COMPONENT(ShopTokenSlot);
+DESCRIBE_COMPONENT(ShopResourceSlot);
+DESCRIBE_COMPONENT(ShopTicketSlot);
+DESCRIBE_COMPONENT(ShopTrophySlot);
+DESCRIBE_COMPONENT(BuyResourceSlot);
+DESCRIBE_COMPONENT(BuyTowerKeySlot);
+
+namespace {
+using ShopAction::Call;
+
+AdsManager::PlacementType PlacementOf(ResourceType tokens) {
+  if (tokens == ResourceType::gadget_tokens) return AdsManager::PlacementType::gadget_tokens;
+  if (tokens == ResourceType::equipment_tokens) return AdsManager::PlacementType::equipment_tokens;
+  return AdsManager::PlacementType::none;
+}
+}  // namespace
+
+void ShopCoinSlot::Init(const ShopCoinsOffer& offer) {
+  _key = offer.key;
+  SetBundle(IconSetting::Icons().shopIcon.coins, offer.key, offer.bestval);
+  SetAmount(ResourceType::coins, offer.amount);
+  SetPrice(ResourceType::ruby, offer.price, [this] { Call(_buyAction, _key); });
+}
+
+AwardType ShopCoinSlot::ShowGoods(const ShopDatum& shopData) {
+  SetResource(ResourceType::coins, shopData.Amount());
+  setSprite(_iconImage, IconSetting::Icons().shopIcon.coins.GetForArena());
+  return AwardType::coins;
+}
+
+void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
+  _offer = offer;
+  auto currency = offer->BuyType();
+  bool isVideo = currency == ResourceType::ads;
+  SetResource(offer->ResourceType(), offer->amount);
+  _backColor->Set(isVideo ? currency : offer->ResourceType());
+  show(_adsButton, isVideo);
+  show(_buyButton, false);
+  auto buy = [this, currency] { Call(_buyAction, _offer->key, currency); };
+  if (isVideo) OfferVideo(_adsButton, PlacementOf(offer->ResourceType()), buy);
+  else if (currency != ResourceType::none) SetPrice(currency, offer->Price(), buy);
+}
+
+void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
+  if (!_offer || _offer->BuyType() != ResourceType::ads) return;
+  int watched = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
+  if (std::cmp_greater_equal(watched, _offer->Price())) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(watched));
+}
+
+void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry, std::function<void()> buy) {
+  show(_backColor, false);
+  SetBundle(icons, entry.key, entry.bestval);
+  SetAmount(type, entry.amount);
+  SetPrice(ResourceType::ruby, entry.price, std::move(buy));
+}
+
+void ShopTokenSlot::InitBuyClanTokens(const Ptr<TokenPrice>& entry) {
+  _clanTokenInfo = entry;
+  SellBundle(ResourceType::clan_tokens, IconSetting::Icons().shopIcon.clanToken, *entry, [this] { Call(_clickAction); });
+}
+
+void ShopTokenSlot::InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click) {
+  SellBundle(ResourceType::jewelry_tokens, IconSetting::Icons().shopIcon.jewelry, entry, [click, key = entry.key] { Call(click, key); });
+}
+
+void ShopTokenSlot::InitBuyHuntTokens() {
+  const auto& global = *AppSettings::Global();
+  SetResource(ResourceType::hunt_tokens, global.hunt_tokens_buy_count);
+  SetName("");
+  SetPrice(ResourceType::ruby, global.hunt_tokens_buy_price, [this] { Call(_clickAction); });
+}
+
+AwardType ShopTokenSlot::ShowGoods(const ShopDatum& shopData) {
+  SetResource(shopData.ResourceType(), shopData.Amount());
+  _backColor->Set(shopData.ResourceType());
+  return shopData.AwardType();
+}
+
+AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
+  auto goods = shopData.AwardType();
+  if (shopData.ResourceType() != ResourceType::none) SetResource(shopData.ResourceType(), shopData.Amount());
+  SetName(goods == AwardType::none ? "" : LocalizeKey::GetResourceName(goods));
+  if (goods != AwardType::gadget_random && goods != AwardType::equipment_random) return goods;
+
+  show(std::exchange(_amoundResourcePad, nullptr), false);
+  if (auto award = AwardItem::GetFromConfigString(shopData.value))
+    setSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
+  return goods;
+}
+
+void ShopTicketSlot::InitBuyRuby() {
+  const auto& global = *AppSettings::Global();
+  SetResource(ResourceType::tickets, global.arena_tickets_ruby_buy_cnt);
+  SetPrice(ResourceType::ruby, global.arena_tickets_ruby_buy_price, [this] { Call(_buyAction); });
+}
+
+AwardType ShopTicketSlot::ShowGoods(const ShopDatum& shopData) {
+  SetResource(ResourceType::tickets, shopData.Amount());
+  return AwardType::tickets;
+}
+
+void ShopTrophySlot::Init(const ShopResource& entry) {
+  SetBundle(IconSetting::Icons().shopIcon.trophy, entry.key, entry.bestval);
+  SetAmount(ResourceType::hunt_trophy, entry.Amount());
+  SetPrice(ResourceType::ruby, entry.Price(), [this, key = entry.key] { Call(_buyAction, key); });
+}
+
+Text BuyResourceSlot::NameOf(ResourceType type) {
+  bool isOfEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
+  return isOfEvent ? upperCase(GameEventController::GetResourceName(nameOf(type))) : LocalizeKey::GetResourceName(type);
+}
+
+void BuyResourceSlot::Init(uint64_t count, uint64_t price, std::function<void()> click) {
+  SetResource(_type, count);
+  SetName(NameOf(_type));
+  SetPrice(ResourceType::ruby, price, std::move(click));
+}

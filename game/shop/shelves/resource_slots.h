@@ -1,0 +1,114 @@
+// The cards that sell an amount of a resource.
+#pragma once
+#include "game/shop/shelves/shop_slot.h"
+
+struct ShopCoinsOffer;
+struct ShopPack;
+struct ShopResource;
+struct ShopTokensOffer;
+struct TokenPrice;
+
+class ShopCoinSlot : public IDuelShopSlot {
+ public:
+  COMPONENT(ShopCoinSlot, IDuelShopSlot);
+
+  using ShopSlot::Init;
+  void Init(const ShopCoinsOffer& offer);
+  void SetClickBuyButton(ShopAction::Key action) { _buyAction = std::move(action); }
+  const Text& Key() const { return _key; }
+
+ private:
+  AwardType ShowGoods(const ShopDatum& shopData) override;
+
+  Text _key;
+  ShopAction::Key _buyAction;
+};
+
+// Tokens of gadgets, equipment, jewels, the crew or the Long Round.
+class ShopTokenSlot : public IDuelShopSlot {
+ public:
+  COMPONENT(ShopTokenSlot, IDuelShopSlot);
+
+  using ShopSlot::Init;
+  void Init(const Ptr<ShopTokensOffer>& offer);
+  void SetClickBuyButton(ShopAction::Token action) { _buyAction = std::move(action); }
+  // Locks an offer for a video once today's have been watched.
+  void SetAllowBuy(const ShopPack& pack);
+
+  void InitBuyClanTokens(const Ptr<TokenPrice>& entry);
+  void SetClickBuyClanTokens(ShopAction::Done action) { _clickAction = std::move(action); }
+  const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }
+  void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
+  void InitBuyHuntTokens();
+  void SetClickBuyHuntTokens(ShopAction::Done action) { _clickAction = std::move(action); }
+
+ private:
+  AwardType ShowGoods(const ShopDatum& shopData) override;
+  void SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry, std::function<void()> buy);
+
+  REQUIRED_FIELD(_adsButton, Ref<Button>);
+  REQUIRED_FIELD(_backColor, Ref<ShopSlotBackColor>);
+
+  Ptr<ShopTokensOffer> _offer;
+  Ptr<TokenPrice> _clanTokenInfo;
+  ShopAction::Token _buyAction;
+  ShopAction::Done _clickAction;
+};
+
+// Whatever else the duels sell: a resource, or an item left to chance.
+class ShopResourceSlot : public IDuelShopSlot {
+ public:
+  COMPONENT(ShopResourceSlot, IDuelShopSlot);
+
+ private:
+  AwardType ShowGoods(const ShopDatum& shopData) override;
+};
+
+// Tickets for the arena.
+class ShopTicketSlot : public IDuelShopSlot {
+ public:
+  COMPONENT(ShopTicketSlot, IDuelShopSlot);
+
+  void InitBuyRuby();
+  void SetClickBuyButton(ShopAction::Done action) { _buyAction = std::move(action); }
+
+ private:
+  AwardType ShowGoods(const ShopDatum& shopData) override;
+
+  ShopAction::Done _buyAction;
+};
+
+// Ring bells.
+class ShopTrophySlot : public ShopSlot {
+ public:
+  COMPONENT(ShopTrophySlot, ShopSlot);
+
+  using ShopSlot::Init;
+  void Init(const ShopResource& entry);
+  void SetClickBuy(ShopAction::Key action) { _buyAction = std::move(action); }
+  void ShowNotification(bool) override {}
+
+ private:
+  ShopAction::Key _buyAction;
+};
+
+// The one offer, for rubies, of the resource that its template names.
+class BuyResourceSlot : public ShopSlot {
+ public:
+  COMPONENT(BuyResourceSlot, ShopSlot);
+
+  using ShopSlot::Init;
+  void Init(uint64_t count, uint64_t price, std::function<void()> click);
+  ResourceType GetType() const { return _type; }
+  // Those of events have the event's own.
+  static Text NameOf(ResourceType type);
+
+ protected:
+  FIELD(_type, ResourceType) = ResourceType::none;
+};
+
+// Keys for the lighthouse.
+class BuyTowerKeySlot : public BuyResourceSlot {
+ public:
+  COMPONENT(BuyTowerKeySlot, BuyResourceSlot);
+};

@@ -1,0 +1,105 @@
+#include "game/shop/shelves/shop_slot.h"
+
+#include "engine/template/styles.h"
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/services/ads/ads_button.h"
+#include "game/shop/offers/profit_pad.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/widgets/hint.h"
+
+DESCRIBE_COMPONENT(ShopSlotBackColor);
+DESCRIBE_COMPONENT(ShopSlot);
+DESCRIBE_COMPONENT(IDuelShopSlot);
+
+void OfferVideo(const Ref<Button>& button, AdsManager::PlacementType placement, std::function<void()> action) {
+  if (!button->get<AdsButton>()) Hint::Add(button, "", false);
+  AdsButton::Create(button, std::move(action), placement);
+}
+
+void RefuseVideo(const Ref<Button>& button, const Text& why) {
+  if (auto video = button->get<AdsButton>()) video->destroyComponent();
+  Hint::Add(button, why);
+}
+
+void ShopSlotBackColor::Set(RarityType rarity) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(rarity)); }
+void ShopSlotBackColor::Set(ResourceType resource) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(resource)); }
+void ShopSlotBackColor::Set(AwardType award) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(award)); }
+
+void ShopSlot::ShowNotification(bool state) { show(_indicator, state); }
+
+void ShopSlot::SetLimit(int current, int max) {
+  show(_limitsSwitch, true);
+  setText(_limitsText, std::to_string(current) + "/" + std::to_string(max));
+}
+
+void ShopSlot::SetComplete(bool state) {
+  show(_completeSwitch, state);
+  show(_buyButton, !state);
+  show(_amoundResourcePad, !state);
+  _iconImage->setColor(state ? styleColor("locked_tint") : Color{});
+}
+
+void ShopSlot::SetName(const Text& name) {
+  setText(_nameText, name);
+  show(_nameText, !name.empty());
+}
+
+void ShopSlot::SetAmount(ResourceType type, uint64_t amount) {
+  if (_amoundResourcePad) _amoundResourcePad->Init(type, amount);
+}
+
+void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
+  auto large = IconSetting::Icons().resourceScreen.Get(type);
+  setSprite(_iconImage, large ? large : IconSetting::Icons().resourcePad.Get(type));
+  SetName(LocalizeKey::GetResourceName(type));
+  SetAmount(type, amount);
+}
+
+void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {
+  setSprite(_iconImage, icons.Get(key));
+  SetName("");
+  if (!_profitPad) return;
+  _profitPad->SetProfit(bestval);
+  _profitPad->Show(bestval.empty() ? OfferBonusType::none : OfferBonusType::profit);
+}
+
+void ShopSlot::SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy) {
+  show(_buyButton, true);
+  _priceResourcePad->Init(currency, price);
+  ResourceButton::Create(_buyButton, _priceResourcePad, std::move(buy));
+}
+
+void IDuelShopSlot::InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) {
+  Sell(shopData, ResourceType::valor_marks, true, clickBuyResource);
+}
+
+void IDuelShopSlot::InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) {
+  Sell(shopData, ResourceType::trophies, true, clickBuyResource);
+}
+
+void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited, const ShopAction::Goods& clickBuyResource) {
+  auto goods = ShowGoods(*shopData);
+  ShopAction::Done complete = [self = Ref(this), shopData, currency, isLimited] {
+    if (self && isLimited) self->ShowStock(*shopData);
+    ResourceBar::Set(currency);
+  };
+  SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)), [=] { ShopAction::Call(clickBuyResource, goods, complete); });
+  if (isLimited) ShowStock(*shopData);
+}
+
+void IDuelShopSlot::ShowStock(const ShopDatum& shopData) {
+  SetLimit(shopData.Available(), shopData.limit);
+  SetComplete(!shopData.CanBuy());
+}
+
+void IDuelShopSlot::CalculateTrophiesIndicator() {
+  auto trophies = MainServerData::Own()->GetResource(ResourceType::trophies);
+  ShowNotification(ShopData && ShopData->CanBuy() && std::cmp_greater_equal(trophies, ShopData->price));
+}

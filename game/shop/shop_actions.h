@@ -1,0 +1,24 @@
+// How the shop's views hand a tap on to whoever buys. `Done` redraws the view once the purchase has been shown.
+#pragma once
+#include <functional>
+
+#include "game/core/enums.h"
+
+namespace ShopAction {
+using Done = std::function<void()>;
+using Key = std::function<void(const Text& key)>;
+using Bundle = std::function<void(const Text& key, const Done& complete)>;
+using Currency = std::function<void(ResourceType currency, const Done& complete)>;
+using Token = std::function<void(const Text& key, ResourceType currency)>;
+using Booster = std::function<void(BoosterType type, uint64_t price, const Done& complete)>;
+using Chest = std::function<void(ChestType type, bool isPack)>;
+using ChestInfo = std::function<void(ChestType type)>;
+using Box = std::function<void(const Text& openType, const Done& complete)>;      // a ChestOpenType name
+using Goods = std::function<void(AwardType goods, const Done& complete)>;
+
+// A tap does nothing until its action is set. The action may replace itself.
+template <class Action, class... Args>
+void Call(Action action, Args&&... args) {
+  if (action) action(std::forward<Args>(args)...);
+}
+}  // namespace ShopAction

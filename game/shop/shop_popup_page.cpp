@@ -1,3 +1,0 @@
-#include "game/shop/shop_popup_page.h"
-
-DESCRIBE_COMPONENT(ShopPopupPage);

@@ -1,0 +1,262 @@
+// The shop's purchases: ask, merge, report, show.
+#include "game/awards/award_controler.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/achievements_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/find.h"
+#include "game/hero/items/item_controller.h"
+#include "game/player/energy_update_time.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/shop/resources/shop_popup.h"
+#include "game/shop/shelves/shop_popup_page.h"
+#include "game/shop/shop_controller.h"
+#include "game/shop/shop_requests.h"
+#include "game/ui/loading/request_locker.h"
+
+namespace {
+using Awards = List<Ptr<AwardItem>>;
+using ChestClass = ChestStatData::ChestType;
+using EventController::VirtualCurrencyPayment;
+
+constexpr int usualPack = 10;
+
+MainPack& Main() { return *MainServerData::Own(); }
+
+// To be asked before the merge. An answer without rubies has cost none.
+uint64_t RubiesPaid(int64_t left) {
+  auto had = Main().GetResource(ResourceType::ruby);
+  return left < 0 ? 0 : had - std::min(had, static_cast<uint64_t>(left));
+}
+
+// No answer tells the coins that are left.
+void PayCoins(uint64_t price, ReasonType reason) {
+  auto had = Main().GetResource(ResourceType::coins);
+  Main().SetResource(ResourceType::coins, had - std::min(had, price), CategoryType::buy, reason);
+}
+
+// The kept state has heard of this purchase, so its rubies are no reason to ask for it again.
+void Settle(bool isAchieved) {
+  Main().IsUpdateShopData = false;
+  if (isAchieved) IndicatorController::Fire<AchIndicatorSignal>(true);
+}
+
+void ReportBuy(ShopMenuType tab, const Text& item, ResourceType currency, uint64_t rubies) {
+  EventController::ShopAction.report(ShopStatData::ActionType::buy, nameOf(tab), item, nameOf(currency), rubies);
+}
+
+// How a chest or box was come by.
+struct Opening {
+  ChestClass kind = ChestClass::free_chest;
+  ResourceType currency = ResourceType::free;
+  CategoryType category = CategoryType::collect;
+  ReasonType reason = ReasonType::shop_chest;
+  uint64_t price = 0;
+
+  void Report(const Text& chest, const Text& screen, const Awards& awards) const {
+    ChestStatData record(ChestStatData::ActionType::open, kind, chest, nameOf(currency), static_cast<int64_t>(price), screen);
+    record.SetRewards(awards);
+    EventController::ChestAction(record);
+  }
+};
+
+Opening OpeningOf(ChestType type, int64_t rubiesLeft) {
+  switch (type) {
+    case ChestType::premium: return {.reason = ReasonType::premium_chest};
+    case ChestType::daily: return {.reason = ReasonType::daily_chest};
+    case ChestType::advert: return {ChestClass::ads_chest, ResourceType::ads, CategoryType::ad_watch};
+    default: return {ChestClass::buy_chest, ResourceType::ruby, CategoryType::buy, ReasonType::shop_chest, RubiesPaid(rubiesLeft)};
+  }
+}
+
+Opening OpeningOf(ChestOpenType type) {
+  const auto& global = *AppSettings::Global();
+  auto category = ResourceStatData::GetCategoryByOpenType(type);
+  auto reason = ReasonType::jewelry_chest;
+  auto price = static_cast<uint64_t>(global.jewelry_box_ruby_price);
+  switch (type) {
+    case ChestOpenType::ruby: return {ChestClass::buy_chest, ResourceType::ruby, category, reason, price};
+    case ChestOpenType::pack: return {ChestClass::buy_chest, ResourceType::ruby, category, reason, price * global.jewelry_box_pack_count};
+    case ChestOpenType::ads: return {ChestClass::ads_chest, ResourceType::ads, category, reason};
+    default: return {.category = category, .reason = reason};
+  }
+}
+
+int ChestsInPack(ChestType type) {
+  auto chest = AppSettings::Global()->GetChestByType(type);
+  return chest && chest->HasPack() ? chest->pack : usualPack;
+}
+
+void ReportChestPayment(ChestType type, int count, uint64_t price) {
+  auto report = [type](int amount, ResourceType currency, uint64_t paid) {
+    VirtualCurrencyPayment.report("Chest", nameOf(type), amount, currency, paid);
+  };
+  switch (type) {
+    case ChestType::premium: return report(1, ResourceType::premium, 1);
+    case ChestType::advert: return report(1, ResourceType::ads, 1);
+    case ChestType::daily: return report(1, ResourceType::daily, 1);
+    default: return report(count, ResourceType::ruby, price);
+  }
+}
+
+void ClearDots(ChestType type) {
+  if (type == ChestType::premium) IndicatorController::Fire<ShopPremiumChestIndicatorSignal>(false);
+  if (type == ChestType::advert || type == ChestType::daily) IndicatorController::Fire<ShopIndicatorSignal>(false);
+  if (type == ChestType::advert) IndicatorController::Fire<ShopAdsChestIndicatorSignal>(false);
+}
+
+// What an answer has added, for tokens whose offer isn't known any more.
+std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
+  if (answer.gadget_tokens_gold_add) return {AwardType::gadget_tokens_gold, answer.gadget_tokens_gold_add};
+  if (answer.equipment_tokens_add) return {AwardType::equipment_tokens, answer.equipment_tokens_add};
+  if (answer.equipment_tokens_gold_add) return {AwardType::equipment_tokens_gold, answer.equipment_tokens_gold_add};
+  return {AwardType::gadget_tokens, answer.gadget_tokens_add};
+}
+}  // namespace
+
+Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromShop) {
+  auto answer = co_await BuyChestSendServerData::Request(make<BuyChestPost>(BuyChestPost{.keyword = nameOf(type), .pack = isPack}));
+  if (!answer) co_return;
+  auto opening = OpeningOf(type, answer->ruby);
+  int count = isPack ? ChestsInPack(type) : 1;
+  ClearDots(type);
+  ReportChestPayment(type, count, opening.price);
+  Main().SetFromBuyChest(*answer, type);
+  for (const auto& state : States()) state->SetFromBuyChest(*answer, type);
+  Settle(AppSettings::AchievementSave()->ProgressByChest(type));
+  {
+    ScreenLock lock;
+    co_await ItemController::AddAwardsTask(answer->items);
+  }
+  for (const auto& award : answer->items)
+    if (award->AwardType == AwardType::gadget || award->AwardType == AwardType::equipment || award->AwardType == AwardType::gloves)
+      award->RubyPrice = -static_cast<int64_t>(opening.price) / count;
+  opening.Report(nameOf(type), "shop", answer->items);
+  if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), opening.currency, opening.price);
+  co_await TakeAwards(answer->items, opening.category, opening.reason);
+  if (_page) _page->UpdateBuyChest();
+}
+
+Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done complete) {
+  Text keyword = nameOf(type);
+  auto answer = co_await BuyBoosterSendServerData::Request(make<BuyBoosterPost>(BuyBoosterPost{.keyword = keyword}));
+  if (!answer) co_return;
+  auto config = AppSettings::Global()->GetBoostersConfigByType(type);
+  auto currency = config ? config->BuyType() : ResourceType::none;
+  Main().SetFromBuyBooster(*answer, type);
+  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
+  for (const auto& state : States()) state->SetFromBuyBooster(*answer, keyword);
+  VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
+  ReportBuy(ShopMenuType::resoureces, keyword, currency, currency == ResourceType::ruby ? price : 0);
+  Settle(AppSettings::AchievementSave()->ProgressByBooster(keyword));
+  co_await ShowBooster(type, 1);
+  if (!_page) co_return;
+  _page->UpdateBuyBooster();
+  if (complete) complete();
+}
+
+Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
+  auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(BuyCoinsPost{.key = key}));
+  if (!answer) co_return;
+  auto price = RubiesPaid(static_cast<int64_t>(answer->ruby));
+  VirtualCurrencyPayment.report("Coins", key, 1, ResourceType::ruby, price);
+  if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
+  Main().SetFromBuyCoins(*answer);
+  for (const auto& state : States()) state->SetFromBuyCoins(*answer);
+  Settle(AppSettings::AchievementSave()->ProgressByCoins(key));
+  co_await ShowResource(AwardType::coins, answer->coins_add);
+  if (_page) _page->UpdateBuyCoins();
+  if (_popup) _popup->UpdateBuyCoins();
+}
+
+Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop) {
+  auto offer = States().empty() ? nullptr : States().front()->GetShopTokenByKey(key);
+  auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
+  if (!answer) co_return;
+  auto price = buyType == ResourceType::ruby ? RubiesPaid(answer->ruby) : 0;
+  if (buyType == ResourceType::ads) VirtualCurrencyPayment.report("", key, 1, buyType, 1);
+  if (buyType == ResourceType::ruby) VirtualCurrencyPayment.report("", key, 1, buyType, price);
+  Main().SetFromBuyToken(*answer);
+  auto [tokens, amount] = offer ? std::pair(offer->AwardType(), offer->amount) : TokensAdded(*answer);
+  if (offer && buyType == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
+  for (const auto& state : States()) state->SetFromBuyToken(*answer, key);
+  Settle(AppSettings::AchievementSave()->ProgressByTokens(key));
+  if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, price);
+  co_await ShowResource(tokens, amount);
+  if (_page) _page->UpdateBuyTokens();
+  if (_popup) _popup->UpdateBuyTokens();
+}
+
+Task<> ShopController::OnClickBuyJewelryTokens(Text key, Done complete) {
+  auto answer = co_await BuyJewelryTokenSendServerData::Request(make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key}));
+  if (!answer) co_return;
+  Main().SetFromBuyJewelryToken(*answer);
+  for (const auto& state : States()) state->SetFromBuyJewelryToken(*answer);
+  Awards tokens{make<AwardItem>(AwardType::jewelry_tokens, answer->jewelry_tokens_add)};
+  co_await TakeAwards(tokens, CategoryType::buy, ReasonType::jewelry_tokens);
+  if (complete) complete();
+}
+
+Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
+  auto answer = co_await BuyEnergySendServerData::Request(make<BuyEnergyPost>(BuyEnergyPost{.currency = nameOf(currency)}));
+  if (!answer) co_return;
+  Main().SetFromBuyEnergy(*answer);
+  for (const auto& state : States()) state->SetFromBuyEnergy(*answer);
+  const auto& global = *AppSettings::Global();
+  VirtualCurrencyPayment.report("", "energy", global.energy_buy_value(), currency, global.energy_ruby_price());
+  EnergyUpdateTime::Instance().Init(MainServerData::Own());
+}
+
+Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, bool isShop) {
+  auto answer = co_await BuyTicketsSendServerData::Request(make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)}));
+  if (!answer) co_return ShopAction::Call(complete);
+  bool isFree = currency == ResourceType::free;
+  auto price = currency == ResourceType::ruby ? RubiesPaid(answer->ruby) : 0;
+  if (isFree || currency == ResourceType::ruby) VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
+  using Reason = BattleCurrencyStatData::ReasonType;
+  BattleCurrencyStatData record(ResourceType::tickets, isFree ? Reason::free : Reason::buy, static_cast<int64_t>(answer->tickets_add),
+                                isShop ? "shop_popup" : "arena");
+  record.SetSpend(ResourceType::ruby, price);
+  EventController::BattleCurrencyAction(record);
+  Main().SetFromBuyTickets(*answer);
+  IndicatorController::Fire<MapArenaFreeTicketsSignal>(Main().HasFreeTickets());
+  co_await ShowResource(AwardType::tickets, answer->tickets_add);
+  if (complete) complete();
+}
+
+Task<> ShopController::OnClickClaimStar() {
+  auto claimed = States().empty() ? 0 : States().front()->rb_stars;
+  auto answer = co_await ShopClaimStarServerData::Request();
+  if (!answer) co_return;
+  for (const auto& state : States()) state->SetFromClaimStars(*answer);
+  IndicatorController::Fire<ShopIndicatorSignal>(false);
+  if (answer->info) *Main().ach_info = *answer->info;
+  if (answer->info && answer->info->new_rank) IndicatorController::Fire<AchAwardSignal>(true);
+  co_await ShowResource(AwardType::star, claimed);
+  if (_page) _page->UpdateClaimStars();
+}
+
+Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBattle) {
+  auto answer = co_await JewelryBoxOpenServerData::Request(make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type}));
+  if (!answer) co_return;
+  auto openType = enumOf(type, ChestOpenType::opened);
+  {
+    ScreenLock lock;
+    for (const auto& state : States()) state->SetFromOpenJewelryChest(*answer);
+    Main().SetFromEventOpenJewelryChest(*answer, openType);
+    if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
+  }
+  if (answer->prize_ret.empty()) co_return ShopAction::Call(complete);
+
+  auto awards = answer->ShownAwards();
+  auto opening = OpeningOf(openType);
+  opening.Report("jewelry", fromBattle ? "jewelry_chest" : "shop", awards);
+  auto completed = FindFirst(awards, [](const AwardItem& award) {
+    return award.AwardType == AwardType::collection_banner || award.AwardType == AwardType::collection_gloves;
+  });
+  co_await TakeAwards(awards, opening.category, opening.reason);
+  if (completed) Main().ClearCollection(completed->keyword);
+  Main().SetResource(ResourceType::tal_pcs, answer->tal_pcs, opening.category, opening.reason);
+  Main().SetResource(ResourceType::legendary_part, answer->legendary_parts, opening.category, opening.reason);
+  if (complete) complete();
+}

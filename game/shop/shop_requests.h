@@ -1,0 +1,60 @@
+// What the shop asks of the game server.
+#pragma once
+#include "game/net/server_data.h"
+#include "game/shop/shop_answers.h"
+
+class ShopServerData : public ServerData<ShopServerData, ShopPack> {
+ public:
+  Text Url() const override { return "/shop"; }
+  void PostReceive(ShopPack& answer) override { answer.Init(); }
+};
+
+class ShopClaimStarServerData : public ServerData<ShopClaimStarServerData, ShopClaimStarPack> {
+ public:
+  Text Url() const override { return "/shop/claim_rb_stars"; }
+};
+
+class BuyChestSendServerData : public SendServerData<BuyChestSendServerData, BuyChestPack, BuyChestPost> {
+ public:
+  Text Url() const override { return "/shop/buy_chest"; }
+  void PostReceive(BuyChestPack& answer) override { answer.Init(); }
+};
+
+class BuyCoinsSendServerData : public SendServerData<BuyCoinsSendServerData, BuyCoinsPack, BuyCoinsPost> {
+ public:
+  Text Url() const override { return "/shop/buy_coins"; }
+};
+
+class BuyBoosterSendServerData : public SendServerData<BuyBoosterSendServerData, BuyBoosterPack, BuyBoosterPost> {
+ public:
+  Text Url() const override { return "/shop/buy_booster"; }
+};
+
+class BuyEnergySendServerData : public SendServerData<BuyEnergySendServerData, BuyEnergyPack, BuyEnergyPost> {
+ public:
+  Text Url() const override { return "/main/energy_buy"; }
+  void PostReceive(BuyEnergyPack& answer) override {
+    if (answer.energy) answer.energy->InitTimer();
+  }
+};
+
+class BuyTicketsSendServerData : public SendServerData<BuyTicketsSendServerData, BuyTicketsPack, BuyTicketsPost> {
+ public:
+  Text Url() const override { return "/arena/buy_tickets"; }
+};
+
+class BuyTokenSendServerData : public SendServerData<BuyTokenSendServerData, BuyTokenPack, BuyTokenPost> {
+ public:
+  Text Url() const override { return "/shop/buy_tokens"; }
+};
+
+class BuyJewelryTokenSendServerData : public SendServerData<BuyJewelryTokenSendServerData, BuyJewelryTokenPack, BuyJewelryTokenPost> {
+ public:
+  Text Url() const override { return "/shop/buy_jewelry_tokens"; }
+};
+
+class JewelryBoxOpenServerData : public SendServerData<JewelryBoxOpenServerData, JewelryBoxOpenPack, JewelryBoxOpenPost> {
+ public:
+  Text Url() const override { return "/shop/jewelry_box_open"; }
+  void PostReceive(JewelryBoxOpenPack& answer) override { answer.Init(); }
+};
