@@ -1,5 +1,6 @@
 // What players write, made fit for rows; and what several clan screens say alike.
 #pragma once
+#include "engine/core/color.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
 

@@ -89,7 +89,7 @@ void MainClanPage::InitMenu(const List<MenuType>& types) {
   _menu.clear();
   for (auto type : types) {
     auto item = _menu[type] = _selectBox->CreateItem();
-    item->object().name = nameOf(type) + Text("Page");
+    item->object().name = nameOf(type) + Text("SubTab");
     item->SetIcon(IconOf(type));
     item->SelectAction.set(this, [this, type] { SelectMenu(type); });
     BindDot(*item->Indicator(), type);

@@ -73,7 +73,7 @@ void tellCrew(const Player& player, int id, ClansPack& answer) {
     answer.duel_seasons = player.main.duel_seasons;
   }
   for (const auto& user : answer.users) user->points = static_cast<int32_t>(user->tokens_week + user->tokens_week_prev);
-  std::ranges::stable_sort(answer.users, std::greater{}, &ClanUser::points);
+  std::ranges::sort(answer.users, std::greater{}, &ClanUser::points);
 }
 
 // What a sailor does, with the player's consent or against it.

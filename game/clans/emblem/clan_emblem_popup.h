@@ -1,5 +1,6 @@
 // The editor in which a clan's emblem is put together from a form, a symbol, two colours and a pattern. It works on a copy.
 #pragma once
+#include "engine/core/color.h"
 #include "engine/template/template.h"
 #include "engine/ui/pointer.h"
 #include "game/ui/popups/popup.h"

@@ -13,7 +13,7 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
-using enum ResourceType;
+using ResourceType::clan_tokens, ResourceType::ruby;
 
 Task<> ClanController::BuyClanTokens(Text key, Done complete) {
   auto answer = co_await AskClans<ClansBuyTokensServerData>({.key = key});

@@ -54,7 +54,7 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
   auto target = isConstruct ? AppSettings::Forts()->GetItem(type, info->Index + 1) : info;
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);
-  show(List{_perkSwitch, _needLevelSwitch, _buildEffectSwitch}, false);
+  show(List<Ref<SceneObject>>{_perkSwitch, _needLevelSwitch, _buildEffectSwitch}, false);
   show(_upgradeButton, false);
   show(_buildingSwitch, false);
   if (target) ShowTarget(*target, *clan, isConstruct, actions);

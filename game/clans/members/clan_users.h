@@ -1,5 +1,6 @@
 // The members of a clan, by the tokens that they brought or by their arena wins, this week or the last.
 #pragma once
+#include "engine/core/color.h"
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
 
