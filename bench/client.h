@@ -1,10 +1,14 @@
 // The game in its main menu, against a server of its own. It runs frame by frame on a clock that only the benchmark moves,
 // and without a display.
 #pragma once
+#include <benchmark/benchmark.h>
+
 #include <ctime>
 
 #include "engine/app/journey.h"
+#include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
@@ -45,6 +49,29 @@ class Client {
     if (!std::exchange(Scene::current().needsDrawing, false)) return false;
     list.build(Scene::current().root());
     return true;
+  }
+
+  // The longest frame, painted and drawn, while a screen is opened: the first time, and the later ones.
+  void measureOpenings(benchmark::State& state, const List<Text>& open, const List<Text>& close) {
+    double first = 0, longest = 0;
+    for (auto _ : state) {
+      Atlas::current().clear();
+      Renderer renderer({.pixels = Screen::design, .offscreen = true});
+      Scene::current().needsDrawing = true;
+      renderer.drawScene();
+      double before = usedMilliseconds();
+      Journey watched([&](double length) {
+        gameClock.advance(length);
+        Scene::current().frame();
+        renderer.drawScene();
+        longest = std::max(longest, usedMilliseconds() - std::exchange(before, usedMilliseconds()));
+      });
+      for (const auto& step : open) watched.step(step);
+      for (const auto& step : close) person.step(step);
+      if (first == 0) first = std::exchange(longest, 0);
+    }
+    state.counters["first_longest_ms"] = first;
+    state.counters["longest_ms"] = longest;
   }
 
   GameServer& server() { return server_; }

@@ -2,6 +2,7 @@
 
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/player/clan.h"
+#include "server/events/run.h"
 #include "server/harbour.h"
 
 namespace {
@@ -65,23 +66,27 @@ int64_t nextVisit(MapIconType type, int64_t now) {
 
 // --- Events: one a week in turn, announced from Tuesday noon, on from Thursday to Sunday, ending on Monday ---
 
+// The week before each of these belongs to its fair, "spin_" + its keyword.
 struct Event {
   const char* keyword;
   GameEventType type;
   const char* gloves;
-  const char* banner;
+  const char* fairsBanner;
   int32_t artifact;
 };
-constexpr Event events[] = {{"spin_hunt", GameEventType::spin, "", "1", 2},
-                            {"moon", GameEventType::eventmap, "10", "", 4},
-                            {"hunt", GameEventType::hunt, "11", "", 2},
-                            {"volcano", GameEventType::eventmap, "12", "", 7}};
+constexpr auto longRound = GameEventType::hunt, eventMap = GameEventType::eventmap;
+constexpr Event events[] = {
+    {"hunt_3", longRound, "11", "2", 9}, {"zombie", eventMap, "10", "1", 6},  {"volcano", eventMap, "12", "3", 7},
+    {"moon", eventMap, "10", "2", 4},    {"hunt", longRound, "11", "1", 2},   {"mothership", eventMap, "10", "3", 8},
+    {"bandits", eventMap, "12", "2", 1}, {"hunt_2", longRound, "11", "3", 3}, {"deep_mine", eventMap, "12", "1", 5}};
 
 // An event's week runs from Tuesday to Monday; by EventState, when each state begins in it, and when the last one ends.
 const Rhythm eventWeek{weekSeconds, startOf(Period::week, 0) + daySeconds};
 constexpr int64_t eventStarts[] = {0, 12 * hourSeconds, 2 * daySeconds, 6 * daySeconds, weekSeconds};
 
-const Event& eventAt(int64_t moment) { return events[eventWeek.number(moment) % std::ssize(events)]; }
+const Event& eventAt(int64_t moment) { return events[eventWeek.number(moment) / 2 % std::ssize(events)]; }
+bool isFairAt(int64_t moment) { return eventWeek.number(moment) % 2 == 0; }
+Text keywordAt(int64_t moment) { return (isFairAt(moment) ? "spin_" : "") + Text(eventAt(moment).keyword); }
 int64_t eventDate(EventState state, int64_t now) { return eventWeek.start(now) + eventStarts[static_cast<int>(state)]; }
 
 void setEvent(MainPack& main, int64_t now) {
@@ -92,15 +97,15 @@ void setEvent(MainPack& main, int64_t now) {
   const auto& event = eventAt(now);
   auto& current = *main.current_event;
   current.id = static_cast<int32_t>(eventWeek.number(now));
-  current.keyword = event.keyword;
-  current.type_ = nameOf(event.type);
+  current.keyword = keywordAt(now);
+  current.type_ = nameOf(isFairAt(now) ? GameEventType::spin : event.type);
   current.state = nameOf(static_cast<EventState>(state));
   current.exp_stamp = secondsUntil(eventWeek.start(now) + eventStarts[state + 1], now);
   current.start_date = eventDate(EventState::inprogress, now);
   current.end_date = eventDate(EventState::ending, now);
   current.ending_h = static_cast<int32_t>((eventWeek.next(now) - current.end_date) / hourSeconds);
-  current.gloves_id = event.gloves;
-  current.banner_id = event.banner;
+  if (isFairAt(now)) current.banner_id = event.fairsBanner;
+  else current.gloves_id = event.gloves;
   current.artifact_id = event.artifact;
   if (before->id == current.id && before->HasDataEventPass())
     current.event_pass = {before->event_pass[0], secondsUntil(current.end_date, now)};
@@ -109,7 +114,7 @@ void setEvent(MainPack& main, int64_t now) {
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   auto state = words.choice<EventState>();
   auto week = now;
-  while (eventAt(week).keyword != keyword || eventDate(state, week) <= now) week += weekSeconds;
+  while (keywordAt(week) != keyword || eventDate(state, week) <= now) week += weekSeconds;
   return eventDate(state, week);
 }
 
@@ -181,6 +186,7 @@ AS_TIME_PASSES {
   auto& main = server.player.main;
   setActivities(server.player, now);
   setEvent(main, now);
+  eventIsOn(server.player);
   setDuel(main, before, now);
   setSeason(main, now);
   setCalendar(*main.advent, before, now);
@@ -195,10 +201,26 @@ AT_END_OF(month) { server.player.main.battlepass = make<Battlepass>(); }
 MOMENT("visit") { return nextVisit(words.choice<MapIconType>(), server.now()); }
 
 // until moon announce
-MOMENT("spin_hunt") { return nextEvent("spin_hunt", words, server.now()); }
-MOMENT("moon") { return nextEvent("moon", words, server.now()); }
-MOMENT("hunt") { return nextEvent("hunt", words, server.now()); }
-MOMENT("volcano") { return nextEvent("volcano", words, server.now()); }
+#define EVENT_MOMENT(keyword) \
+  MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }
+EVENT_MOMENT("hunt")
+EVENT_MOMENT("spin_hunt")
+EVENT_MOMENT("hunt_2")
+EVENT_MOMENT("spin_hunt_2")
+EVENT_MOMENT("hunt_3")
+EVENT_MOMENT("spin_hunt_3")
+EVENT_MOMENT("moon")
+EVENT_MOMENT("spin_moon")
+EVENT_MOMENT("mothership")
+EVENT_MOMENT("spin_mothership")
+EVENT_MOMENT("deep_mine")
+EVENT_MOMENT("spin_deep_mine")
+EVENT_MOMENT("zombie")
+EVENT_MOMENT("spin_zombie")
+EVENT_MOMENT("volcano")
+EVENT_MOMENT("spin_volcano")
+EVENT_MOMENT("bandits")
+EVENT_MOMENT("spin_bandits")
 
 // until duel new, run or fin
 MOMENT("duel") {

@@ -31,6 +31,7 @@
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
 #include "game/awards/award_controler.h"
+#include "game/awards/award_screen.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
@@ -117,6 +118,19 @@ void goHome() {
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
 }
 
+// Taps on through the screens of awards, until something else is on top.
+void collectAwards() {
+  constexpr int mostTaps = 40;
+  Journey player(frame);
+  for (int i = 0; i < mostTaps; ++i) {
+    player.step("pass 1");
+    auto top = PopupManager::GetLastPopup();
+    if (!top || !top->get<AwardScreen>()) return;
+    player.step("tap AwardScreen");
+  }
+  throw std::runtime_error("the awards don't end");
+}
+
 // As an answer would bring them; items are of a level that the player can wear.
 void receive(GameServer& server, const Text& prizes) {
   JsonPackData sent;
@@ -183,6 +197,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
   Journey::offer("receive", [&](const Text& prizes) { receive(server, prizes); });
   Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
+  Journey::offer("collect", [](const Text&) { collectAwards(); });
   Journey::offer("home", [](const Text&) { goHome(); });
   auto listener = listenToLog([](LogLevel level, const Text& line) {
     EXPECT_NE(level, LogLevel::exception) << line;

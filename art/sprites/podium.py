@@ -34,7 +34,7 @@ def cloud(x, y, size, colours):
     return fold(place('cloud', x, y, size), colours)
 
 
-scenery('ranks', 1920, sky(960, ((0, '124772'), (30, '1D6CA9'), (58, '6FB4C4'), (80, 'FFD79B'), (100, 'FFAF7C'))),
+scenery('ranks', 1040, sky(960, ((0, '124772'), (30, '1D6CA9'), (58, '6FB4C4'), (80, 'FFD79B'), (100, 'FFAF7C'))),
         [flat([[540 + 560j, polar(540, 560, 900, a - 5), polar(540, 560, 900, a + 5)]], '#FFF3C9', .1) for a in range(0, 360, 24)],
         sun(540, 520, 160), hazy([cloud(120, 470, 300, 'white'), cloud(980, 430, 280, 'white')], '#84C4D5', .5),
         hazy(land('0 760  90 690  220 800  360 760  540 860  720 770  860 810  990 700  1080 770', 'skin', 1100), '#C99584', .5),

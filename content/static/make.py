@@ -11,7 +11,7 @@ import os
 import sys
 
 sys.dont_write_bytecode = True
-from tables import check, events, hero, names, places, prizes, progress, settings, shop
+from tables import arena, check, events, hero, names, places, prizes, progress, settings, shop
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 TEXTS = "../locale/English-locale.json"
@@ -44,7 +44,7 @@ def outdated(files):
 
 
 def main(arguments):
-    records = {name: record for table in (settings, hero, places, prizes, progress, events, shop)
+    records = {name: record for table in (settings, arena, hero, places, prizes, progress, events, shop)
                for name, record in table.files().items()}
     texts = names.everything()
     files = {f"{name}.json": record for name, record in records.items()} | {TEXTS: texts}

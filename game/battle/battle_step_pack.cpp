@@ -180,6 +180,6 @@ void BattleStepPack::AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards)
 void BattleStepPack::SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer) {
   rb_used = answer.rb_used;
   rating = answer.rating;
-  RatingAddBattleBuy = rating_add = answer.rating_add;
+  RatingAddBattleBuy = answer.rating_add;        // beside `rating_add`, which stays what the victory itself has brought
   AddLeagueAwards(answer.awards);
 }

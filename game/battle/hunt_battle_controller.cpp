@@ -173,5 +173,5 @@ Task<> HuntBattleController::HuntPlayerWin(Answer answer) {
   if (!FindFirst(answer->awards, &AwardItem::AwardType, AwardType::free_open)) co_return;
   DisposeRing();
   CloseScreen();
-  co_await untilCalled([&](auto done) { HuntController::Instance().OpenChestPopupFromBattle(_data->play_count, done); });
+  co_await untilCalled([&](auto done) { HuntController::Instance().OpenChestPopupFromBattle(done); });
 }

@@ -14,7 +14,7 @@
 #include "game/hero/items/item_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/arena/arena_controller.h"
-#include "game/pvp/arena/arena_popups.h"
+#include "game/pvp/arena/arena_result_popups.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/duels/duels_controller.h"
 #include "game/shell/main_controller.h"
@@ -30,13 +30,13 @@ void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<v
   if (!offer) return;
   offer->Init(MainServerData::GetReceive(), [=] {
     ArenaBuyRatingBoosterSendServerData::Clear();
-    ArenaController::OnClickBuyRatinBooster(true, [=] {
+    run(ArenaController::OnClickBuyRatinBooster(true, [=] {
       auto bought = ArenaBuyRatingBoosterSendServerData::GetReceive();
       if (!bought) return;
       answer->SetFromArenaBuyRating(*bought);
       PopupManager::Close<BuyRatigBoosterPopup>();
       showNewRating();
-    });
+    }));
   });
 }
 
@@ -225,7 +225,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   EventWinCoins(answer->coins);
   if (auto panel = answer->IsFistLeague() ? nullptr : PopupManager::Open<ArenaWinPopup>()) {
     panel->Init(answer);
-    panel->clickBuyBoosterAction = [answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); };
+    panel->SetClickBuyBooster([answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); });
     co_await panel->CloseTask();
   } else {
     answer->AddAwardStartTicket();

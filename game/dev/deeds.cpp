@@ -1,4 +1,5 @@
 #include "game/dev/deeds.h"
+#include "game/awards/award_screen.h"
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
@@ -55,6 +56,17 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
+
+// For prizes that are left to chance.
+void TapThroughAwards(Journey& journey, const Text&) {
+  constexpr int mostTaps = 200;
+  auto isAward = [] { return dynamic_cast<AwardScreen*>(PopupManager::GetLastPopup().get()) != nullptr; };
+  journey.step("wait AwardScreen 20");
+  for (int taps = 0; taps < mostTaps && isAward(); ++taps) {
+    journey.step("tap AwardScreen");
+    journey.pass(0.5);
+  }
+}
 }  // namespace
 
 void SetDevice(const Text& state) {
@@ -87,8 +99,10 @@ void OfferDeeds() {
   Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
   // What a price that is too high in this resource leads to.
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
+  Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
+  Journey::offer("awards", TapThroughAwards);
   Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.

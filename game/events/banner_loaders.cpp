@@ -1,4 +1,83 @@
 #include "game/events/banner_loaders.h"
 
+#include "engine/ui/parts.h"
+#include "game/config/text/json_localization.h"
+#include "game/events/banner_event.h"
+#include "game/events/calendar/calendar_controller.h"
+#include "game/events/event_info.h"
+#include "game/events/game_event_controller.h"
+#include "game/player/main_pack.h"
+#include "game/ui/loading/circle_loading.h"
+#include "game/ui/widgets/hint.h"
+
+DESCRIBE_COMPONENT(EventLoader);
 DESCRIBE_COMPONENT(BannerEventLoader);
 DESCRIBE_COMPONENT(BannerCalendarLoader);
+DESCRIBE_COMPONENT(MapEventLoader);
+
+namespace {
+Text AvailableEvent() { return GameEventController::IsAvailable ? GameEventController::Key() : ""; }
+}  // namespace
+
+void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
+  _loading->Show(false);
+  if (std::exchange(_key, key) != key && _placed) _placed->destroy();
+  if (_placed) InitPlaced(main);
+  else if (!key.empty()) run(Load(main, key));
+  object().setActive(ShowsSomething());
+}
+
+// It goes on while the page is hidden.
+Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
+  auto handler = make<AddressableHandler>();
+  _loading->Init(handler);
+  ++_loads;
+  auto prefab = co_await Fetch(key, handler);
+  --_loads;
+  if (!isAlive()) co_return;
+  _loading->Show(false);
+  if (prefab && !_placed && key == _key) {
+    _placed = prefab.instantiate(_container);
+    if (_placed) InitPlaced(main);
+  }
+  object().setActive(ShowsSomething());
+}
+
+Task<Template> EventLoader::Fetch(Text key, Ptr<AddressableHandler> handler) {
+  auto info = co_await GameEventController::GetInfoTask(key, {}, handler);
+  co_return info ? info->BannerPrefab() : Template();
+}
+
+void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
+  auto banner = _placed->get<BannerEvent>();
+  if (!banner) return;
+  banner->SetClick([this] { clickBannerAction(); });
+  banner->Init(main);
+}
+
+void BannerEventLoader::Init(const Ptr<MainPack>& main) {
+  show(_lockLevelSwitch, !GameEventController::IsAvailable && GameEventController::HasGameEvent && GameEventController::IsLockLevel);
+  int level = GameEventController::OpenLevel();
+  _lockLevelText->setText(std::to_string(level));
+  setClick(_lockButton, this, [level] { Hint::Show(JsonLocalization::Localize("Event.LockLevel", {level})); });
+  Place(main, AvailableEvent());
+}
+
+bool BannerEventLoader::ShowsSomething() const { return isShown(_lockLevelSwitch) || EventLoader::ShowsSomething(); }
+
+void BannerCalendarLoader::Init(const Ptr<MainPack>& main) { Place(main, CalendarController::IsAvailable ? CalendarController::Key : ""); }
+
+Task<Template> BannerCalendarLoader::Fetch(Text key, Ptr<AddressableHandler> handler) {
+  auto info = co_await CalendarController::Instance().GetInfoTask(key, {}, handler);
+  co_return info ? info->BannerPrefab() : Template();
+}
+
+void MapEventLoader::Init(const Ptr<MainPack>& main) { Place(main, AvailableEvent()); }
+
+Task<Template> MapEventLoader::Fetch(Text key, Ptr<AddressableHandler> handler) {
+  auto info = co_await GameEventController::GetInfoTask(key, {}, handler);
+  co_return info ? info->MapObjectPrefab() : Template();
+}
+
+// LATER: the map's object.
+void MapEventLoader::InitPlaced(const Ptr<MainPack>& /*main*/) {}

@@ -1,5 +1,7 @@
 // The answers of limited-time events and of the calendar in the player's state.
 #include "game/core/analytics/stat_data.h"
+#include "game/events/calendar/calendar_request.h"
+#include "game/events/hunt/hunt_answers.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/player/main_pack.h"
@@ -79,10 +81,8 @@ void MainPack::SetFromJoinMapEvent(const MoonJoinPack& answer) {
   profile->event_tickets = answer.event_tickets;
 }
 
-void MainPack::SetFromCalendarCollect(int32_t day, const CalendarAdventCollectPack& answer) {
-  advent->SetFromCollect(day);
-  if (!answer.booster_add.empty()) AddBoosters(answer.booster_add, 1);
-}
+// Its presents, the booster too, enter the player's state as they are shown.
+void MainPack::SetFromCalendarCollect(int32_t day, const CalendarAdventCollectPack& /*answer*/) { advent->SetFromCollect(day); }
 
 void MainPack::SetFromEventSpin(const SpinDoSpinPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);

@@ -78,6 +78,7 @@ class MainController : public SingletonComponent<MainController> {
   void OnClickOffer(int id, const Text& type);
 
   // Heroes.
+  void OpenArena(const Done& completeAction);
   Task<> OnClickHero(Text id);                       // another player's sheet
   Task<> OnClickVisibilityBanner(std::function<void(bool)> resultAction);
   Task<> OnClickVisibilityEquipment(EquipmentType type, Done complete);
@@ -160,7 +161,6 @@ class MainController : public SingletonComponent<MainController> {
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
   Task<> ShowLostBattle(Done completeAction);
-  void OpenArena(const Done& completeAction);
   void OpenTower(const Done& closeAction);
   void OpenMap(const Done& closeAction);
   void InitActivities(const Ref<MapActivityPopup>& popup);

@@ -42,7 +42,7 @@ void MainController::HomeSelectPage(const Done& actionComplete) {
       .Tops = [this] { OnClickTop(); },
       .Offer = [this](int id, const Text& type) { OnClickOffer(id, type); },
       .Event = [] { GameEventController::Open({}); },
-      .Calendar = [] { CalendarController::Instance().Open({}); },
+      .Calendar = [] { CalendarController::Instance().Open(); },
       .Duels = [this] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, {}, {}); },
       .BattlePass = [] { BattlePassController::Instance().Open({}); },
   });

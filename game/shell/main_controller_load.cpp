@@ -17,7 +17,7 @@
 #include "game/core/sound_manager.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
-#include "game/events/hunt/hunt_state_update.h"
+#include "game/events/hunt_state_update.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_controller.h"

@@ -12,7 +12,7 @@
 #include "game/player/main_pack.h"
 #include "game/progress/guide/guide_controller.h"
 #include "game/pvp/arena/arena_controller.h"
-#include "game/pvp/arena/arena_popups.h"
+#include "game/pvp/arena/arena_result_popups.h"
 #include "game/pvp/tops/top_winner_popup.h"
 #include "game/services/account/game_center.h"
 #include "game/services/account/play_market_popup.h"

@@ -12,7 +12,7 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_controller.h"
-#include "game/pvp/arena/arena_popups.h"
+#include "game/pvp/arena/arena_result_popups.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/duels/duels_controller.h"
 #include "game/shell/main_controller.h"
@@ -101,7 +101,7 @@ void MainController::OpenShop(ShopMenuType menu) {
 }
 
 void MainController::OpenArena(const Done& completeAction) {
-  _arenaController->Open([this](const Text& id) { run(OnClickBattlePVP(id)); }, completeAction);
+  run(_arenaController->Open([this](const Text& id) { run(OnClickBattlePVP(id)); }, completeAction));
 }
 
 void MainController::OpenTower(const Done& closeAction) {

@@ -121,10 +121,11 @@ void ShopController::InitPopup(ResourceType type) {
       return OpenList<BuyClanTokensPopup>(
           [](const Text& key, const Done& done) { ClanController::Instance->OnClickBuyClanTokens(key, done); });
     case ResourceType::hunt_tokens:
-      return OpenList<BuyHuntTokensPopup>([](ResourceType, const Done& done) { HuntController::Instance().OnClickBuyHuntTokens(done); });
+      return OpenList<BuyHuntTokensPopup>(
+          [](ResourceType, const Done& done) { run(HuntController::Instance().OnClickBuyHuntTokens(done)); });
     case ResourceType::hunt_trophy:
       return OpenList<BuyHuntTrophyPopup>(
-          [](ResourceType, const Text& key, const Done& done) { HuntController::Instance().OnClickBuyHuntTrophy(key, done); });
+          [](ResourceType, const Text& key, const Done& done) { run(HuntController::Instance().OnClickBuyHuntTrophy(key, done)); });
     case ResourceType::event_tickets: return OpenEventTickets();
     case ResourceType::tower_keys: return OpenTowerKeys();
     case ResourceType::jewelry_tokens:

@@ -1,6 +1,7 @@
 // The Long Round: one champion with his tricks, against the hero with the perks that he has picked.
 #include "server/battle/event_files.h"
 #include "server/battle/fight.h"
+#include "server/events/run.h"
 #include "server/hero/bonuses.h"
 
 STATE(long_round, LongRoundState);
@@ -189,11 +190,12 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
 
 ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   auto& player = server.player;
-  answer.no_event = !isOn(*player.main.current_event);
+  answer.no_event = !isOn(*player.main.current_event) || !isRunOn(server);
   if (answer.no_event) return;
-  const auto& round = player.state<LongRoundState>();
+  auto& round = player.state<LongRoundState>();
   auto champion = config<LongRoundFile>().GetById(round.champion);
   if (!champion) throw Refusal("all_beaten");
+  if (std::exchange(round.has_tried, true)) throw Refusal("no_attempt");
   int level = std::max(player.level() + champion->level_offset, 1);
   Battle battle{.kind = BattleType::hunt, .level = level, .place = champion->id, .location = "open_sea"};
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
@@ -217,9 +219,10 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
     answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = rowOf(enumOf<Trick>(name)).value1}));
 }
 
-// hunt N: the Long Round is on, and its N-th champion is next, without tricks or picks.
+// hunt N: the Long Round is on, he has joined, and its N-th champion is next, without tricks or picks.
 ORDER("hunt") {
   if (!isOn(*server.player.main.current_event)) carryOut(server, "until hunt inprogress");
+  beginRun(server);
   server.player.state<LongRoundState>() = {.champion = static_cast<int>(words.number())};
 }
 

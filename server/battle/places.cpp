@@ -5,6 +5,8 @@
 #include "server/battle/event_files.h"
 #include "server/battle/fight.h"
 #include "server/campaign.h"
+#include "server/events/hunt.h"
+#include "server/events/run.h"
 #include "server/hero/bonuses.h"
 #include "server/mines.h"
 #include "server/timetable.h"
@@ -209,12 +211,12 @@ Battle atNode(Player& player, const Text& key) {
 }
 
 // Every champion of an event brings a free box.
-Awards winEventFight(Fight& fight, const Text& prizes, int number, bool isLast, int& freeBoxes) {
-  auto awards = roll(fight.server, prizes);
+Awards winEventFight(Fight& fight, const Text& prizes, int number, bool isLast) {
+  auto awards = fightPrizes(fight.server, prizes);
   if (number == giftFight) append(awards, gift(fight.server, "third_fight"));
   if (isLast) append(awards, gift(fight.server, "last_fight"));
   if (!fight.battle.opponents.back().is_champion) return awards;
-  ++freeBoxes;
+  ++fight.server.player.state<EventRun>().boxes_won;
   awards.push_back(make<AwardItem>(AwardType::free_open, 1));
   return awards;
 }
@@ -226,17 +228,14 @@ Awards winNode(Fight& fight) {
   if (!node) return {};
   lastWon(player, *node) = node->id;
   bool isCommon = node->IsCommon();
-  return winEventFight(fight, node->awards, isCommon ? node->id : 0, isCommon && node->IsBoss(), player.state<EventMapState>().free_boxes);
+  return winEventFight(fight, node->awards, isCommon ? node->id : 0, isCommon && node->IsBoss());
 }
 
 Awards winRound(Fight& fight) {
   const auto& file = config<LongRoundFile>();
-  auto& round = fight.server.player.state<LongRoundState>();
   int number = fight.battle.place;
-  round.champion = number + 1;
-  round.tricks.clear();
-  round.weakenings.clear();
-  return winEventFight(fight, file.GetById(number)->awards, number, number == file.BossIdMax(), round.free_boxes);
+  callChampion(fight.server.player, number + 1);
+  return winEventFight(fight, file.GetById(number)->awards, number, number == file.BossIdMax());
 }
 
 Battle battleAt(Player& player, const BattlePost& post) {
@@ -310,12 +309,4 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   // The client takes these totals after it has shown the prizes.
   tellRubies(server.player, answer);
   answer.resources_cnt = static_cast<int64_t>(stock(server.player, ResourceType::common_resource));
-}
-
-// Events run from Thursday to Monday; what was won in one is forgotten before the next begins.
-AS_TIME_PASSES {
-  constexpr int64_t tuesday = daySeconds;
-  if (numberOf(Period::week, before - tuesday) == numberOf(Period::week, now - tuesday)) return;
-  server.player.state<EventMapState>() = {};
-  server.player.state<LongRoundState>() = {};
 }

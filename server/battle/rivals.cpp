@@ -1,5 +1,5 @@
 // Against another player's hero, in the arena or in a duel: two moves each, on one board.
-#include "game/config/files/leagues_setting_data.h"
+#include "server/arena.h"
 #include "server/battle/fight.h"
 #include "server/harbour/sailors.h"
 #include "server/hero/bonuses.h"
@@ -33,7 +33,7 @@ void tellRival(const MainPack& rival, BattlePack& answer) {
   answer.battle_data->level_opp = profile.level;
 }
 
-void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answer) {
+void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answer, bool isHealthUp = false) {
   auto& player = server.player;
   auto& state = player.state<RivalState>();
   auto rival = heroOf(sailor(id));
@@ -41,7 +41,7 @@ void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answe
   mine.SetEnemyBonus(his);
   his.SetEnemyBonus(mine);
   bool isArena = type == BattleType::pvp;
-  if (isArena && std::exchange(state.is_health_up, false)) mine.ArenaAddHD(global().arena_add_hd_prcnt);
+  if (isHealthUp) mine.ArenaAddHD(global().arena_add_hd_prcnt);
   if (!isArena && std::exchange(state.is_weakened, false)) his.ArenaSubHD(global().duels_weaking_hd_prcnt);
   Battle battle{.kind = type, .level = player.level(), .place = id, .location = isArena ? "arena" : "open_sea"};
   battle.hero = rivalFighter(player.main, mine);
@@ -68,37 +68,6 @@ void drawChain(Fight& fight, int move) {
   (move == 1 ? fight.answer.ret_map_opp_1 : fight.answer.ret_map_opp_2) = fight.grid.map();
   fight.strikeChain(fight.opponent(), fight.hero, chain, move);
 }
-
-// The step in which this rating stands.
-const LeagueData& stepAt(int rating) {
-  const auto& steps = config<LeaguesSettingData>().items;
-  return **std::find_if(steps.rbegin(), steps.rend(), [rating](const auto& step) { return step->rating_need <= rating; });
-}
-
-void changeRating(Player& player, int by, int marks, BattleStepPack& answer) {
-  auto& profile = *player.main.profile;
-  player.state<RivalState>().last_rating_add = answer.rating_add = std::max(by, -profile.rating);
-  answer.rating = profile.rating += answer.rating_add;
-  answer.valor_marks_add = marks;
-  stock(player, ResourceType::valor_marks) += static_cast<uint64_t>(marks);
-  answer.rating_boosters = static_cast<int32_t>(stock(player, ResourceType::rating_booster));
-}
-
-// Every step pays once; the first league brings the first tickets, which the client shows by itself.
-void climbLeagues(GameServer& server, int ratingBefore, BattleStepPack& answer) {
-  auto& profile = *server.player.main.profile;
-  auto& best = server.player.state<RivalState>().best_rating;
-  if (profile.league > 0) best = std::max(best, ratingBefore);
-  else stock(server.player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
-  for (const auto& step : config<LeaguesSettingData>().items) {
-    if (step->rating_need <= best || step->rating_need > profile.rating) continue;
-    give(server, step->award_key + ":" + step->award_value);
-    answer.pvp_awards.push_back(make<LeagueAward>(LeagueAward{.key = step->award_key, .val = step->award_value}));
-  }
-  best = std::max(best, profile.rating);
-  while (profile.league < stepAt(profile.rating).IdLeague) answer.new_leagues.push_back(++profile.league);
-  if (!answer.new_leagues.empty()) announce(server, "arena_league", std::to_string(profile.league));
-}
 }  // namespace
 
 // The egg timer takes his first move.
@@ -123,35 +92,19 @@ Awards winAgainstRival(Fight& fight) {
     count(server, Feat::duel_win);
     return {};
   }
-  int before = player.main.profile->rating;
-  auto& tailwinds = stock(player, ResourceType::rating_booster);
-  answer.rb_used = tailwinds > 0;
-  tailwinds -= answer.rb_used;
-  int gain = stepAt(before).rating_win + (answer.rb_used ? global().arena_rating_booster_value : 0);
-  changeRating(player, gain, global().pvp_battle_valor_marks_win, answer);
-  climbLeagues(server, before, answer);
-  count(server, Feat::arena_win);
-  count(server, Feat::rating, static_cast<uint64_t>(gain));
-  reach(server, Feat::arena_streak, static_cast<uint64_t>(++player.state<RivalState>().streak));
+  winInArena(server, fight.battle.place, answer);
   return {};
 }
 
 void loseToRival(GameServer& server, BattleStepPack& answer) {
-  auto& player = server.player;
-  if (player.state<Battle>().kind == BattleType::duel) return;
-  player.state<RivalState>().streak = 0;
-  changeRating(player, stepAt(player.main.profile->rating).rating_lose, global().pvp_battle_valor_marks_lose, answer);
+  const auto& battle = server.player.state<Battle>();
+  if (battle.kind == BattleType::pvp) loseInArena(server, battle.place, answer);
 }
 
-// Grandma Tackle asks for no ticket, and is there only for those without a league.
 ENDPOINT("/battle/pvp_play", BattlePVPPost, BattlePack) {
-  auto& player = server.player;
   int id = StringExtensions::ToInt(post.id);
-  if (player.level() < global().arena_open_level) throw Refusal("low_level");
-  if (!isSailor(id) || (id == grandmaTackle && player.main.profile->league > 0)) throw Refusal("invalid_rival", post.id);
-  if (id != grandmaTackle) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
-  beginAgainst(server, BattleType::pvp, id, answer);
-  count(server, Feat::arena_battle);
+  leaveBattle(server);
+  beginAgainst(server, BattleType::pvp, id, answer, enterArena(server, id));
 }
 
 ENDPOINT("/battle/duel_play", NoForm, BattlePack) {

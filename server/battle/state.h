@@ -93,22 +93,20 @@ struct LongRoundState {
   FIELD(tricks, List<Text>);               // his; one entry for each stack
   FIELD(picks, List<Text>);
   FIELD(weakenings, List<Text>);
-  FIELD(free_boxes, int) = 0;
+  FIELD(switched_off, List<Text>);         // tricks that he had before
+  FIELD(offer, List<Text>);                // perks to pick from
+  FIELD(taken, List<int>);                 // their places
+  FIELD(has_tried, bool) = false;          // the next attempt must be bought
 };
 
 struct EventMapState {
   RECORD(EventMapState);
   FIELD(common_id, int) = 0;               // the last nodes won
   FIELD(eventpass_id, int) = 0;
-  FIELD(free_boxes, int) = 0;
 };
 
 struct RivalState {
   RECORD(RivalState);
-  FIELD(best_rating, int) = -1;            // the league's steps up to here have paid
-  FIELD(streak, int) = 0;
-  FIELD(is_health_up, bool) = false;       // for the next battle in the arena
   FIELD(is_weakened, bool) = false;        // the duel's next rival
   FIELD(duel_rival, int) = 0;              // 0: somebody of the player's level
-  FIELD(last_rating_add, int) = 0;
 };

@@ -65,7 +65,10 @@ class Standing {
     return std::llround(row_.ordinaryDay * days_ * std::pow(static_cast<double>(ordinaryPlace) / place, keenness));
   }
 
+  void setOwnScore(int64_t score) { ownScore_ = score; }
+
   int64_t ownScore() const {
+    if (ownScore_) return *ownScore_;
     const auto& main = player_.main;
     auto score = static_cast<int64_t>(tally(player_, row_.feat, period_));
     if (row_.board == Board::arena && period_ == Period::season) score = main.profile->rating;
@@ -96,6 +99,7 @@ class Standing {
   const Row& row_;
   Period period_;
   Ptr<Placing> placing_;
+  std::optional<int64_t> ownScore_;
   double days_;
   uint64_t seed_;
 };
@@ -183,11 +187,8 @@ void reward(GameServer& server, Period period, int64_t ended) {
 Standing standingNow(GameServer& server, Board board, Period period) {
   return {server.player, board, period, numberOf(period, server.now()), server.now()};
 }
-}  // namespace
 
-TopPack board(GameServer& server, Board board, Period period) {
-  const auto& player = server.player;
-  auto standing = standingNow(server, board, period);
+TopPack listOf(const Player& player, Board board, const Standing& standing) {
   TopPack top;
   for (int place = 0; int id : standing.others()) {
     auto score = standing.scoreAt(++place);
@@ -198,6 +199,12 @@ TopPack board(GameServer& server, Board board, Period period) {
     top.list.insert(top.list.begin() + place - 1, ranksCrews(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
   if (top.list.size() > listed) top.list.pop_back();
   top.my_value = static_cast<uint64_t>(own);
+  return top;
+}
+}  // namespace
+
+TopPack board(GameServer& server, Board board, Period period) {
+  auto top = listOf(server.player, board, standingNow(server, board, period));
   top.exp_time = period == Period::ever ? 0 : secondsLeft(period, server.now());
   top.season_exp = secondsLeft(Period::season, server.now());
   top.season_id = static_cast<int32_t>(numberOf(Period::season, server.now()));
@@ -209,6 +216,16 @@ TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& serv
   if (found == served.end()) throw Refusal("bad_key", key);
   auto top = board(server, found->board, found->period);
   top.current_top = key;
+  return top;
+}
+
+TopPack boardOfLastSeason(GameServer& server, Board board, int64_t ownScore) {
+  auto running = numberOf(Period::season, server.now());
+  Standing standing(server.player, board, Period::season, running - 1, startOf(Period::season, running));
+  standing.setOwnScore(ownScore);
+  auto top = listOf(server.player, board, standing);
+  top.current_top = nameOf(TopType::season_prev);
+  top.season_id = static_cast<int32_t>(running - 1);
   return top;
 }
 

@@ -16,5 +16,7 @@ struct BoardKey {
   Period period;
 };
 TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
+// "season_prev": as the last season has ended, in which the player or his crew had `ownScore`.
+TopPack boardOfLastSeason(GameServer& server, Board board, int64_t ownScore);
 // For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
 int finalPlace(GameServer& server, Board board, Period period, int64_t ended);

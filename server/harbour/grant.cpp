@@ -73,6 +73,17 @@ class Granting {
     if (type == ResourceType::tal_pcs) fillUp(type, global().hunt_peaces_for_talent, "talent_pts:1");
     if (type == ResourceType::legendary_part) fillUp(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
     if (type == ResourceType::common_resource) sewGloves();
+    if (type == ResourceType::gold_parts) sewEventGloves(type, GameEventType::hunt, global().hunt_gold_parts_limits);
+    if (type == ResourceType::gloves_resource) sewEventGloves(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
+  }
+
+  // The material isn't used up: each star comes at a total.
+  void sewEventGloves(ResourceType material, GameEventType kind, const List<int>& totals) {
+    if (main_.current_event->EventType() != kind) return;
+    int32_t id = main_.current_event->GlovesId();
+    const auto& stars = entryOf(main_.gloves, id).lvl;
+    while (stars < mostStars && stock(player_, material) >= static_cast<uint64_t>(totals[stars]))
+      add(make<AwardItem>(AwardType::gloves, id));
   }
 
   void fillUp(ResourceType type, int whole, const Text& prize) {

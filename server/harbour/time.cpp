@@ -74,6 +74,7 @@ ORDER("until") {
   if (!words.isOver()) date += words.number();
   server.player.skipped += secondsUntil(date, server.now());
   letTimePass(server);
+  if (name != "season") server.player.main.last_arena_season = nullptr;        // who only passes its end on the way isn't held up by it
 }
 
 // skip SECONDS

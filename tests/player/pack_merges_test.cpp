@@ -7,6 +7,8 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/events/calendar/calendar_request.h"
+#include "game/events/hunt/hunt_answers.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/hero/hero_answers.h"

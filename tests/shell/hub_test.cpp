@@ -281,6 +281,9 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
   fight("17");
+  ASSERT_TRUE(Sees("Season 4 is over"));
+  input.tap(Screen::current().pixels() / 2);
+  frames.pass(2);
   EXPECT_TRUE(IsOn<MainHomePage>());
 }
 

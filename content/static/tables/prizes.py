@@ -14,11 +14,15 @@ CHEST_ITEMS = dict(
     ruby_equipment="rare " * 5 + "legendary", campaign="common common rare",
 )
 
+# The calendar's 21 days
+CALENDAR_WEEK = ["coins:0", "gadget_tokens:0", "booster_random:1", "coins:0;tickets:2", "equipment_tokens:0", "booster_random:1"]
+CALENDAR = [day for last in ("ruby:15", "ruby:30", "gadget:legendary") for day in (*CALENDAR_WEEK, last)]
+
 # Nothing is sold for money, so these come with play; of several, one at each occasion in turn
 GIFTS = dict(
     champion=[f"premium:3;{more}" for more in ("damage_level:1", "health_level:1", "mainbase_mine_upg:1", "airstrikes:3")],
     path=["path_master:1"], third_fight=["hunt_pass_common:1"], last_fight=["hunt_pass_premium:1"],
-    fortieth_pull=["skin:puffin", "skin:keeper"],
+    calendar=CALENDAR, fortieth_pull=["skin:puffin", "skin:keeper"],
 )
 
 # What a lamp box may teach

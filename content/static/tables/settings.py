@@ -1,4 +1,5 @@
 """The file "global": switches, prices, limits and award tables that nearly every screen reads."""
+from .arena import GOODS as ARENA_GOODS
 from .balance import OPENS
 from .hero import COLLECTIONS, FIRST_SKINS, PIECES
 
@@ -277,9 +278,7 @@ def rivals():
         arena_add_hd_prcnt=20, arena_add_hd_price=["ruby", "15"],
         arena_master_id_dev="1", arena_master_id_real="1",
         arena_week_top_awards=week_awards(),
-        arena_shop=[dict(keyword=key, limit=limit, price=price) for key, limit, price in [
-            ("chest", 2, 120), ("gadget_tokens", 3, 30), ("equipment_tokens", 3, 30), ("tal_pcs", 3, 40),
-            ("booster_random", 5, 20), ("rating_booster", 3, 25)]],
+        arena_shop=[dict(keyword=key, limit=limit, price=price) for key, _, limit, price in ARENA_GOODS],
         duels_enabled=True,
         duels_clan_min_players=5, duels_clan_min_level=2, duels_attacks_count=3, duels_hour_till_end=24,
         duels_rival_change_prices=[0, 10, 20, 40],

@@ -2,7 +2,6 @@
 
 #include "game/core/string_extensions.h"
 
-DESCRIBE(LootData);
 DESCRIBE(BossesLoot);
 DESCRIBE(HuntPack);
 DESCRIBE(HuntJoinPack);
@@ -14,11 +13,115 @@ DESCRIBE(HuntBoxOpenPost);
 DESCRIBE(HuntBoxOpenPack);
 DESCRIBE(HuntBuyTrophyPost);
 DESCRIBE(HuntBuyTrophyPack);
+DESCRIBE(HuntSelectBuffPost);
+DESCRIBE(HuntSelectBuffPack);
+DESCRIBE(HuntChangeBuffPack);
+DESCRIBE(HuntBuyWeakingPost);
+DESCRIBE(HuntBuyWeakingPack);
+DESCRIBE(HuntGetBossBoxesPost);
+DESCRIBE(HuntBoxData);
+DESCRIBE(HuntGetBossBoxesPack);
+
+using namespace StringExtensions;
+
+namespace {
+// "damage:2;health:1"
+template <class Kind>
+List<std::pair<Kind, int>> CountsOf(const Text& list) {
+  List<std::pair<Kind, int>> counts;
+  for (const auto& entry : ToStrings(list, ';')) {
+    auto parts = ToStrings(entry, ':');
+    counts.emplace_back(ListExtensions::GetEnumByInidex<Kind>(parts, 0), ListExtensions::GetIntByInidex(parts, 1));
+  }
+  return counts;
+}
+}  // namespace
+
+LootData* BossesLoot::Get(int bossId) {
+  LootData* all[] = {&boss_1, &boss_2, &boss_3, &boss_4, &boss_5, &boss_6, &boss_7, &boss_8, &boss_9, &boss_10};
+  return bossId >= 1 && bossId <= std::ssize(all) ? all[bossId - 1] : nullptr;
+}
+
+List<int> HuntGetBossBoxesPack::GetOpenedIndexes() const { return ToInts(hunt_box_data.opened, ','); }
+
+void HuntGetBossBoxesPack::SetFromOpenChest(int index, ChestOpenType type) {
+  AppendTo(hunt_box_data.opened, ',', std::to_string(index));
+  hunt_box_data.free_cnt += type == ChestOpenType::free;
+  hunt_box_data.ads_cnt += type == ChestOpenType::ads;
+  hunt_box_ads_day_cnt += type == ChestOpenType::ads;
+}
 
 void HuntPack::Init() {
+  StampTime();
   Buffs.clear();
-  for (const auto& entry : StringExtensions::ToStrings(my_buffs, ';')) {
-    auto parts = StringExtensions::ToStrings(entry, ':');
-    AddBuff(ListExtensions::GetEnumByInidex<PlayerBuffType>(parts, 0), ListExtensions::GetIntByInidex(parts, 1));
+  for (auto [type, count] : CountsOf<PlayerBuffType>(my_buffs)) AddBuff(type, count);
+}
+
+List<BossBuffType> HuntPack::BossBuffs() const { return ToEnums<BossBuffType>(boss_buffs, ';'); }
+List<BossBuffType> HuntPack::NullBuffs() const { return ToEnums<BossBuffType>(null_buffs, ';'); }
+List<PlayerBuffType> HuntPack::RandomBuffs() const { return ToEnums<PlayerBuffType>(rnd_buffs, ';'); }
+List<int> HuntPack::RandomSelect() const { return ToInts(rnd_select, ','); }
+
+int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
+  if (type == DebuffBossType::null_buff) return static_cast<int>(NullBuffs().size());
+  int bought = 0;
+  for (auto [kind, count] : CountsOf<DebuffBossType>(weakings))
+    if (kind == type) bought = count;
+  return bought;
+}
+
+uint64_t HuntPack::GetValueLoot(AwardType type, int bossId) const {
+  const auto* loot = boss_dynamic_loot.Get(bossId);
+  return type == AwardType::coins && loot ? loot->coins_dollar : 0;
+}
+
+template <class Answer>
+void HuntPack::BeginRun(const Answer& answer) {
+  boss_id = answer.boss_id;
+  exp_time = answer.exp_time;
+  boss_buffs = answer.boss_buffs;
+  rnd_buffs = answer.rnd_buffs;
+  weakings = answer.weakings;
+  null_buffs = answer.null_buffs;
+  tokens_buff = answer.tokens_buff;
+  reset_day_cnt = answer.reset_day_cnt;
+  no_attempt = false;
+  rnd_select.clear();
+  my_buffs.clear();
+  Init();
+}
+
+void HuntPack::SetFromJoin(const HuntJoinPack& join) {
+  not_joined = event_expired = false;
+  gold_parts = join.gold_parts;
+  BeginRun(join);
+}
+
+void HuntPack::SetFromReset(const HuntResetPack& reset) { BeginRun(reset); }
+
+void HuntPack::SetFromChangeBuff(const HuntChangeBuffPack& answer) {
+  rnd_buffs = answer.rnd_buffs;
+  ChangeBuffAction();
+}
+
+// The same one may be on offer twice.
+void HuntPack::SetFromSelectBuff(PlayerBuffType type) {
+  if (type != PlayerBuffType::none) AddBuff(type, 1);
+  auto offered = RandomBuffs();
+  auto taken = RandomSelect();
+  for (int place = 0; place < std::ssize(offered); ++place) {
+    if (offered[place] != type || taken.has(place)) continue;
+    rnd_select += "," + std::to_string(place);
+    break;
   }
+  SelectBuffAction();
+}
+
+void HuntPack::SetFromBuyWeaking(const HuntBuyWeakingPack& answer) {
+  weakings = answer.weakings;
+  if (enumOf<BossBuffType>(answer.null_buff) != BossBuffType::none) AppendTo(null_buffs, ';', answer.null_buff);
+}
+
+void HuntPack::SetFromBuyBattle(const HuntBuyBattlePack& answer) {
+  if (answer.done) no_attempt = false;
 }

@@ -1,15 +1,11 @@
 // The hunt's requests: what is sent and what the server answers. Buffs are lists of names, with counts where they stack:
 // "damage:2;health:1".
 #pragma once
-#include "game/net/receive_data.h"
+#include "engine/core/action.h"
+#include "engine/core/ordered_map.h"
+#include "game/events/event_run.h"
 
-// Amounts that grow with the player's level.
-struct LootData {
-  RECORD(LootData);
-  FIELD(coins_dollar, uint64_t) = 0;
-  FIELD(gadget_tokens_gold_dollar, uint64_t) = 0;
-  FIELD(equipment_tokens_gold_dollar, uint64_t) = 0;
-};
+// The coins of each champion.
 struct BossesLoot {
   RECORD(BossesLoot);
   FIELD(boss_1, LootData);
@@ -22,46 +18,9 @@ struct BossesLoot {
   FIELD(boss_8, LootData);
   FIELD(boss_9, LootData);
   FIELD(boss_10, LootData);
-};
 
-// `oxygen`: the event tickets. `boss_id` above the last boss: all are beaten.
-struct HuntPack : ReceiveData {
-  RECORD(HuntPack, ReceiveData);
-  FIELD(not_joined, bool) = false;
-  FIELD(event_expired, bool) = false;
-  FIELD(exp_time, int32_t) = 0;
-  FIELD(box_exp, int32_t) = 0;
-  FIELD(common_id, int32_t) = 0;
-  FIELD(eventpass_id, int32_t) = 0;
-  FIELD(free_open, int32_t) = 0;
-  FIELD(box_free_cnt, int32_t) = 0;
-  FIELD(box_ads_cnt, int32_t) = 0;
-  FIELD(box_ads_day_cnt, int32_t) = 0;
-  FIELD(box_opened, Text);
-  FIELD(box_loot, Text);
-  FIELD(reset_day_cnt, int32_t) = 0;
-  FIELD(oxygen, uint64_t) = 0;
-  FIELD(anomalies, Text);
-  FIELD(box_loot_dynamic, LootData);
-  FIELD(gold_parts, uint64_t) = 0;
-  FIELD(hunt_tokens, uint64_t) = 0;
-  FIELD(boss_id, int32_t) = 0;
-  FIELD(my_buffs, Text);
-  FIELD(boss_buffs, Text);
-  FIELD(weakings, Text);
-  FIELD(no_attempt, bool) = false;
-  FIELD(rnd_buffs, Text);
-  FIELD(rnd_select, Text);
-  FIELD(boss_dynamic_loot, BossesLoot);
-  FIELD(null_buffs, Text);
-  FIELD(event_pass, List<int32_t>) = { 0, 0 };
-  FIELD(tokens_buff, uint64_t) = 0;
-  FIELD(event_pass_prem_gadget, Ptr<ItemData>);
-
-  Map<PlayerBuffType, int> Buffs;          // how often each was picked
-
-  void Init();
-  void AddBuff(PlayerBuffType type, int count) { Buffs[type] += count; }
+  LootData* Get(int bossId);               // none beyond these
+  const LootData* Get(int bossId) const { return const_cast<BossesLoot*>(this)->Get(bossId); }
 };
 
 struct HuntJoinPack : ReceiveData {
@@ -110,14 +69,9 @@ struct HuntBoxOpenPost {
   FIELD(method, Text);
   FIELD(idx, int32_t) = 0;
 };
-// `artifact`: its level and progress.
-struct HuntBoxOpenPack : PaidPack {
-  RECORD(HuntBoxOpenPack, PaidPack);
+struct HuntBoxOpenPack : EventBoxOpenPack {
+  RECORD(HuntBoxOpenPack, EventBoxOpenPack);
   FIELD(hunt_gold_parts, int64_t) = -1;
-  FIELD(tal_pcs, int64_t) = -1;
-  FIELD(talent_points_add, int32_t) = 0;
-  FIELD(artifact, List<int32_t>);
-  FIELD(prize_ret, List<Ptr<AwardItem>>);
 };
 
 struct HuntBuyTrophyPost {
@@ -127,4 +81,97 @@ struct HuntBuyTrophyPost {
 struct HuntBuyTrophyPack : PaidPack {
   RECORD(HuntBuyTrophyPack, PaidPack);
   FIELD(add_hunt_trophy, uint64_t) = 0;
+};
+
+// In these three `hunt_tokens` is the new total.
+struct HuntSelectBuffPost {
+  RECORD(HuntSelectBuffPost);
+  FIELD(key, Text);
+};
+struct HuntSelectBuffPack : ReceiveData {
+  RECORD(HuntSelectBuffPack, ReceiveData);
+  FIELD(buff_cnt, int32_t) = 0;
+  FIELD(hunt_tokens, int64_t) = -1;
+};
+struct HuntChangeBuffPack : ReceiveData {
+  RECORD(HuntChangeBuffPack, ReceiveData);
+  FIELD(hunt_tokens, int64_t) = -1;
+  FIELD(rnd_buffs, Text);
+};
+struct HuntBuyWeakingPost {
+  RECORD(HuntBuyWeakingPost);
+  FIELD(weaking, Text);
+};
+struct HuntBuyWeakingPack : ReceiveData {
+  RECORD(HuntBuyWeakingPack, ReceiveData);
+  FIELD(hunt_tokens, int64_t) = -1;
+  FIELD(done, bool) = false;
+  FIELD(weakings, Text);
+  FIELD(null_buff, Text);                  // the trick that it has switched off
+};
+
+struct HuntGetBossBoxesPost {
+  RECORD(HuntGetBossBoxesPost);
+  FIELD(boss_id, int32_t) = 0;
+};
+struct HuntBoxData {
+  RECORD(HuntBoxData);
+  FIELD(free_cnt, int32_t) = 0;
+  FIELD(ads_cnt, int32_t) = 0;
+  FIELD(opened, Text);
+};
+struct HuntGetBossBoxesPack : ReceiveData {
+  RECORD(HuntGetBossBoxesPack, ReceiveData);
+  FIELD(hunt_tokens, uint64_t) = 0;
+  FIELD(hunt_gold_parts, uint64_t) = 0;
+  FIELD(hunt_box_ads_day_cnt, int32_t) = 0;
+  FIELD(hunt_box_data, HuntBoxData);
+
+  List<int> GetOpenedIndexes() const;
+  void SetFromOpenChest(int index, ChestOpenType type);
+};
+
+// `oxygen`: the event tickets. `boss_id` above the last boss: all are beaten.
+struct HuntPack : EventRunPack {
+  RECORD(HuntPack, EventRunPack);
+  FIELD(oxygen, uint64_t) = 0;
+  FIELD(gold_parts, uint64_t) = 0;
+  FIELD(hunt_tokens, uint64_t) = 0;
+  FIELD(boss_id, int32_t) = 0;
+  FIELD(my_buffs, Text);
+  FIELD(boss_buffs, Text);
+  FIELD(weakings, Text);
+  FIELD(rnd_buffs, Text);
+  FIELD(rnd_select, Text);
+  FIELD(boss_dynamic_loot, BossesLoot);
+  FIELD(null_buffs, Text);
+  FIELD(event_pass, List<int32_t>) = { 0, 0 };
+  FIELD(tokens_buff, uint64_t) = 0;
+  FIELD(event_pass_prem_gadget, Ptr<ItemData>);
+
+  OrderedMap<PlayerBuffType, int> Buffs;   // how often each was picked
+  Action<> ChangeBuffAction;               // others are on offer
+  Action<> SelectBuffAction;               // one was picked
+
+  void Init();
+  void AddBuff(PlayerBuffType type, int count) { Buffs[type] += count; }
+  List<BossBuffType> BossBuffs() const;
+  List<BossBuffType> NullBuffs() const;    // those of them that are switched off
+  List<PlayerBuffType> RandomBuffs() const;
+  List<int> RandomSelect() const;          // the places among them that are taken
+  int GetBossWeakingCount(DebuffBossType type) const;
+  uint64_t GetValueLoot(AwardType type, int bossId) const;
+
+  // Either begins a clean run.
+  void SetFromJoin(const HuntJoinPack& join);
+  void SetFromReset(const HuntResetPack& reset);
+  void SetFromChangeBuff(const HuntChangeBuffPack& answer);
+  void SetFromSelectBuff(PlayerBuffType type);
+  void SetFromBuyWeaking(const HuntBuyWeakingPack& answer);
+  void SetFromBuyBattle(const HuntBuyBattlePack& answer);
+  void SetFromClaimToken() { tokens_buff = 0; }
+
+ private:
+  template <class Answer>
+  void BeginRun(const Answer& answer);
 };

@@ -1,4 +1,4 @@
-// "/hunt": how far the player has come in the hunt, and the buffs of both sides.
+// The requests of the Long Round.
 #pragma once
 #include "game/events/hunt/hunt_answers.h"
 #include "game/net/server_data.h"
@@ -7,4 +7,60 @@ class HuntServerData : public ServerData<HuntServerData, HuntPack> {
  public:
   Text Url() const override { return "/hunt"; }
   void PostReceive(HuntPack& answer) override { answer.Init(); }
+};
+
+class HuntJoinServerData : public ServerData<HuntJoinServerData, HuntJoinPack> {
+ public:
+  Text Url() const override { return "/hunt/join"; }
+};
+
+class HuntSelectBuffServerData : public SendServerData<HuntSelectBuffServerData, HuntSelectBuffPack, HuntSelectBuffPost> {
+ public:
+  Text Url() const override { return "/hunt/select_buff"; }
+};
+
+class HuntChangeBuffServerData : public ServerData<HuntChangeBuffServerData, HuntChangeBuffPack> {
+ public:
+  Text Url() const override { return "/hunt/change_buffs"; }
+};
+
+class HuntBuyWeakingServerData : public SendServerData<HuntBuyWeakingServerData, HuntBuyWeakingPack, HuntBuyWeakingPost> {
+ public:
+  Text Url() const override { return "/hunt/buy_weakings"; }
+};
+
+class HuntBuyBattleServerData : public ServerData<HuntBuyBattleServerData, HuntBuyBattlePack> {
+ public:
+  Text Url() const override { return "/hunt/buy_battle"; }
+};
+
+class HuntBuyTokensServerData : public ServerData<HuntBuyTokensServerData, HuntBuyTokensPack> {
+ public:
+  Text Url() const override { return "/hunt/buy_tokens"; }
+};
+
+class HuntClaimTokenServerData : public ServerData<HuntClaimTokenServerData, HuntClaimTokenPack> {
+ public:
+  Text Url() const override { return "/hunt/claim_tokens"; }
+};
+
+class HuntBoxOpenServerData : public SendServerData<HuntBoxOpenServerData, HuntBoxOpenPack, HuntBoxOpenPost> {
+ public:
+  Text Url() const override { return "/hunt/box_open"; }
+  void PostReceive(HuntBoxOpenPack& answer) override { answer.Init(); }
+};
+
+class HuntResetServerData : public ServerData<HuntResetServerData, HuntResetPack> {
+ public:
+  Text Url() const override { return "/hunt/reset"; }
+};
+
+class HuntBuyTrophyServerData : public SendServerData<HuntBuyTrophyServerData, HuntBuyTrophyPack, HuntBuyTrophyPost> {
+ public:
+  Text Url() const override { return "/hunt/buy_trophy"; }
+};
+
+class HuntGetBossBoxesServerData : public SendServerData<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
+ public:
+  Text Url() const override { return "/hunt/get_boss_boxes"; }
 };

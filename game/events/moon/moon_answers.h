@@ -1,6 +1,6 @@
 // The map event's requests: what is sent and what the server answers.
 #pragma once
-#include "game/events/hunt/hunt_answers.h"
+#include "game/events/event_run.h"
 
 // The coins of each place on the event's map.
 struct EpisodesLoot {
@@ -19,28 +19,12 @@ struct EpisodesLoot {
   FIELD(eventpass_3, LootData);
 };
 
-struct MoonPack : ReceiveData {
-  RECORD(MoonPack, ReceiveData);
-  FIELD(not_joined, bool) = false;
-  FIELD(event_expired, bool) = false;
-  FIELD(exp_time, int32_t) = 0;
-  FIELD(box_exp, int32_t) = 0;
-  FIELD(common_id, int32_t) = 0;
-  FIELD(eventpass_id, int32_t) = 0;
-  FIELD(free_open, int32_t) = 0;
-  FIELD(box_free_cnt, int32_t) = 0;
-  FIELD(box_ads_cnt, int32_t) = 0;
-  FIELD(box_ads_day_cnt, int32_t) = 0;
-  FIELD(box_opened, Text);
-  FIELD(box_loot, Text);
-  FIELD(reset_day_cnt, int32_t) = 0;
+struct MoonPack : EventRunPack {
+  RECORD(MoonPack, EventRunPack);
   FIELD(event_tickets, uint64_t) = 0;
-  FIELD(anomalies, Text);
   FIELD(gloves_resource, uint64_t) = 0;
   FIELD(episodes_loot, EpisodesLoot);
-  FIELD(box_loot_dynamic, LootData);
   FIELD(box_loot_nopart_coins, uint64_t) = 0;
-  FIELD(no_attempt, bool) = false;
   FIELD(event_pass, List<int32_t>) = { -1, 0 };
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 };
@@ -86,11 +70,7 @@ struct MoonBoxOpenPost {
   FIELD(method, Text);
   FIELD(idx, int32_t) = 0;
 };
-struct MoonBoxOpenPack : PaidPack {
-  RECORD(MoonBoxOpenPack, PaidPack);
+struct MoonBoxOpenPack : EventBoxOpenPack {
+  RECORD(MoonBoxOpenPack, EventBoxOpenPack);
   FIELD(artifact_part, int64_t) = -1;
-  FIELD(tal_pcs, int64_t) = -1;
-  FIELD(talent_points_add, int32_t) = 0;
-  FIELD(artifact, List<int32_t>);
-  FIELD(prize_ret, List<Ptr<AwardItem>>);
 };

@@ -5,5 +5,3 @@ DESCRIBE(SpinPack);
 DESCRIBE(SpinDoSpinPost);
 DESCRIBE(SpinDoSpinPack);
 DESCRIBE(SpinClaimPack);
-DESCRIBE(CalendarAdventCollectPost);
-DESCRIBE(CalendarAdventCollectPack);

@@ -1,4 +1,4 @@
-// The requests of the wheel and of the calendar: what is sent and what the server answers.
+// The requests of the wheel: what is sent and what the server answers.
 #pragma once
 #include "game/net/receive_data.h"
 
@@ -56,19 +56,4 @@ struct SpinDoSpinPack : PaidPack {
 struct SpinClaimPack : ReceiveData {
   RECORD(SpinClaimPack, ReceiveData);
   FIELD(add_free_spins, int32_t) = 0;
-};
-
-struct CalendarAdventCollectPost {
-  RECORD(CalendarAdventCollectPost);
-  FIELD(day, int32_t) = -1;
-};
-struct CalendarAdventCollectPack : ReceiveData {
-  RECORD(CalendarAdventCollectPack, ReceiveData);
-  FIELD(coins_add, uint64_t) = 0;
-  FIELD(gadgets_tokens_add, uint64_t) = 0;
-  FIELD(ruby_add, uint64_t) = 0;
-  FIELD(arena_tickets_add, uint64_t) = 0;
-  FIELD(equipment_tokens_add, uint64_t) = 0;
-  FIELD(booster_add, Text);
-  FIELD(gagdet_item, Ptr<ItemData>);
 };

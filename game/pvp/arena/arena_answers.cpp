@@ -1,5 +1,11 @@
 #include "game/pvp/arena/arena_answers.h"
 
+#include "engine/core/clock.h"
+#include "game/core/find.h"
+#include "game/core/string_extensions.h"
+#include "game/player/bonus_player.h"
+#include "game/player/main_pack.h"
+
 DESCRIBE(Rival);
 DESCRIBE(ShopDatum);
 DESCRIBE(AwardDinamic);
@@ -12,3 +18,53 @@ DESCRIBE(ArenaBuyRatingBoosterPost);
 DESCRIBE(ArenaBuyRatingBoosterPack);
 DESCRIBE(ArenaShopBuyPost);
 DESCRIBE(ArenaShopBuyPack);
+
+Ptr<MainPack> Rival::ToMainPack() const {
+  auto pack = make<MainPack>();
+  if (profile) pack->profile = profile;
+  if (clan) pack->clan = clan;
+  pack->tal_data = tal_data;
+  pack->gadgets = gadgets;
+  pack->equipment = equipment;
+  pack->gloves = gloves;
+  pack->result = result;
+  pack->Init();
+  return pack;
+}
+
+void Rival::Init() {
+  Data = ToMainPack();
+  Data->BonusPlayer->Init(*Data);
+}
+
+void ArenaPack::Init() {
+  _initTime = gameClock.real;
+  CollectIds = StringExtensions::ToStrings(collect_ids, ',');
+  Rivals.clear();
+  for (const auto& rival : rivals) Rivals.push_back(rival->ToMainPack());
+  IsInit = true;
+}
+
+bool ArenaPack::IsFreeRival() const {
+  return std::ranges::any_of(Rivals, [](const auto& rival) { return rival->ArenaResult() == ArenaResultType::none; });
+}
+
+Ptr<ShopDatum> ArenaPack::GetShop(std::string_view key) const { return FindFirst(shop_data, &ShopDatum::keyword, key); }
+
+uint64_t ArenaPack::GetAwardCountById(std::string_view id) const {
+  auto award = FindFirst(awards, &AwardDinamic::id, id);
+  return award ? static_cast<uint64_t>(std::max(award->value, 0)) : 0;
+}
+
+Ptr<MainPack> ArenaPack::GetRivalById(std::string_view id) const {
+  return FindFirst(Rivals, [id](const MainPack& rival) { return rival.profile->id == id; });
+}
+
+void ArenaPack::SetFromAddHealth(const ArenaAddHealthPack& /*answer*/) {
+  ++add_hd_flag;
+  ++add_hd_ads_cnt;
+}
+
+void ArenaPack::SetFromArenaBuyShop(const ArenaShopBuyPack& answer, std::string_view key) {
+  if (auto goods = GetShop(key)) goods->buy_cnt = answer.buy_cnt;
+}

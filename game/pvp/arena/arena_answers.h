@@ -6,6 +6,10 @@
 #include "game/player/profile.h"
 #include "game/player/progress_data.h"
 
+struct ArenaAddHealthPack;
+struct ArenaShopBuyPack;
+struct MainPack;
+
 // An opponent in the arena or in a duel. `result`: how the fight against him ended.
 struct Rival {
   RECORD(Rival);
@@ -16,6 +20,11 @@ struct Rival {
   FIELD(gloves, List<Ptr<GlovesData>>);
   FIELD(result, Text);
   FIELD(clan, Ptr<Clan>);
+
+  Ptr<MainPack> Data;                      // from Init on: with his bonuses
+
+  void Init();
+  Ptr<MainPack> ToMainPack() const;
 };
 
 // One of the goods in the arena's and the duels' shop. `value`: a chest's name or an amount.
@@ -65,7 +74,25 @@ struct ArenaPack : ReceiveData {
   FIELD(add_hd_flag, int32_t) = 0;
   FIELD(add_hd_ads_cnt, int32_t) = 0;
 
+  List<Text> CollectIds;                   // the steps whose award the player has got
+  List<Ptr<MainPack>> Rivals;
+  bool IsInit = false;
+
+  void Init();
+  bool IsFreeRival() const;                                // one of them is still to be fought
   bool IsUpHD() const { return add_hd_flag > 0; }          // the hero is stronger in the next fight
+  int32_t GetChangeExpTime() const { return SecondsLeft(chg_exp, _initTime); }
+  int32_t GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
+  void EndChangeTime() { chg_exp = -1; }
+  Ptr<ShopDatum> GetShop(std::string_view key) const;
+  bool IsCollected(const Text& id) const { return CollectIds.has(id); }
+  uint64_t GetAwardCountById(std::string_view id) const;   // 0: as the leagues' file says
+  Ptr<MainPack> GetRivalById(std::string_view id) const;
+  void SetFromAddHealth(const ArenaAddHealthPack& answer);
+  void SetFromArenaBuyShop(const ArenaShopBuyPack& answer, std::string_view key);
+
+ private:
+  double _initTime = 0;
 };
 
 struct ArenaChangeRivalsPost {

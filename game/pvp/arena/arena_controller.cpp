@@ -1,12 +1,220 @@
 #include "game/pvp/arena/arena_controller.h"
 
 #include "engine/files/preferences.h"
+#include "game/awards/award_controler.h"
+#include "game/config/app_settings.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/bonus_player.h"
+#include "game/player/global_stat_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/indicators/indicator_signals.h"
+#include "game/player/main_server_data.h"
+#include "game/pvp/arena/arena_popup.h"
+#include "game/pvp/arena/arena_server_data.h"
+#include "game/pvp/arena/arena_start_popups.h"
+#include "game/pvp/tops/top_requests.h"
+#include "game/pvp/tops/top_reward_popup.h"
+#include "game/shell/main_controller.h"
+#include "game/shop/shop_controller.h"
+#include "game/ui/loading/screen_loading.h"
 
 namespace {
-constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose";
+constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose", *changesKey = "ArenaChangeRivals";
+
+// A total below 0 means that nothing has changed.
+uint64_t Spent(uint64_t before, int64_t total) { return total < 0 ? 0 : before - std::min(before, static_cast<uint64_t>(total)); }
+
+void OpenProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }
+
+Task<> ShowChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
+  List<Ptr<AwardItem>> awards;
+  for (const auto& bought : answer->buy_data) std::ranges::copy(bought->GetAwards(), std::back_inserter(awards));
+  ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, nameOf(ChestType::arena),
+                      nameOf(ResourceType::valor_marks), static_cast<int64_t>(spent), "arena");
+  chest.SetRewards(awards);
+  EventController::ChestAction(chest);
+  return TakeAwards(awards, CategoryType::buy, ReasonType::valor_marks);
 }
+
+void ReportTickets(uint64_t count, uint64_t spent) {
+  BattleCurrencyStatData tickets(ResourceType::tickets, BattleCurrencyStatData::ReasonType::buy, static_cast<int64_t>(count), "arena_shop");
+  tickets.SetSpend(ResourceType::valor_marks, spent);
+  EventController::BattleCurrencyAction(tickets);
+}
+
+// Reports the goods and shows them.
+Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
+  auto report = [spent](const Text& kind, const Text& key, uint64_t amount) {
+    EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::valor_marks, spent);
+  };
+  switch (type) {
+    case AwardType::chest:
+      if (answer->buy_data.empty()) break;
+      report("Chest", nameOf(ChestType::arena), 1);
+      co_return co_await ShowChest(answer, spent);
+    case AwardType::coins: report("Coins", "", 1); co_return co_await ShowResource(type, answer->coins_add);
+    case AwardType::ruby: report("Ruby", "", answer->ruby_add); co_return co_await ShowResource(type, answer->ruby_add);
+    case AwardType::gadget_tokens_gold: report("", nameOf(type), 1); co_return co_await ShowResource(type, answer->gadget_tokens_gold_add);
+    case AwardType::equipment_tokens_gold:
+      report("", nameOf(type), 1);
+      co_return co_await ShowResource(type, answer->equipment_tokens_gold_add);
+    case AwardType::tickets:
+      report("tickets", "", answer->tickets_add);
+      ReportTickets(answer->tickets_add, spent);
+      co_return co_await ShowResource(type, answer->tickets_add);
+    case AwardType::booster_random:
+      if (answer->buy_data.empty()) break;
+      report("Boosters", nameOf(answer->buy_data[0]->BoosterType()), 1);
+      co_return co_await ShowBooster(answer->buy_data[0]->BoosterType(), 1);
+    default: break;
+  }
+}
+}  // namespace
 
 int ArenaController::ArenaWin() { return Preferences::current().getInt(winsKey); }
 void ArenaController::ArenaWin(int count) { Preferences::current().setInt(winsKey, count); }
 int ArenaController::ArenaLose() { return Preferences::current().getInt(lossesKey); }
 void ArenaController::ArenaLose(int count) { Preferences::current().setInt(lossesKey, count); }
+int ArenaController::ArenaChangeRivals() { return Preferences::current().getInt(changesKey); }
+
+ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTopsSendServerData::Fetch)) {
+  GlobalStatData::ArenaResults = [] { return std::pair(ArenaWin(), ArenaLose()); };
+}
+
+// --- Opening ---
+
+Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
+  _main = MainServerData::Own();
+  bool isKnown = _data && !IsUpdate && _data->GetSeasonExpTime() > 0;
+  if (!isKnown) isKnown = co_await Refresh();
+  if (isKnown && _data->no_league) OpenFirstBattle(battleAction);
+  else if (isKnown) OpenWindow(battleAction);
+  if (complete) complete();
+}
+
+Task<bool> ArenaController::Refresh() {
+  Loading loading;
+  ClearTops();
+  IsUpdate = !co_await AskForState();
+  if (IsUpdate) co_return false;
+  if (IndicatorController::IsSignal<MapArenaStartSignal>()) {
+    IndicatorController::Fire<MapArenaStartSignal>(false);
+    IndicatorController::AddSave(IndicatorMainType::arena);
+  }
+  co_return true;
+}
+
+Task<bool> ArenaController::AskForState() {
+  auto answer = co_await ArenaServerData::Request();
+  if (!answer) co_return false;
+  _data = answer;
+  _main->SetFromArena(*answer);
+  co_return true;
+}
+
+void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
+  auto popup = PopupManager::Open<ArenaStartFirst>();
+  if (!popup) return;
+  popup->Init(*_main);
+  popup->SetClickBattle([battleAction] {
+    PopupManager::Close<ArenaStartFirst>();
+    battleAction(AppSettings::Global()->ArenaMasterId());
+  });
+}
+
+void ArenaController::OpenWindow(const BattleAction& battleAction) {
+  _popup = PopupManager::Open<ArenaPopup>();
+  if (!_popup) return;
+  _popup->Init(_data, _main);
+  _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
+  _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
+  _popup->SetClickBuyTickets(
+      [](ResourceType currency, const Done& complete) { run(ShopController::Instance().OnClickBuyTickets(currency, complete, false)); });
+  _popup->SetClickBuyRatinBooster([](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });
+  _popup->SetClickShopBuy([this](AwardType type, const Done& complete) { run(OnClickBuyShop(type, complete)); });
+  _popup->SetClickTop([this](TopType type, const TopReceiver& receiver) { run(OnClickTopPage(type, receiver)); });
+  _popup->SetClickProfile(OpenProfile);
+  _popup->SetClickTopReward(OnClickTopReward);
+}
+
+void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction) {
+  auto rival = _data->GetRivalById(id);
+  if (!rival) return;
+  auto &mine = *_main->BonusPlayer, &his = *rival->BonusPlayer;
+  mine.Init(*_main);
+  his.Init(*rival);
+  mine.SetEnemyBonus(his);
+  his.SetEnemyBonus(mine);
+  auto popup = PopupManager::Open<ArenaStartBattlePopup>();
+  if (!popup) return;
+  popup->Init(_main, _data, id);
+  popup->SetClickBattle([battleAction, id] { battleAction(id); });
+  popup->SetClickCompare([id] { OpenProfile(id); });
+  popup->SetClickAddHealth([this](const Done& complete) { run(OnClickAddHD(complete)); });
+}
+
+// --- Purchases ---
+
+Task<> ArenaController::OnClickReroll(ResourceType currency) {
+  auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
+  if (!answer || !answer->done) co_return;
+  Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);
+  ReportChangeOfRivals(currency, currency == ResourceType::ruby ? Spent(_main->profile->ruby, answer->ruby) : 0);
+  _main->SetFromChangeRival(*answer);
+  IsUpdate = !co_await AskForState();            // the rivals that are kept aren't his any more
+  if (!IsUpdate && _popup) _popup->UpdateChangeRival(_data);
+}
+
+void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
+  EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
+  Text state;
+  for (const auto& rival : _data->Rivals) state += (state.empty() ? "" : "/") + nameOf(rival->ArenaResult()) + ":1";
+  PvpChangeEnemyStatData change(state, ArenaChangeRivals());
+  change.SetSpendRuby(spent);
+  EventController::PvpChangeEnemyAction(change);
+}
+
+Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
+  if (auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0))) {
+    auto& main = *MainServerData::Own();
+    EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add, ResourceType::ruby,
+                                                   Spent(main.profile->ruby, answer->ruby));
+    main.SetFromArenaBuyRatingBooster(*answer, inBattle);
+    co_await ShowResource(AwardType::rating_booster, answer->rating_boosters_add);
+  }
+  if (complete) complete();
+}
+
+Task<> ArenaController::OnClickAddHD(Done complete) {
+  auto answer = co_await ArenaAddHealthData::Request();
+  if (answer && answer->done) {
+    auto currency = AppSettings::Global()->ArenaHealtType();
+    auto price = currency == ResourceType::ruby ? Spent(_main->profile->ruby, answer->ruby) : 1;
+    if (currency == ResourceType::ruby || currency == ResourceType::ads)
+      EventController::VirtualCurrencyPayment.report("Arena", "add_hd", 1, currency, price);
+    _main->SetFromArenaAddHealth(*answer);
+    _data->SetFromAddHealth(*answer);
+  }
+  if (complete) complete();
+}
+
+Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
+  if (auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)))) {
+    auto spent = Spent(_main->ValorMarks, answer->valor_marks);
+    _main->SetFromArenaBuyShop(*answer);
+    _data->SetFromArenaBuyShop(*answer, nameOf(type));
+    co_await ShowBought(type, answer, spent);
+  }
+  if (complete) complete();
+}
+
+// --- Leaderboards ---
+
+Task<> ArenaController::OnClickTopPage(TopType type, TopReceiver complete) {
+  auto pack = co_await GetTopByType(type);
+  if (!pack) co_return;
+  ReportTopOpened("pvp_", type, *pack, _main->profile->id);
+  complete(pack);
+}
+
+void ArenaController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Global()->arena_week_top_awards); }

@@ -1,24 +1,51 @@
-// The arena: rivals, leagues and a shop of its own.
+// The arena: rivals, leagues and a shop of its own. Keeps what the server last told of it, opens its screens and carries out
+// whatever is asked for there.
 #pragma once
-#include <functional>
+#include "game/pvp/tops/top_cache.h"
 
-#include "engine/core/object.h"
+class ArenaPopup;
+struct ArenaPack;
+struct MainPack;
 
 class ArenaController : public Object {
  public:
-  static inline bool IsUpdate = true;            // what is known of the arena is old
+  using Done = std::function<void()>;
+  using BattleAction = std::function<void(Text)>;          // gets the rival's id
 
-  // The arena's window. A fight chosen there runs `clickFirstBattle` with the rival's id; `complete` runs once it is open.
-  void Open(const std::function<void(Text)>& /*clickFirstBattle*/, const std::function<void()>& complete) {
-    if (complete) complete();
-  }
-  void ClearTops() {}
+  static inline bool IsUpdate = false;                     // what is known of the arena is old
 
-  // How many fights the player has won and lost here, remembered on the device.
+  ArenaController();
+
+  // Its window, or the first battle for a player without a league. `complete` runs once that is open, or can't be.
+  Task<> Open(BattleAction battleAction, Done complete);
+  void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);
+  Task<> OnClickReroll(ResourceType currency);
+  // The completions of purchases run in any case.
+  static Task<> OnClickBuyRatinBooster(bool inBattle, Done complete);
+  Task<> OnClickAddHD(Done complete);
+  Task<> OnClickBuyShop(AwardType type, Done complete);
+
+  Task<> OnClickTopPage(TopType type, TopReceiver complete);
+  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
+  void ClearTops() { _topPackages->Clear(); }
+  static void OnClickTopReward();
+
+  // How many fights the player has won and lost here, and how often he has changed his rivals: remembered on the device.
   static int ArenaWin();
   static void ArenaWin(int count);
   static int ArenaLose();
   static void ArenaLose(int count);
-  // LATER: buys a rating booster and shows it; `complete` runs in any case.
-  static void OnClickBuyRatinBooster(bool /*isBattle*/, const std::function<void()>& complete) { complete(); }
+  static int ArenaChangeRivals();
+
+ private:
+  Task<bool> Refresh();
+  Task<bool> AskForState();
+  void OpenFirstBattle(const BattleAction& battleAction);
+  void OpenWindow(const BattleAction& battleAction);
+  void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
+
+  Ptr<ArenaPack> _data;
+  Ptr<MainPack> _main;
+  Ref<ArenaPopup> _popup;
+  Keep<TopCache> _topPackages;
 };

@@ -1,4 +1,4 @@
-// "/arena": the player's league, his rivals, what the arena's shop has left.
+// The arena's requests. "/arena" tells the player's rivals, the awards he has got, and what the shop has left.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -6,6 +6,26 @@
 class ArenaServerData : public ServerData<ArenaServerData, ArenaPack> {
  public:
   Text Url() const override { return "/arena"; }
+  void PostReceive(ArenaPack& pack) override { pack.Init(); }
+};
+
+class ArenaChangeRivalsSendServerData
+    : public SendServerData<ArenaChangeRivalsSendServerData, ArenaChangeRivalsPack, ArenaChangeRivalsPost> {
+ public:
+  Text Url() const override { return "/arena/change_rivals"; }
+};
+
+class ArenaAddHealthData : public ServerData<ArenaAddHealthData, ArenaAddHealthPack> {
+ public:
+  Text Url() const override { return "/arena/buy_add_hd"; }
+};
+
+class ArenaShopBuySendServerData : public SendServerData<ArenaShopBuySendServerData, ArenaShopBuyPack, ArenaShopBuyPost> {
+ public:
+  Text Url() const override { return "/arena/shop_buy"; }
+  void PostReceive(ArenaShopBuyPack& pack) override {
+    for (const auto& bought : pack.buy_data) bought->Init();
+  }
 };
 
 class ArenaBuyRatingBoosterSendServerData

@@ -4,6 +4,8 @@
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/extensions.h"
+#include "game/events/event_info.h"
+#include "game/events/game_event_controller.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/ui/resources/resource_pad.h"
@@ -14,7 +16,12 @@ DESCRIBE_COMPONENT(TopPlaceRowInfo);
 DESCRIBE_COMPONENT(TopClanRow);
 
 // LATER: boxop_all, boxop_day, spins_all and spins_day show the chest of the running event.
-Sprite TopIcon(TopType type) { return IconSetting::Icons().topsIcon.Get(type); }
+Sprite TopIcon(TopType type) {
+  using enum TopType;
+  const auto& event = GameEventController::EventInfo();
+  bool isOfEvent = type == boxop_day || type == boxop_all || type == spins_day || type == spins_all;
+  return isOfEvent && event && event->_iconChestTops ? event->_iconChestTops : IconSetting::Icons().topsIcon.Get(type);
+}
 
 void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction) {
   SetPlace(entry.Place);

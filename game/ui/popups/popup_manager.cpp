@@ -124,6 +124,7 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
   if (!popup->useBackground) {
     for (size_t i = _popups.size(); i-- > 0;)
       if (_popups[i]->useBackground) return SetBackPopup(_popups[i]);
+    if (background) background->Show(false);     // left where it was, it would lie over this one
     return;
   }
   if (!background) return;

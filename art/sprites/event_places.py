@@ -1,0 +1,147 @@
+# The Long Round's boathouse, one storey a champion; the calendar's street; the passes of all events.
+from scenery import *
+
+luck.seed(7)
+
+TIMBER = tuple(mix(code, 'ink', .3) for code in ramp('wood'))
+DARK = '#221A33'
+
+
+def beam(y, height, colours='wood'):
+    return [fold(plate(-20, y, 1120, height), colours, f'light: -30 {y - 5}  1110 {y - 5}  1110 {y + 10}  -30 {y + 10}',
+                 f'deep: -30 {y + height - 13}  1110 {y + height - 13}  1110 {y + height + 5}  -30 {y + height + 5}', depth=0),
+            [fold(ngon(x, y + height / 2 - 1, 9, 6), 'spark', outline=3) for x in (36, 1044)]]
+
+
+scene('events/hunt_roof', 1080, 312,
+        wash(plate(0, 0, 1080, 312), 0, 210, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), stars(16, 1080, 110),
+        flat('-20 236  540 -40  1100 236  1100 312  -20 312', TIMBER[2]),
+        [flat([complex(x, max(0, abs(x - 540) * .49 - 36)), complex(x + 60, max(0, abs(x - 480) * .49 - 36)),
+               complex(x + 60, 312), complex(x, 312)], TIMBER[3], .45) for x in range(0, 1080, 120)],
+        fold('-30 214  540 -66  1110 214  1110 258  540 -22  -30 258', 'ember', 'shade: right', depth=.5),
+        [lamp(x, y, 13) for x, y in ((250, 164), (830, 164))],
+        beam(196, 113, TIMBER)[0])
+
+scene('events/hunt_beam', 1080, 64, beam(3, 58, ('#C17639', '#8B4B27', '#8B4B27', '#5A2C1C')))
+
+scene('events/hunt_rail', 1080, 28, beam(3, 22, ('#C17639', '#8B4B27', '#8B4B27', '#8B4B27'))[0])
+
+window = shape('290 470  290 250  324 156  420 84  540 60  660 84  756 156  790 250  790 470')
+scene('events/hunt_ring', 1080, 960,
+        wash(plate(0, 0, 1080, 960), 0, 480, DARK, '#3B2550', '#6B3460'),
+        flat([plate(x, 0, 60, 480)[0] for x in range(0, 1080, 120)], 'ink', .13),
+        wash(window, 60, 450, '#B65C86', '#F49A74', '#FFD08A', '#FFF3A3'), sun(540, 320, 128),
+        far('#F49A74', .55, land('290 400  340 350  400 410  470 430  640 430  720 370  790 396', 'fang', 470)),
+        rays(540, 320, 760, 14, 'spark+', .09), line(window, 'wood--', 26), line(window, 'wood', 12),
+        [[crowd(left, left + 330, y, size, [mix(tone, DARK, dim) for tone in ('#A8456E', '#8A4480', '#B65C6A')])
+          for left in (start - 70, start + 830)] for y, size, dim, start in ((330, 16, .56, 6), (372, 19, .4, 0), (420, 22, .56, 14), (476, 26, .74, -8))],
+        far('wood--', .1, bunting(250 + 62j, 540 + 40j, 34, 6, ('spark', 'ember', 'canvas'), 38),
+            bunting(540 + 40j, 830 + 62j, 34, 6, ('canvas', 'ember', 'spark'), 38)),
+        wash(plate(0, 560, 1080, 400), 560, 960, '#6B3460', '#2C1E40'),
+        flat([[complex(540 + (x - 540) * .8, 640), complex(540 + (x + 90 - 540) * .8, 640), complex(x + 90, 960), complex(x, 960)]
+              for x in range(-225, 1300, 180)], 'ink', .16),
+        fold('200 470  880 470  1090 574  -10 574', 'canvas', 'shade: -20 460  260 460  110 580  -20 580 / 820 460  1100 460  1100 580  970 580', depth=0),
+        flat(oval(540, 526, 280, 40), 'ember'), flat(oval(540, 525, 244, 31), 'canvas+'),
+        fold('-10 574  1090 574  1090 720  ' + '  '.join(f'{x} {(720, 752)[i % 2]}' for i, x in enumerate(range(1080, -1, -90))) + '  -10 720',
+             'ember', 'deep: -20 596  1100 596  1100 800  -20 800', depth=0),
+        [[line(rope, 'ink', 17), line(rope, name, 9)] for y, name in ((372, 'canvas'), (420, 'ember'))
+         for rope in (sagging(complex(214, y), complex(866, y), 14, 8), [complex(214, y), complex(48, y * 1.2 - 10)],
+                      [complex(866, y), complex(1032, y * 1.2 - 10)])],
+        [[fold(plate(x - w, top, 2 * w, bottom - top, 4), 'wood', 'shade: right', depth=0, outline=5),
+          fold(f'{x - w - 6} {top + 14}  {x - w - 6} {top - 6}  {x} {top - 26}  {x + w + 6} {top - 6}  {x + w + 6} {top + 14}', 'spark', outline=5)]
+         for x, w, top, bottom in ((214, 13, 346, 478), (866, 13, 346, 478), (48, 18, 410, 578), (1032, 18, 410, 578))])
+
+scene('events/hunt_shelf', 1080, 104, wash(plate(0, 0, 1080, 104), 0, 104, DARK, '#3B2550'),
+        flat([plate(x, 0, 60, 104)[0] for x in range(0, 1080, 120)], 'ink', .13),
+        far(DARK, .3, bunting(-10 + 6j, 310 + 44j, 26, 6, ('leaf', 'canvas'), 34), bunting(770 + 44j, 1090 + 6j, 26, 6, ('canvas', 'leaf'), 34)))
+icon('buffs/none', token('iron', 'question'))
+icon('bonuses/none', flat(ngon(64, 64, 58, 6), 'ink', .55), line(ngon(64, 64, 55, 6), 'wood-', 4, closed=True))
+icon('buffs/off', fold(band('22 106  106 22', 17), 'white', depth=.4), fit=0)
+
+
+def posts(y, bottom):
+    return [fold(plate(x - 16, y, 32, bottom - y, 4), TIMBER, 'shade: right', depth=0, outline=5) for x in (60, 300, 780, 1020)]
+
+
+def ripples(top, bottom, count, name):
+    return [flat(plate(luck.uniform(-40, 1000), luck.uniform(top, bottom), luck.uniform(60, 190), 7, 3), name, .35) for _ in range(count)]
+
+
+door = shape('370 900  370 640  400 550  470 496  540 480  610 496  680 550  710 640  710 900')
+scene('events/hunt_house', 1080, 1920,
+      wash(plate(0, 0, 1080, 900), 0, 860, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), stars(40, 1080, 520),
+      far('#B65C86', .55, land('0 760  90 690  200 770  860 780  980 680  1080 740', 'fang', 900)),
+      wash(plate(0, 860, 1080, 1060), 860, 1500, '#8A4480', '#3B2550', DARK), ripples(880, 1900, 46, 'rose+'), posts(900, 1040),
+      fold('130 900  130 470  540 230  950 470  950 900', TIMBER, depth=0),
+      flat([[complex(x, 232 + abs(x - 540) * .585), complex(x + 50, 232 + abs(x - 490) * .585), complex(x + 50, 897), complex(x, 897)]
+            for x in range(140, 900, 100)], TIMBER[3], .4),
+      fold('70 500  540 196  1010 500  990 548  540 262  90 548', 'ember', 'shade: right', depth=.5),
+      wash(door, 480, 900, '#F49A74', '#FFD08A', '#FFF3A3'), crowd(396, 690, 826, 22, ('#B65C6A', '#A8456E')),
+      line(door, 'wood--', 26), line(door, 'wood', 12), [lamp(x, 620, 22) for x in (250, 830)], lamp(540, 370, 26),
+      bunting(-10 + 560j, 130 + 540j, 16, 3, ('spark', 'ember', 'canvas')), bunting(950 + 540j, 1090 + 560j, 16, 3, ('canvas', 'ember', 'spark')),
+      beam(890, 56))
+
+
+def ticket(name, colours, stone):
+    icon(name, turn([fold('4 34  124 34  124 54  114 64  124 74  124 94  4 94  4 74  14 64  4 54', colours, 'canvas: 92 30  130 30  130 98  92 98', depth=.2),
+                     fold(place('anchor', 50, 64, 44), stone, outline=4), fold(star(104, 64, 9, 4), colours, outline=3)], -14))
+
+
+ticket('events/pass_sailor', 'sky', 'canvas')
+ticket('events/pass_captain', 'spark', 'ember')
+
+# ---------------------------------------------------------------- The Dusk Calendar: terraces down to the quay, a window in each house
+
+NIGHT = '#1F2148'
+
+
+def dusky(name, share=.42):
+    return tuple(mix(code, NIGHT, share) for code in ramp(name))
+
+
+def townhouse(x, walls, roof, form):
+    left, right = x - 160, x + 160
+    gable = (f'{left - 12} 150  {x} 22  {right + 12} 150', f'{left - 12} 150  {left + 50} 46  {right - 50} 46  {right + 12} 150',
+             f'{left - 12} 150  {left + 30} 70  {x} 18  {right - 30} 70  {right + 12} 150')[form]
+    return [fold(plate(x + 74, 26, 40, 100), dusky('slate', .55), 'shade: right', depth=0, outline=5),
+            fold(plate(left, 140, 320, 290), dusky(walls), f'shade: {right - 34} 130  {right + 9} 130  {right + 9} 440  {right - 34} 440', depth=0),
+            flat([plate(left + 12 + luck.choice((0, 250)), luck.uniform(170, 390), 34, 14)[0] for _ in range(4)], 'ink', .16),
+            fold(gable, dusky(roof, .3), 'shade: right', depth=.3), fold(ngon(x, 104, 17, 6), dusky('frost', .55), outline=4)]
+
+
+for number_, houses in enumerate((('canvas ember', 'sky wood', 'rose iron'), ('mint wood', 'wood ember', 'canvas sky'), ('fang iron', 'canvas leaf', 'ember wood'))):
+    scene(f'events/terrace_{number_ + 1}', 1080, 470,
+          flat(plate(0, 110, 1080, 360), NIGHT),
+          [townhouse(200 + 340 * i, *tones.split(), (i + number_) % 3) for i, tones in enumerate(houses)],
+          fold(plate(-20, 424, 1120, 60), dusky('slate', .58), 'light: -30 414  1110 414  1110 438  -30 438', depth=0),
+          [line(f'{x} 440  {x} 470', 'ink', 3) for x in range(40 + 30 * number_, 1080, 110)],
+          [[line(f'{x} 424  {x} 330', 'ink', 7), lamp(x, 318, 11)] for x in (20, 1060)])
+
+scene('events/dusk_sky', 1080, 560,
+      wash(plate(0, 0, 1080, 560), 0, 520, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'), stars(30, 1080, 300),
+      flyer(120, 250, 30, 'ember', -12), flyer(960, 290, 22, 'mint', 14),
+      far('#5A3C7E', .6, land('0 470  150 400  330 460  560 380  800 450  960 396  1080 440', 'fang', 560)))
+
+scene('events/dusk_quay', 1080, 300,
+      wash(plate(0, 0, 1080, 300), 0, 300, '#3B2F6E', NIGHT), ripples(20, 280, 26, 'spark+'),
+      [[fold(f'{x - 90} {y}  {x + 90} {y}  {x + 60} {y + 40}  {x - 60} {y + 40}', dusky(hull, .25), outline=5),
+        fold(f'{x} {y - 8}  {x} {y - 130}  {x + 74} {y - 8}', dusky('canvas', .25), outline=5), lamp(x - 60, y - 22, 10)]
+       for x, y, hull in ((250, 170, 'ember'), (800, 200, 'sky'))])
+
+pane = shape('50 200  50 62  70 26  110 12  150 26  170 62  170 200')
+sill = fold(plate(28, 196, 164, 22, 4), 'canvas', depth=.2, outline=5)
+
+
+def shutters(opened):
+    leaf = '50 62  12 44  12 206  50 196' if opened else '50 198  50 62  70 26  110 12  110 198'
+    slats = [] if opened else [line(f'62 {y}  100 {y}', 'ink', 3) for y in (78, 106, 134, 162)]
+    half = [fold(leaf, 'lagoon' if opened else dusky('lagoon', .15), depth=.15, outline=5), *slats]
+    return [half, flip(half, 110)]
+
+
+scene('events/window_shut', 220, 230, shutters(False), sill)
+scene('events/window_waiting', 220, 230, fold(pane, 'spark', depth=0, top='light'), shutters(True), sill)
+scene('events/window_lit', 220, 230, wash(pane, 12, 200, '#FFD08A', '#F59B12'),
+      flat('50 62  70 26  110 12  84 90  50 150', 'ember', .8),
+      flat('170 62  150 26  110 12  136 90  170 150', 'ember', .8), line('110 14  110 198', 'wood--', 7), line('52 110  168 110', 'wood--', 7),
+      line(pane, 'ink', 6, closed=True), shutters(True), sill)

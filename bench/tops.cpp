@@ -1,0 +1,21 @@
+// How long a leaderboard of 100 rows, long and foreign names among them, holds up the frames in which it opens and is scrolled to
+// its end (16 ms at most). Painting and drawing count; from the second opening on, the sprites lie on the disk.
+#include <benchmark/benchmark.h>
+
+#include "bench/client.h"
+#include "engine/draw/sprite.h"
+#include "game/pvp/tops/top_controller.h"
+
+namespace {
+constexpr int swipesToTheEnd = 14;
+
+void openLeaderboard(benchmark::State& state) {
+  Client client;
+  setSpriteCache(dataFolder() + "/sprites");
+  TopController::IsUpdate = true;
+  List<Text> steps{"tap _topButton", "wait _playerPlaceRowinfo", "pass 1.5"};
+  steps.insert(steps.end(), swipesToTheEnd, "swipe _scrollViewRect 0 800");
+  client.measureOpenings(state, steps, {"tap closeButton", "gone TopPopup", "pass 0.5"});
+}
+BENCHMARK(openLeaderboard)->Unit(benchmark::kMillisecond)->Iterations(4);
+}  // namespace

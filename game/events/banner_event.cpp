@@ -1,0 +1,87 @@
+#include "game/events/banner_event.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/text/localized_text.h"
+#include "game/events/game_event_controller.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_pack.h"
+#include "game/progress/guide/guide_controller.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(BannerEvent);
+DESCRIBE_COMPONENT(CalendarBannerEvent);
+
+namespace {
+Text PhaseKey(EventState state) {
+  const char* phase = state == EventState::announce ? "start" : state == EventState::inprogress ? "end" : "complete";
+  return fmt::format("Popup.Main.Home.hunt_time_{}_label", phase);
+}
+
+void TellGuide() {
+  if (!GameEventController::IsMainStarted) return;
+  GameEventController::FrontBannerAction = nullptr;
+  GuideController::Instance().OnTrigger(GuideTrigger::event_banner, {});
+}
+}  // namespace
+
+void BannerEvent::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  object().setActive(false);
+  EnableClick();
+  _indicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>();
+  PanelUpdate();
+  main->current_event->StateTimerAction.add(this, &BannerEvent::PanelUpdate);
+}
+
+void BannerEvent::EnableClick() {
+  setClick(_huntButton, this, [this] {
+    if (_clickAction) _clickAction();
+  });
+}
+
+void BannerEvent::PanelUpdate() {
+  auto state = _main->current_event->State();
+  if (state == EventState::none || state == EventState::ending) {
+    IndicatorController::Fire<EventFreeJoinSignal>(false);
+    IndicatorController::Fire<EventClaimFreeSpinSignal>(false);
+  }
+  if (state == EventState::none) {
+    IndicatorController::Fire<EventNewChestSignal>(false);
+    IndicatorController::Fire<EventFreeSpinSignal>(false);
+  }
+  ShowPhase(state, _main->current_event->GetExpTime());
+}
+
+void BannerEvent::ShowPhase(EventState state, int secondsLeft) {
+  object().setActive(state != EventState::none);
+  if (state == EventState::none) return;
+  _timerLocalizeText->Init(PhaseKey(state), false);
+  _expTime->Init(secondsLeft);
+  SetNotActive(state != EventState::inprogress);
+}
+
+void BannerEvent::SetNotActive(bool state) {
+  show(_isNotActiveSwitch, state);
+  show(_isActiveSwitch, !state);
+}
+
+// The guide points at it once nothing covers the menu.
+void BannerEvent::OnGuide() {
+  if (!_main || _main->current_event->State() != EventState::inprogress) return;
+  if (GameEventController::IsFrontBanner) TellGuide();
+  else GameEventController::FrontBannerAction = TellGuide;
+}
+
+void CalendarBannerEvent::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  _huntButton->onClick.clear();
+  _indicator->Add<EventCalendarSignal>();
+  PanelUpdate();
+}
+
+void CalendarBannerEvent::PanelUpdate() {
+  auto state = _main->advent->State();
+  if (state == EventState::inprogress) EnableClick();
+  else IndicatorController::Fire<EventCalendarSignal>(false);
+  ShowPhase(state, _main->advent->GetExpTime());
+}

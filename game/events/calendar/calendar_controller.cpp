@@ -1,0 +1,38 @@
+#include "game/events/calendar/calendar_controller.h"
+
+#include "game/awards/award_controler.h"
+#include "game/config/app_settings.h"
+#include "game/events/calendar/advent_calendar_popup.h"
+#include "game/events/calendar/calendar_request.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_pack.h"
+#include "game/ui/popups/popup_manager.h"
+
+void CalendarController::Initialization(const Ptr<MainPack>& main) {
+  _main = main;
+  IsAvailable = main->profile->level >= AppSettings::Global()->advent_open_level && main->advent->State() != EventState::none;
+  IndicatorController::IsAvailable.Calendar = [] { return IsAvailable; };
+  Download();
+}
+
+void CalendarController::Download() {
+  if (IsAvailable) run(GetInfoTask(Key, {}, nullptr));
+}
+
+Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  return _asset->GetInfoTask(key, cancellation, handler);
+}
+
+void CalendarController::Open() {
+  if (auto popup = PopupManager::Open<AdventCalendarPopup>(true))
+    popup->Init(_main, [this](int id, std::function<void()> done) { run(OnClickBox(id, done)); });
+}
+
+Task<> CalendarController::OnClickBox(int id, std::function<void()> completeAction) {
+  auto answer = co_await CalendarAdventCollectServerData::Request(make<CalendarAdventCollectPost>(id));
+  if (!answer) co_return;
+  _main->SetFromCalendarCollect(id, *answer);
+  IndicatorController::Fire<EventCalendarSignal>(!_main->advent->IsOpened());
+  co_await TakeAwards(answer->Awards, CategoryType::collect, ReasonType::calendar_event);
+  completeAction();
+}

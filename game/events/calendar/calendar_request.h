@@ -1,0 +1,28 @@
+// "/main/advent_collect": the present behind one window of the calendar.
+#pragma once
+#include "game/net/server_data.h"
+
+struct CalendarAdventCollectPost {
+  RECORD(CalendarAdventCollectPost);
+  FIELD(day, int32_t) = -1;
+};
+struct CalendarAdventCollectPack : ReceiveData {
+  RECORD(CalendarAdventCollectPack, ReceiveData);
+  FIELD(coins_add, uint64_t) = 0;
+  FIELD(gadgets_tokens_add, uint64_t) = 0;
+  FIELD(ruby_add, uint64_t) = 0;
+  FIELD(arena_tickets_add, uint64_t) = 0;
+  FIELD(equipment_tokens_add, uint64_t) = 0;
+  FIELD(booster_add, Text);
+  FIELD(gagdet_item, Ptr<ItemData>);
+
+  List<Ptr<AwardItem>> Awards;
+  void Init();
+};
+
+class CalendarAdventCollectServerData
+    : public SendServerData<CalendarAdventCollectServerData, CalendarAdventCollectPack, CalendarAdventCollectPost> {
+ public:
+  Text Url() const override { return "/main/advent_collect"; }
+  void PostReceive(CalendarAdventCollectPack& answer) override { answer.Init(); }
+};

@@ -1,0 +1,85 @@
+// The boxes of the Long Round and the event maps: their page, the screen that a champion's free box opens on, and rows of prizes.
+#pragma once
+#include "game/services/ads/ads_manager.h"
+#include "game/ui/popups/popup.h"
+#include "game/ui/popups/popup_page.h"
+
+class ArtifactItem;
+class ArtifactProgressItem;
+class Button;
+class Label;
+class PartChestItem;
+class ResourceSlot;
+struct EventRunPack;
+struct LootData;
+struct MainPack;
+
+constexpr int highestArtifactLevel = 5;
+
+class HuntRewardBlock : public Component {
+ public:
+  COMPONENT(HuntRewardBlock, Component);
+
+  // What a fight pays, "gold_parts:2;coins:0": the event's material until its gloves have all their stars, then cloth scraps.
+  void Init(const Text& awards, uint64_t coins, MainPack& main);
+  // What a box may hold.
+  void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
+  void RemoveAwardSlot(AwardType type);
+
+ private:
+  void Clear();
+  Ref<ResourceSlot> Add(AwardType type, uint64_t amount);
+  void AddArtifactPart(MainPack& main);
+
+  REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
+  FIELD(_scaleSlot, float) = 1;
+  List<Ref<ResourceSlot>> _reward;
+};
+
+class EventChestPage : public PopupPage {
+ public:
+  // Opens a box in that way; the last argument runs when its prizes have been seen.
+  using OpenAction = std::function<void(ChestOpenType, int index, std::function<void()>)>;
+  COMPONENT(EventChestPage, PopupPage);
+
+  void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
+  void UpdateChest();
+  void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
+  void SetClickArtifactInfo(std::function<void()> action);
+
+  void SetResourceBar() override;
+  void OnFront() override { SetResourceBar(); }
+  void OnOpen() override { UpdateChest(); }
+  void OnClose() override {}
+
+ private:
+  void InitArtifact();
+  void OpenChest();
+
+  REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
+  REQUIRED_FIELD(_chest, Ref<PartChestItem>);
+  REQUIRED_FIELD(_chestName, Ref<Label>);
+  REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);
+  REQUIRED_FIELD(_artifactItem, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_artifactInfoButton, Ref<Button>);
+
+  OpenAction _clickChestAction;
+  Ptr<MainPack> _main;
+  Ptr<EventRunPack> _pack;
+};
+
+// It can be left once its free box is open.
+class EventChestPopup : public Popup {
+ public:
+  COMPONENT(EventChestPopup, Popup);
+
+  void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
+  const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
+  void AllowClosing();
+
+  void OnFront() override;
+
+ private:
+  REQUIRED_FIELD(_chestPage, Ref<EventChestPage>);
+  Ptr<EventRunPack> _pack;
+};

@@ -1,0 +1,77 @@
+// An event's own look, downloaded under the key "GameEvents/" + its key: banner, place on the map, icons, squares and dialogs.
+// What an event doesn't use is empty.
+#pragma once
+#include "engine/draw/sprite.h"
+#include "engine/template/template.h"
+#include "game/core/content/addressable_handler.h"
+#include "game/ui/popups/popup.h"
+
+// The tabs of an event's window.
+ENUM(EventMenuType, none, battle, shop, tops, quest, premium, join, chest);
+
+struct EventMenuSettings {
+  RECORD(EventMenuSettings);
+  FIELD(battle, Sprite);
+  FIELD(shop, Sprite);
+  FIELD(tops, Sprite);
+  FIELD(quest, Sprite);
+  FIELD(join, Sprite);
+  FIELD(chest, Sprite);
+
+  Sprite Get(EventMenuType type) const;
+};
+
+// The picture of one anomaly of an event's battles.
+class AnomalySlot : public Component {
+ public:
+  COMPONENT(AnomalySlot, Component);
+  AnomalyType Type() const { return _type; }
+
+ private:
+  FIELD(_type, AnomalyType) = AnomalyType::none;
+};
+
+struct EventInfo {
+  RECORD(EventInfo);
+  FIELD(_bannerPrefab, Template);
+  FIELD(_mapObjectInfoPrefab, Template);
+  FIELD(_settings, EventMenuSettings);
+  FIELD(_iconGlovesResource, Sprite);
+  FIELD(_iconEventTickets, Sprite);
+  FIELD(_screenEventTickets, Sprite);
+  FIELD(_eventTicketsSlot, Template);
+  FIELD(_glovesResourceSlot, Template);
+  FIELD(_moonBox, Template);
+  FIELD(_iconChestTops, Sprite);           // beside the values of its leaderboards
+  FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
+  FIELD(_popups, List<TemplateOf<Popup>>);
+
+  const Template& BannerPrefab() const { return _bannerPrefab; }
+  const Template& MapObjectPrefab() const { return _mapObjectInfoPrefab; }
+  const EventMenuSettings& MenuSettings() const { return _settings; }
+  const List<TemplateOf<Popup>>& Popups() const { return _popups; }
+
+  Sprite GetSpriteByResource(ResourceType type) const;
+  Sprite GetScreenByResource(ResourceType type) const;
+  Template GetSlotByAward(AwardType type) const;
+  TemplateOf<AnomalySlot> GetAnomaly(AnomalyType type) const;
+};
+
+// The one download of an event's look, which all who ask share. Its dialogs can be opened from its arrival until it is cleared.
+class EventAsset : public Object {
+ public:
+  Action<> LoadedAction;
+
+  const Ptr<EventInfo>& Info() const { return _info; }
+  // None when it can't be had; the next one who asks tries again. A cancellation ends only this caller's wait.
+  Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
+  // A download that is still under way yields nothing any more.
+  void Clear();
+
+ private:
+  Task<Ptr<EventInfo>> Load(Text key);
+
+  Ptr<EventInfo> _info;
+  std::optional<Later<Ptr<EventInfo>>> _loadInfoTask;
+  Ptr<AddressableHandler> _handler = make<AddressableHandler>();
+};

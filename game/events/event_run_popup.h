@@ -1,0 +1,72 @@
+// The window of an event that is played in runs, and its page for those who haven't begun one.
+#pragma once
+#include "game/events/event_popup.h"
+#include "game/ui/popups/popup_page.h"
+
+class ArtifactItem;
+class Button;
+class EventChestPage;
+class Image;
+class Label;
+class LocalizedText;
+class TimerItem;
+struct EventRunPack;
+
+// What there is to win, and the way in: when it opens, from which level, or the button.
+class EventJoinPage : public PopupPage {
+ public:
+  COMPONENT(EventJoinPage, PopupPage);
+
+  void Init(const Ptr<MainPack>& main);
+  void SetClickJoin(std::function<void()> action) { _clickJoinAction = std::move(action); }
+
+  void OnOpen() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ private:
+  void ShowArtifact(MainPack& main);
+  void ShowGloves(const MainPack& main);
+
+  REQUIRED_FIELD(_JoinButton, Ref<Button>);
+  REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_announceTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_progressTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_startSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_announceSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_glovesName, Ref<Label>);
+  REQUIRED_FIELD(_glovesInfo, Ref<Label>);
+  REQUIRED_FIELD(_glovesIcon, Ref<Image>);
+  REQUIRED_FIELD(_artifactName, Ref<Label>);
+  REQUIRED_FIELD(_artifactInfo, Ref<Label>);
+  REQUIRED_FIELD(_artifact, Ref<ArtifactItem>);
+  FIELD(_artifactShardIcons, List<Ref<Image>>);
+
+  std::function<void()> _clickJoinAction;
+};
+
+class EventRunPopup : public EventPopup {
+ public:
+  COMPONENT(EventRunPopup, EventPopup);
+
+  // The action is given what shows the run that has begun.
+  void SetClickJoin(std::function<void(std::function<void()>)> action);
+  const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
+  void SelectMenu(MenuType type) override;
+
+ protected:
+  // `run` may be missing while the event is announced.
+  void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info, const Ref<PopupPage>& battlePage);
+  virtual void InitBattlePage() = 0;
+
+ private:
+  List<MenuType> ShowPhase(EventState state) override;
+  List<MenuType> ShowWaiting() override;
+  void AddIndicators() override;
+
+  REQUIRED_FIELD(_joinPage, Ref<EventJoinPage>);
+  REQUIRED_FIELD(_chestPage, Ref<EventChestPage>);
+  Ptr<EventRunPack> _run;
+};

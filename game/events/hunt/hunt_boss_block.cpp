@@ -1,0 +1,130 @@
+#include "game/events/hunt/hunt_boss_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/events/event_chest.h"
+#include "game/events/game_event_controller.h"
+#include "game/events/hunt/hunt_buffs.h"
+#include "game/events/hunt/hunt_controller.h"
+#include "game/ui/loading/circle_loading.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/widgets/screen_space.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(DebuffItem);
+DESCRIBE_COMPONENT(HuntBossBlock);
+DESCRIBE_COMPONENT(HuntBossCompleteBlock);
+
+void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction, const HuntPack& data) {
+  auto type = _debuffBossType;
+  auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
+  if (!rules) return;
+  int count = data.GetBossWeakingCount(type);
+  int limit = type == DebuffBossType::null_buff ? static_cast<int>(data.BossBuffs().size()) : rules->stack_count;
+  show(_debuffCountSwitch, count > 0);
+  _countText->setText(fmt::format("x{}", count));
+  _debuffText->setText(LocalizeKey::GetDebuffBossName(type, rules->value));
+  show(_debuffButton, count < limit);
+  show(_debuffUseSwitch, count >= limit);
+  _buyResPad->Init(ResourceType::hunt_tokens, rules->price);
+  ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
+}
+
+void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, MainPack& main) {
+  _info = info;
+  _data = data;
+  for (const auto& name : _bossName) name->setText(LocalizeKey::GetCharacterName(info->keyword));
+  if (info->id < data->boss_id) return ObjectsStateSwitch(State::win);
+  _rewardBlock->Init(info->awards, data->GetValueLoot(AwardType::coins, info->id), main);
+  if (info->id == data->boss_id) return ShowCurrentBlock();
+  ObjectsStateSwitch(State::lock);
+  for (int i = 0; i < info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
+  show(_buffsBossBlock, info->buffs_count > 0);
+}
+
+void HuntBossBlock::ObjectsStateSwitch(State state) {
+  show(_winBlockSwitch, state == State::win);
+  show(_allContent, state != State::win);
+  show(_currentSwitch, state == State::current);
+  show(_isFooterButtons, state == State::current);
+  show(_lockBlockSwitch, state == State::lock);
+  show(_darkening, state == State::lock);
+  float height = state == State::win ? _layoutWinHeight : state == State::lock ? _layoutCloseHeight : _layoutWinHeightDefault;
+  object().setSize({object().size().x, height});
+}
+
+void HuntBossBlock::ShowCurrentBlock() {
+  ObjectsStateSwitch(State::current);
+  bool hasLost = _data->no_attempt;
+  show(_debuffSwitch, !hasLost);
+  show(_battleButton, !hasLost);
+  show(_defeatBlockSwitch, hasLost);
+  show(_payBattleButton, hasLost);
+  setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
+  _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
+  ResourceButton::Create(_payBattleButton, _payBattleResPad, [this] { run(HuntController::Instance().OnClickBuyBattle(AfterPurchase())); });
+  InitDebuff();
+  InitBossBuff();
+}
+
+std::function<void()> HuntBossBlock::AfterPurchase() {
+  return [block = Ref(this)] {
+    if (!block) return;
+    ResourceBar::Set(ResourceType::hunt_tokens);
+    block->ShowCurrentBlock();
+  };
+}
+
+void HuntBossBlock::InitDebuff() {
+  for (const auto& item : _debuffItems)
+    item->Init([this](DebuffBossType type) { run(HuntController::Instance().OnClickBossDebuff(type, AfterPurchase())); }, *_data);
+}
+
+// A trick that he has twice must be switched off twice.
+void HuntBossBlock::InitBossBuff() {
+  _buffBossContainer->destroyChildren();
+  auto switchedOff = _data->NullBuffs();
+  for (auto type : _data->BossBuffs()) {
+    auto off = std::ranges::find(switchedOff, type);
+    AddBossBuff(type)->SetDisable(off != switchedOff.end());
+    if (off != switchedOff.end()) switchedOff.erase(off);
+  }
+  show(_buffsBossBlock, !_buffBossContainer->children().empty());
+}
+
+Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {
+  auto item = _buffPrefab.instantiate(_buffBossContainer);
+  item->Init(type);
+  return item;
+}
+
+void HuntBossBlock::OnShow() {
+  _checkInScreenSpace->Init();
+  _checkInScreenSpace->IsScreenAction.set(this, [this](bool isOnScreen) {
+    if (_character->Body()) _character->EnableAnimation(isOnScreen);
+    else if (isOnScreen && !_isLoading) run(LoadCharacter());
+  });
+}
+
+Task<> HuntBossBlock::LoadCharacter() {
+  Scoped loading(_isLoading, true);
+  auto handler = make<AddressableHandler>();
+  _characterLoading->Init(handler);
+  co_await _character->DownloadCharacterTask(_skinContainer, _info->keyword, untilDestroyed(), handler);
+  if (!isAlive() || !_character->Body()) co_return;
+  _characterLoading->Show(false);
+  _character->Show(true);
+  _character->EnableAnimation(_checkInScreenSpace->IsScreen);
+}
+
+void HuntBossCompleteBlock::Init(int secondsLeft, bool isFree, const std::function<void()>& clickResetAction) {
+  _expTimer->Init(secondsLeft);
+  show(_resetButton, isFree);
+  show(_resetPriceButton, !isFree);
+  setClick(_resetButton, this, clickResetAction);
+  _resetResPad->Init(ResourceType::ruby, GameEventController::ResetPrice());
+  ResourceButton::Create(_resetPriceButton, _resetResPad, clickResetAction);
+}

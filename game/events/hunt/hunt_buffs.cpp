@@ -1,0 +1,109 @@
+#include "game/events/hunt/hunt_buffs.h"
+
+#include "engine/motion/animator.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/hunt_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/events/hunt/hunt_controller.h"
+#include "game/player/main_pack.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/square_buttons.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(BuffItem);
+DESCRIBE_COMPONENT(PlayerBuffsBlock);
+DESCRIBE_COMPONENT(HuntPlayerBuffBlock);
+DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
+
+namespace {
+constexpr Color switchedOff{0.48f, 0.54f, 0.58f}, switchedOn{1, 1, 1};
+
+Text DescriptionOf(PlayerBuffType type) {
+  if (type == PlayerBuffType::none) return "";
+  auto buff = AppSettings::Events()->GetPlayerBuff(type);
+  return LocalizeKey::GetBonusDescription(type, buff ? buff->Params() : 0);
+}
+}  // namespace
+
+void BuffItem::Init(::BossBuffType type) {
+  BossBuffType = type;
+  _iconImage->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
+  show(_countText, false);
+  auto buff = AppSettings::Events()->GetBossBuff(type);
+  SetHint(LocalizeKey::GetHintBossBuff(type, buff ? TextArgs{buff->value1, buff->value2} : TextArgs{}));
+}
+
+void BuffItem::Init(PlayerBuffType type, int count) {
+  _iconImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(type));
+  show(_countText, count > 1);
+  _countText->setText(std::to_string(count));
+  if (type != PlayerBuffType::none) SetHint(DescriptionOf(type));
+}
+
+void BuffItem::SetHint(const Text& hint) {
+  _buffButton->ClickDown([this, hint] { Tooltip::Show(_buffButton, hint); });
+}
+
+void BuffItem::SetDisable(bool state) {
+  _isDisable = state;
+  show(_offSwitch, state);
+  _iconImage->setColor(state ? switchedOff : switchedOn);
+}
+
+void PlayerBuffsBlock::Init(const HuntPack& data) {
+  _buffPlayerContainer->destroyChildren();
+  for (const auto& [type, count] : data.Buffs)
+    if (type != PlayerBuffType::none) _buffPrefab.instantiate(_buffPlayerContainer)->Init(type, count);
+  for (auto places = std::ssize(_buffPlayerContainer->children()); places < _viewItemMin; ++places)
+    _buffPrefab.instantiate(_buffPlayerContainer)->Init(PlayerBuffType::none, 1);
+}
+
+void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree) {
+  _buffText->setText(DescriptionOf(type));
+  _iconImage->setSprite(IconSetting::Icons().hunt.GetPlayerBuff(type));
+  bool isOnOffer = !isSelected && type != PlayerBuffType::none;
+  show(_selectedSwitch, isSelected);
+  show(_selectButton, isOnOffer && isFree);
+  show(_buyButton, isOnOffer && !isFree);
+  auto pick = [type] { run(HuntController::Instance().OnSelectBuff(type)); };
+  setClick(_selectButton, this, pick);
+  _buyResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_buffs_buy_price);
+  ResourceButton::Create(_buyButton, _buyResPad, pick);
+}
+
+void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) {
+  _data = data;
+  _main = main;
+  _resetResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_buffs_change_price);
+  ResourceButton::Create(_resetButton, _resetResPad, [] { run(HuntController::Instance().OnClickChangeBuff()); });
+  data->ChangeBuffAction.add(this, &HuntBuffsSelectPopup::ChangeBuff);
+  data->SelectBuffAction.add(this, &HuntBuffsSelectPopup::UpdateListBuff);
+  UpdateListBuff();
+}
+
+void HuntBuffsSelectPopup::UpdateListBuff() {
+  PopupManager::ShowResourceBar();
+  _buffsBlock->Init(*_data);
+  auto offered = _data->RandomBuffs();
+  auto taken = _data->RandomSelect();
+  show(_resetButton, taken.empty());
+  size_t freePicks = _main->current_event->HasEventPass() && _data->boss_id == 1 ? 2 : 1;
+  bool isFree = taken.size() < freePicks;
+  if (!isFree || taken.size() >= offered.size()) AllowClosing();
+  for (int place = 0; place < std::ssize(_selectBlocks); ++place)
+    _selectBlocks[place]->Init(ListExtensions::GetByIndex(offered, place, PlayerBuffType::none), taken.has(place), isFree);
+}
+
+void HuntBuffsSelectPopup::ChangeBuff() {
+  _animator->play(_animator->state());
+  UpdateListBuff();
+}
+
+void HuntBuffsSelectPopup::AllowClosing() {
+  useCloseButton = true;
+  PopupManager::ShowBackButton();
+}

@@ -1,0 +1,185 @@
+#include "game/events/hunt/hunt_controller.h"
+
+#include "engine/app/paint_ahead.h"
+#include "game/awards/award_controler.h"
+#include "game/battle/battle_send_server_data.h"
+#include "game/battle/hunt_battle_controller.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/events/hunt/hunt_buffs.h"
+#include "game/events/hunt/hunt_popup.h"
+#include "game/events/hunt/hunt_server_data.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/popup_manager.h"
+
+namespace {
+constexpr auto tokens = ResourceType::hunt_tokens;
+
+MainPack& Main() { return *MainServerData::Own(); }
+
+// Before an answer is merged: by how much its total is less. One below 0 says that nothing has changed.
+uint64_t Spent(ResourceType type, int64_t total) {
+  uint64_t before = Main().GetResource(type);
+  return total < 0 ? 0 : before - std::min<uint64_t>(before, total);
+}
+
+void ReportIfPaid(const Text& what, ResourceType type, int64_t total) {
+  if (auto price = Spent(type, total); price > 0 && total > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
+}
+
+void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
+  EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby, Spent(ResourceType::ruby, rubiesLeft));
+}
+
+void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
+
+void Complete(const HuntController::Done& action) {
+  if (action) action();
+}
+}  // namespace
+
+Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
+  _closePopupAction = closePopupAction;
+  _resultClickBattle = resultClickBattle;
+  bool isAnnounced = Main().current_event->State() == EventState::announce;
+  Ref<HuntPopup> window;
+  {
+    Loading loading;
+    if (info && !isAnnounced) _data = co_await HuntServerData::Request();
+    if (info && (isAnnounced || _data)) window = PopupManager::Open<HuntPopup>(true);
+    if (window) {
+      if (!isAnnounced) Main().SetFromInitHuntEvent(_data);
+      Bind(*window);
+      window->SetExpTimeAnnounce([=, this] { run(Init(resultClickBattle, info, closePopupAction)); });
+      window->Init(_data, *info);
+      if (window) co_await paintAhead(window->object());
+      co_return;
+    }
+  }
+  PopupManager::Close<HuntPopup>();        // the announcement may still be open
+  Closed();
+}
+
+// The server knows whose turn it is; `id` only names the battle. The hub takes the overlay away.
+Task<> HuntController::ClickBattle(int id) {
+  ScreenLoading::Show(true);
+  auto answer = co_await BattleHuntPlayServerData::Request();
+  _closePopupAction = nullptr;             // the player isn't on his way back to the menu
+  if (HasBattle(answer)) {
+    PopupManager::Close<HuntPopup>();
+    answer->battle_data->SetBattleType(BattleType::hunt, "hunt", id);
+    co_await MainController::Instance().HuntBattleController().Initialization(answer);
+  }
+  _resultClickBattle(HasBattle(answer));
+}
+
+void HuntController::OpenChestPopupFromBattle(const Done& completeAction) {
+  ShowBoxFromBattle(PopupManager::Open<HuntChestPopup>(), completeAction);
+}
+
+Task<Ptr<EventBoxOpenPack>> HuntController::OpenBox(ChestOpenType type, int index) {
+  auto answer = co_await HuntBoxOpenServerData::Request(make<HuntBoxOpenPost>(nameOf(type), index));
+  if (answer) Main().SetFromEventOpenChest(*answer, type);
+  co_return answer;
+}
+
+Task<> HuntController::OnClickJoin(Done completeAction) {
+  Loading loading;
+  if (auto answer = co_await HuntJoinServerData::Request()) {
+    _data->SetFromJoin(*answer);
+    Main().SetFromJoinHuntEvent(*answer);
+    Joined();
+  }
+  Complete(completeAction);
+}
+
+void HuntController::OnSelectBuff(const Done& actionComplete) {
+  auto picker = PopupManager::Open<HuntBuffsSelectPopup>(true);
+  if (!picker) return actionComplete();
+  picker->Init(_data, MainServerData::Own());
+  picker->CloseAction.add(this, [actionComplete](Ref<Popup>) { actionComplete(); });
+}
+
+Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
+  auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>(nameOf(type)));
+  if (!answer) {
+    if (auto picker = PopupManager::Get<HuntBuffsSelectPopup>()) picker->AllowClosing();
+    co_return;
+  }
+  ReportIfPaid("hunt_buy_buff", tokens, answer->hunt_tokens);
+  SetTokens(answer->hunt_tokens);
+  _data->SetFromSelectBuff(type);
+}
+
+Task<> HuntController::OnClickChangeBuff() {
+  auto answer = co_await HuntChangeBuffServerData::Request();
+  if (!answer) co_return;
+  ReportIfPaid("hunt_change_buff", tokens, answer->hunt_tokens);
+  SetTokens(answer->hunt_tokens);
+  _data->SetFromChangeBuff(*answer);
+}
+
+Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeAction) {
+  auto answer = co_await HuntBuyWeakingServerData::Request(make<HuntBuyWeakingPost>(nameOf(type)));
+  if (!answer || !answer->done) co_return;
+  EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens, Spent(tokens, answer->hunt_tokens));
+  SetTokens(answer->hunt_tokens);
+  _data->SetFromBuyWeaking(*answer);
+  Complete(completeAction);
+}
+
+Task<> HuntController::OnClickBuyBattle(Done completeAction) {
+  auto answer = co_await HuntBuyBattleServerData::Request();
+  if (!answer) co_return;
+  ReportIfPaid("hunt_buy_battle", tokens, answer->hunt_tokens);
+  Main().SetFromBuyBattle(*answer);
+  _data->SetFromBuyBattle(*answer);
+  Complete(completeAction);
+}
+
+Task<> HuntController::OnClickBuyHuntTokens(Done completeAction) {
+  if (auto answer = co_await HuntBuyTokensServerData::Request()) {
+    ClearTops();
+    ReportBought(tokens, answer->add_hunt_tokens, answer->ruby);
+    Main().SetFromBuyHuntTokens(*answer);
+    co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
+  }
+  Complete(completeAction);
+}
+
+Task<> HuntController::OnClaimToken(Done completeAction) {
+  if (auto answer = co_await HuntClaimTokenServerData::Request()) {
+    ClearTops();
+    Main().SetFromClaimHuntToken(*answer);
+    _data->SetFromClaimToken();
+    co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
+  }
+  Complete(completeAction);
+}
+
+Task<> HuntController::OnClickBuyHuntTrophy(Text key, Done completeAction) {
+  auto answer = co_await HuntBuyTrophyServerData::Request(make<HuntBuyTrophyPost>(key));
+  if (!answer) co_return;
+  ReportBought(ResourceType::hunt_trophy, answer->add_hunt_trophy, answer->ruby);
+  Main().SetFromBuyTrophy(*answer);
+  ClearTops();
+  co_await ShowResource(AwardType::hunt_trophy, answer->add_hunt_trophy);
+  Complete(completeAction);
+}
+
+void HuntController::OnClickReset(const Done& completeAction) {
+  ConfirmReset([this, completeAction] { run(OnResetHunt(completeAction)); });
+}
+
+Task<> HuntController::OnResetHunt(Done completeAction) {
+  Loading loading;
+  auto answer = co_await HuntResetServerData::Request();
+  if (!answer) co_return;
+  PopupManager::Close<ConfirmPopup>();
+  ReportIfPaid("new_hunt", ResourceType::ruby, answer->ruby);
+  Main().FromResetHunt(*answer);
+  _data->SetFromReset(*answer);
+  Complete(completeAction);
+}

@@ -1,3 +1,0 @@
-#include "game/events/hunt/hunt_state_update.h"
-
-DESCRIBE_COMPONENT(HuntStateUpdate);

@@ -1,0 +1,89 @@
+// The arena's first tab: the player's league, his rivals in the ring, tickets, and the change of rivals.
+#pragma once
+#include "engine/template/template.h"
+#include "game/core/enums.h"
+#include "game/ui/popups/popup_page.h"
+
+class Button;
+class Character;
+class Label;
+class LeagueProgress;
+class PlayerSpawner;
+class ResourcePad;
+class SquareButtons;
+class TimerItem;
+struct ArenaPack;
+struct MainPack;
+
+// A rival, and his card: what is at stake, or how the fight has ended.
+class ArenaPlayerBlock : public Component {
+ public:
+  COMPONENT(ArenaPlayerBlock, Component);
+
+  void Init(const Ptr<MainPack>& rival, int league, std::function<void()> clickButtonAction);
+  void SetPlayer();
+  void SetClickProfile(std::function<void()> action);
+  void DeInit() { object().destroy(); }
+  void activated() override { SetPlayer(); }
+
+ private:
+  REQUIRED_FIELD(_fightButton, Ref<Button>);
+  REQUIRED_FIELD(_playerButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_levelText, Ref<Label>);
+  REQUIRED_FIELD(_nickText, Ref<Label>);
+  REQUIRED_FIELD(_battleSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_winSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_loseSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_valorMarksSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_ratingWinText, Ref<Label>);
+  REQUIRED_FIELD(_ratingWinText2, Ref<Label>);
+  REQUIRED_FIELD(_ratingLoseText, Ref<Label>);
+  REQUIRED_FIELD(_ratingLoseText2, Ref<Label>);
+  REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
+  Keep<Character> _character;
+  Ptr<MainPack> _rival;
+};
+
+class ArenaFightPage : public PopupPage {
+ public:
+  using Done = std::function<void()>;
+  COMPONENT(ArenaFightPage, PopupPage);
+
+  void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
+  void InitPlayers(const Ptr<ArenaPack>& data);
+  void InitReroll();
+  void InitBuyTickets();
+
+  void SetClickBattle(std::function<void(Text)> action) { _clickBattleAction = std::move(action); }
+  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
+  void SetClickReroll(std::function<void(ResourceType)> action) { _rerollAction = std::move(action); }
+  void SetClickBuyTickets(std::function<void(ResourceType, Done)> action) { _clickBuyTickets = std::move(action); }
+
+  void SetResourceBar() override;
+  void OnOpen() override { SetResourceBar(); }
+  void OnFront() override { InitBuyTickets(); }
+  void OnClose() override {}
+
+ private:
+  void BuyTickets(ResourceType currency);
+
+  REQUIRED_FIELD(_leagueProgress, Ref<LeagueProgress>);
+  FIELD(_playerBlockPrefab, TemplateOf<ArenaPlayerBlock>);
+  REQUIRED_FIELD(_playerBlockContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_freeTicketsButton, Ref<Button>);
+  REQUIRED_FIELD(_buyTicketsButton, Ref<Button>);
+  REQUIRED_FIELD(_buyTicketsResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_freeTicketTimerItem, Ref<TimerItem>);
+  REQUIRED_FIELD(_countTicketsResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buyRerollButton, Ref<Button>);
+  REQUIRED_FIELD(_rerollResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_rerollFreeButton, Ref<Button>);
+  REQUIRED_FIELD(_rerollTimerItem, Ref<TimerItem>);
+
+  List<Ref<ArenaPlayerBlock>> _playerBlocks;
+  std::function<void(Text)> _clickBattleAction, _clickProfileAction;
+  std::function<void(ResourceType)> _rerollAction;
+  std::function<void(ResourceType, Done)> _clickBuyTickets;
+  Ptr<ArenaPack> _data;
+  Ptr<MainPack> _main;
+};

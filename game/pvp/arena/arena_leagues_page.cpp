@@ -1,0 +1,84 @@
+#include "game/pvp/arena/arena_leagues_page.h"
+
+#include "engine/ui/layout.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/scroll_view.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/leagues_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/pvp/arena/league_progress.h"
+#include "game/ui/slots/slot_container.h"
+#include "game/ui/widgets/square_buttons.h"
+#include "game/ui/widgets/timer_item.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(ArenaAward__Li);
+DESCRIBE_COMPONENT(ArenaLeaguesPage);
+
+namespace {
+constexpr float currentStepFromTop = 1.f / 3;    // of the page's height
+
+// From 0 to 1.
+float ShareClimbed(const LeagueData& info, const LeagueData& current, int rating) {
+  if (&info != &current) return std::pair(info.IdLeague, info.IndexAward) < std::pair(current.IdLeague, current.IndexAward) ? 1 : 0;
+  auto below = static_cast<float>(info.BeforeLeague ? info.BeforeLeague->rating_need : 0);
+  auto stretch = static_cast<float>(info.rating_need) - below;
+  return stretch > 0 ? std::clamp((static_cast<float>(rating) - below) / stretch, 0.f, 1.f) : 1;
+}
+}  // namespace
+
+void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data) {
+  setText(_cupQtyText, std::to_string(info.rating_need));
+  setText(_progressBarCupQty, std::to_string(rating));
+  show(_checkBox, data->IsCollected(info.id));
+  show(_arrowBottom, !info.BeforeLeague || !info.BeforeLeague->IsNewLeague());
+  show(_content, info.IdLeague != 1 || !info.IsNewLeague());
+  ShowProgress(ShareClimbed(info, current, rating), &info == &current);
+  ShowLeagueAward(*_slotContainer, info, data);
+  if (!info.IsNewLeague()) return;
+  ShowLeague(info.keyword, _leagueText, _leagueImage);
+  SquareButtonstExtensions::SetClickDown(
+      _leagueButton, [this, keyword = info.keyword] { Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword)); });
+}
+
+void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {
+  show(_progressBarImage, share > 0 || isCurrentStep);
+  show(_progressIndicator, isCurrentStep);
+  auto place = _progressBarImage->placement();
+  place.anchorMax = {1, share};
+  _progressBarImage->place(place);
+}
+
+void ArenaLeaguesPage::Init(const Ptr<ArenaPack>& data, const MainPack& main) {
+  _data = data;
+  _rating = main.profile->rating;
+  _container->destroyChildren();
+  _seasonTimer->Init(data->GetSeasonExpTime());
+}
+
+void ArenaLeaguesPage::Build() {
+  const auto& leagues = *AppSettings::Leagues();
+  auto current = leagues.GetByRating(_rating);
+  for (const auto& info : leagues.items) {
+    auto item = (info->IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab).instantiate(*_container);
+    item->object().moveFirst();
+    item->Init(*info, *current, _rating, _data);
+    if (info == current) _currentItem = item;
+    if (info->IdLeague == GlobalSettingData::StartLeagueProgress && info->IsNewLeague() && _data->IsCollected(info->id))
+      _newLeaguePrefab.instantiate(*_container)->moveFirst();
+  }
+}
+
+// The ladder is built when it is first looked at.
+void ArenaLeaguesPage::OnOpen() {
+  SetResourceBar();
+  if (_container->children().empty()) Build();
+  layoutNow();
+  if (!_currentItem) return;
+  float scrolled = -object().size().y * currentStepFromTop - _currentItem->object().localPosition().y;
+  float end = std::max(_container->size().y - _scrollView->viewSize().y, 0.f);
+  _scrollView->stop();
+  _scrollView->setContentPosition({_scrollView->contentPosition().x, std::clamp(scrolled, 0.f, end)});
+}

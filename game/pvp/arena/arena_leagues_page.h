@@ -1,0 +1,60 @@
+// The whole ladder of leagues, the highest step on top: what each asks and gives, and how far the player has climbed.
+#pragma once
+#include "engine/template/template.h"
+#include "game/ui/popups/popup_page.h"
+
+class Image;
+class Label;
+class ScrollView;
+class SlotContainer;
+class SquareButtons;
+class TimerItem;
+struct ArenaPack;
+struct LeagueData;
+struct MainPack;
+
+// One step, with the stretch of the ladder that leads up to it.
+class ArenaAward__Li : public Component {
+ public:
+  COMPONENT(ArenaAward__Li, Component);
+
+  // `current`: the step that the player is climbing to.
+  void Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data);
+
+ private:
+  void ShowProgress(float share, bool isCurrentStep);
+
+  REQUIRED_FIELD(_content, List<Ref<SceneObject>>);        // the very first step has nothing to climb
+  REQUIRED_FIELD(_cupQtyText, Ref<Label>);
+  REQUIRED_FIELD(_checkBox, Ref<SceneObject>);
+  FIELD(_leagueImage, Ref<Image>);
+  FIELD(_leagueText, Ref<Label>);
+  FIELD(_leagueButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_progressBarCupQty, Ref<Label>);
+  REQUIRED_FIELD(_progressBarImage, Ref<SceneObject>);
+  REQUIRED_FIELD(_progressIndicator, Ref<SceneObject>);
+  REQUIRED_FIELD(_arrowBottom, Ref<SceneObject>);
+  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
+};
+
+class ArenaLeaguesPage : public PopupPage {
+ public:
+  COMPONENT(ArenaLeaguesPage, PopupPage);
+
+  void Init(const Ptr<ArenaPack>& data, const MainPack& main);
+  void OnOpen() override;
+  void OnClose() override {}
+
+ private:
+  void Build();
+
+  REQUIRED_FIELD(_scrollView, Ref<ScrollView>);
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  FIELD(_awardItemPrefab, TemplateOf<ArenaAward__Li>);
+  FIELD(_awardLeagueItemPrefab, TemplateOf<ArenaAward__Li>);
+  FIELD(_newLeaguePrefab, Template);                       // marks the league in which the next season begins
+  REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
+  Ref<ArenaAward__Li> _currentItem;
+  Ptr<ArenaPack> _data;
+  int _rating = 0;
+};

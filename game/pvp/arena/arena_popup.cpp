@@ -1,0 +1,90 @@
+#include "game/pvp/arena/arena_popup.h"
+
+#include "game/config/assets/icon_setting.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/pvp/arena/arena_fight_page.h"
+#include "game/pvp/arena/arena_leagues_page.h"
+#include "game/pvp/arena/arena_quest_page.h"
+#include "game/pvp/arena/arena_shop_page.h"
+#include "game/pvp/arena/arena_tops_page.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/widgets/select_box.h"
+
+DESCRIBE_COMPONENT(ArenaPopup);
+
+namespace {
+using MenuType = ArenaPopup::ArenaMenuType;
+
+Sprite IconOf(MenuType type) {
+  const auto& icons = IconSetting::Icons().leagues.menu;
+  switch (type) {
+    case MenuType::fight: return icons.fight;
+    case MenuType::shop: return icons.shop;
+    case MenuType::leagues: return icons.leagues;
+    case MenuType::tops: return icons.tops;
+    case MenuType::quest: return icons.quest;
+    default: return {};
+  }
+}
+}  // namespace
+
+void ArenaPopup::Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main) {
+  _fightPage->Init(pack, main);
+  _shopPage->Init(pack, main);
+  _leaguesPage->Init(pack, *main);
+  _topsPage->Init(pack, main);
+  _questPage->Init();
+  InitMenu();
+  SelectMenu(MenuType::fight);
+}
+
+void ArenaPopup::InitMenu() {
+  _arenaPage = {{MenuType::fight, _fightPage},
+                {MenuType::shop, _shopPage},
+                {MenuType::leagues, _leaguesPage},
+                {MenuType::tops, _topsPage},
+                {MenuType::quest, _questPage}};
+  _selectBox->RemoveItems();
+  for (auto type : _menuTypes) {
+    auto item = _arenaMenu[type] = _selectBox->CreateItem();
+    item->object().name = nameOf(type) + "_tab";
+    item->SetIcon(IconOf(type));
+    item->SelectAction.set(this, [this, type] { SelectMenu(type); });
+    if (type == MenuType::quest && item->Indicator()) item->Indicator()->InitType(IndicatorMainType::quests_arena);
+  }
+}
+
+void ArenaPopup::SelectMenu(ArenaMenuType type) {
+  _selectBox->ShowItem(_arenaMenu[type]);
+  for (const auto& [each, page] : _arenaPage) {
+    page->Show(each == type);
+    if (each == type) _currentPage = page;
+  }
+}
+
+void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
+  _fightPage->InitPlayers(pack);
+  _fightPage->InitReroll();
+  _shopPage->InitGoods(*pack);                   // purchases are counted in the new records
+  ResourceBar::Set(ResourceType::ruby);
+}
+
+void ArenaPopup::SetClickBattle(std::function<void(Text)> action) { _fightPage->SetClickBattle(std::move(action)); }
+void ArenaPopup::SetClickReroll(std::function<void(ResourceType)> action) { _fightPage->SetClickReroll(std::move(action)); }
+void ArenaPopup::SetClickBuyTickets(std::function<void(ResourceType, Done)> action) { _fightPage->SetClickBuyTickets(std::move(action)); }
+void ArenaPopup::SetClickTop(std::function<void(TopType, TopReceiver)> action) { _topsPage->SetClickTop(std::move(action)); }
+void ArenaPopup::SetClickShopBuy(std::function<void(AwardType, Done)> action) { _shopPage->SetClickBuyShop(std::move(action)); }
+void ArenaPopup::SetClickBuyRatinBooster(std::function<void(bool, Done)> action) { _shopPage->SetClickBuyRatinBooster(std::move(action)); }
+
+void ArenaPopup::SetClickTopReward(Done action) {
+  _topsPage->SetClickAward([action](TopType) { action(); });
+}
+
+void ArenaPopup::SetClickProfile(const std::function<void(Text)>& action) {
+  _fightPage->SetClickProfile(action);
+  _topsPage->SetClickProfile(action);
+}
+
+void ArenaPopup::OnFront() {
+  if (_currentPage) _currentPage->OnFront();
+}

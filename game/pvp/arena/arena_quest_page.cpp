@@ -1,0 +1,21 @@
+#include "game/pvp/arena/arena_quest_page.h"
+
+#include "game/progress/quests/quest_controller.h"
+#include "game/progress/quests/quest_popup.h"
+#include "game/ui/loading/request_locker.h"
+
+DESCRIBE_COMPONENT(ArenaQuestPage);
+
+void ArenaQuestPage::Init() { _popup->HideContent(); }
+
+void ArenaQuestPage::OnOpen() {
+  SetResourceBar();
+  start(ShowQuests());
+}
+
+Task<> ArenaQuestPage::ShowQuests() {
+  RequestLocker::ShowWaitScreen(true);
+  AtExit shown([] { RequestLocker::ShowWaitScreen(false); });
+  auto& quests = QuestController::Instance();
+  if (auto data = co_await quests.GetData(QuestType::arena)) quests.Show(*_popup, data, QuestType::arena);
+}

@@ -1,0 +1,19 @@
+// The arena's quests, as a tab of its window.
+#pragma once
+#include "game/ui/popups/popup_page.h"
+
+class QuestPopup;
+
+class ArenaQuestPage : public PopupPage {
+ public:
+  COMPONENT(ArenaQuestPage, PopupPage);
+
+  void Init();
+  void OnOpen() override;
+  void OnClose() override {}
+
+ private:
+  Task<> ShowQuests();
+
+  REQUIRED_FIELD(_popup, Ref<QuestPopup>);
+};

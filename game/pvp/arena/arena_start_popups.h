@@ -1,0 +1,72 @@
+// The screens between the arena and a fight in it.
+#pragma once
+#include "game/ui/popups/popup.h"
+
+class Button;
+class Character;
+class Label;
+class LocalizedText;
+class PlayerInfoBlock;
+class PlayerSpawner;
+class ResourcePad;
+struct ArenaPack;
+struct MainPack;
+
+// The player and his rival side by side, what is at stake, and the offer to be stronger for this one fight.
+class ArenaStartBattlePopup : public Popup {
+ public:
+  using Done = std::function<void()>;
+  COMPONENT(ArenaStartBattlePopup, Popup);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>& data, const Text& idEnemy);
+  void InitCharacters();
+  void InitAddHealth();
+  void SetClickBattle(Done action) { _clickBattleAction = std::move(action); }
+  void SetClickCompare(Done action);
+  void SetClickAddHealth(std::function<void(Done)> action) { _clickBuyAddHealthAction = std::move(action); }
+
+ private:
+  void OfferAddHealth();
+
+  REQUIRED_FIELD(_battleButton, Ref<Button>);
+  REQUIRED_FIELD(_battleResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_upHealthLabelLocalized, Ref<LocalizedText>);
+  REQUIRED_FIELD(_playerBlock, Ref<PlayerInfoBlock>);
+  REQUIRED_FIELD(_enemyBlock, Ref<PlayerInfoBlock>);
+  REQUIRED_FIELD(_compareButton, Ref<Button>);
+  REQUIRED_FIELD(_ratingWinText, Ref<Label>);
+  REQUIRED_FIELD(_ratingLoseText, Ref<Label>);
+  FIELD(_valorMarksText, Ref<Label>);
+  REQUIRED_FIELD(_addHealthLabelSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_addHealthAdsButton, Ref<Button>);
+  REQUIRED_FIELD(_addHealthPriceButton, Ref<Button>);
+  REQUIRED_FIELD(_addHealthResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_addHealthLabelLocalized, Ref<LocalizedText>);
+  REQUIRED_FIELD(_playerSpawner, Ref<PlayerSpawner>);
+  REQUIRED_FIELD(_enemySpawner, Ref<PlayerSpawner>);
+
+  Done _clickBattleAction;
+  std::function<void(Done)> _clickBuyAddHealthAction;
+  Keep<Character> _playerCharacter, _enemyCharacter;
+  Ptr<MainPack> _main, _enemyMain;
+  Ptr<ArenaPack> _data;
+};
+
+// Who has no league yet meets the arena's master first.
+class ArenaStartFirst : public Popup {
+ public:
+  COMPONENT(ArenaStartFirst, Popup);
+
+  void Init(const MainPack& main);
+  void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
+
+ private:
+  REQUIRED_FIELD(_battleButton, Ref<Button>);
+  REQUIRED_FIELD(_battleSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_lowLevelSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_infoLevelLocalized, Ref<LocalizedText>);
+  REQUIRED_FIELD(_masterSpawner, Ref<PlayerSpawner>);
+  FIELD(_masterSkin, Text);
+  std::function<void()> _clickBattleAction;
+  Keep<Character> _master;
+};

@@ -1,0 +1,42 @@
+#include "game/pvp/arena/arena_tops_page.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/pvp/tops/top_answers.h"
+#include "game/pvp/tops/top_menu.h"
+
+DESCRIBE_COMPONENT(ArenaTopsPage);
+
+namespace {
+constexpr int weekPlaceLimit = 15;
+}
+
+void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
+  _data = data;
+  InitPage(main);
+  InitMenu(_topMenu, {_startTop, TopType::season});
+  InitMenu(_subMenu, {TopType::season, TopType::season_prev});
+  _topMenu->SetMenu(_startTop);
+  show(_subMenu, false);
+}
+
+void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
+  auto type = pack->TopType();
+  bool isSeason = type == TopType::season || type == TopType::season_prev;
+  Extent extent{.rows = AppSettings::Global()->arena_season_top_place_limit};
+  show(_subMenu, isSeason);
+  if (isSeason) {
+    extent.limit = extent.rows;
+    _topMenu->SetMenu(TopType::season);
+    _subMenu->SetMenu(type);
+    ShowTimer(_data->GetSeasonExpTime());
+  } else if (type == TopType::week) {
+    extent.limit = weekPlaceLimit;
+    _topMenu->SetMenu(type);
+    show(_awardsButton, true);
+    ShowTimer(pack->GetExpTime());
+  }
+  show(_timerSwitch, true);
+  ShowPlayers(pack, extent);
+}

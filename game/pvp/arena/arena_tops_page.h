@@ -1,0 +1,17 @@
+// The arena's leaderboards: this week, this season and the last one.
+#pragma once
+#include "game/pvp/tops/tops_page.h"
+
+struct ArenaPack;
+
+class ArenaTopsPage : public TopsPage {
+ public:
+  COMPONENT(ArenaTopsPage, TopsPage);
+
+  void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
+
+ private:
+  void DrawTop(const Ptr<TopPack>& pack) override;
+
+  Ptr<ArenaPack> _data;
+};

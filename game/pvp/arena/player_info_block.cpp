@@ -1,0 +1,42 @@
+#include "game/pvp/arena/player_info_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/hero/items/item_compare_pad.h"
+#include "game/player/bonus_player.h"
+#include "game/player/clan.h"
+#include "game/player/main_pack.h"
+
+DESCRIBE_COMPONENT(PlayerInfoBlock);
+
+namespace {
+void ShowValue(ItemComparePad& pad, const Sprite& icon, uint64_t value, uint64_t full) {
+  pad.SetIcon(icon);
+  pad.SetValue(value);
+  if (value < full) pad.SetRedColor(true);
+  else pad.SetGreenColor(value > full);
+}
+}  // namespace
+
+void PlayerInfoBlock::Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival) {
+  _current = current;
+  setText(_nickname, current->profile->nick);
+  setText(_level, std::to_string(current->profile->level));
+  auto clan = current->clan ? current->clan->name : "";
+  show(_clan, !clan.empty());
+  setText(_clan, clan);
+  const auto& bonus = *current->BonusPlayer;
+  const auto& icons = IconSetting::Icons().rowInfo;
+  ShowValue(*_damageComparePad, icons.Damage, bonus.ChangeDamage(), bonus.FullDamage());
+  ShowValue(*_healthComparePad, icons.Health, bonus.ChangeHealth(), bonus.FullHealth());
+  if (rival) Compare(rival->BonusPlayer->ChangeDamage(), rival->BonusPlayer->ChangeHealth());
+}
+
+void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
+  if (rival && _current) Compare(rival->BonusPlayer->FullDamage(), rival->BonusPlayer->FullHealth());
+}
+
+void PlayerInfoBlock::Compare(uint64_t damage, uint64_t health) {
+  _damageComparePad->SetDiffArrow(Decimal(damage) - _current->BonusPlayer->ChangeDamage());
+  _healthComparePad->SetDiffArrow(Decimal(health) - _current->BonusPlayer->ChangeHealth());
+}

@@ -1,0 +1,37 @@
+#include "game/pvp/tops/event_tops_page.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/text/localize_key.h"
+#include "game/events/game_event_controller.h"
+#include "game/pvp/tops/top_menu.h"
+
+DESCRIBE_COMPONENT(EventTopsPage);
+DESCRIBE_COMPONENT(HuntTopsPage);
+DESCRIBE_COMPONENT(MoonTopsPage);
+DESCRIBE_COMPONENT(SpinTopsPage);
+
+void EventTopsPage::Init(const Ptr<MainPack>& main) {
+  auto boards = GetBoards();
+  _startTop = boards.day;
+  InitPage(main);
+  setText(_headerText, LocalizeKey::GetTopHeader(GameEventController::TopsLimit()));
+  show(_awardsButton, true);
+  InitMenu(_topMenu, {boards.day, boards.all});
+  _topMenu->SetMenu(_startTop);
+}
+
+void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
+  auto boards = GetBoards();
+  int limit = GameEventController::TopsLimit();
+  ShowTimer(pack->GetExpTime());
+  ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
+  _topMenu->SetMenu(pack->TopType());
+  show(_awardsButton, true);
+  ShowPlayers(pack, {.rows = limit, .limit = limit, .pinnedFrom = boards.pinnedFrom});
+}
+
+EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }
+
+EventTopsPage::Boards SpinTopsPage::GetBoards() const {
+  return {.day = TopType::spins_day, .all = TopType::spins_all, .reviewKey = nameOf(GameEventType::spin), .pinnedFrom = 11};
+}

@@ -1,0 +1,9 @@
+// The arena's part in a battle there.
+#pragma once
+#include "game/battle/battle_answers.h"
+#include "server/game_server.h"
+
+// Takes the ticket, or refuses. Returns whether the hero has been made stronger for this fight.
+bool enterArena(GameServer& server, int rival);
+void winInArena(GameServer& server, int rival, BattleStepPack& answer);
+void loseInArena(GameServer& server, int rival, BattleStepPack& answer);

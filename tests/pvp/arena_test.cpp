@@ -1,0 +1,174 @@
+// The arena: what is read from its answer, when the server is asked, what its screens offer, and the server's own rules.
+#include "game/config/app_settings.h"
+#include "game/config/files/leagues_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/global_stat_data.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/pvp/arena/arena_controller.h"
+#include "game/pvp/arena/arena_popup.h"
+#include "game/pvp/arena/arena_result_popups.h"
+#include "game/pvp/tops/top_answers.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct Arena : HeroScreen {
+  ~Arena() override {
+    EventController::VirtualCurrencyPayment.clear();
+    EventController::PvpChangeEnemyAction.clear();
+  }
+
+  // Whether its completion has run.
+  bool Open() {
+    auto isDone = make<bool>(false);
+    MainController::Instance().OpenArena([isDone] { *isDone = true; });
+    Play("pass 0.5");
+    return *isDone;
+  }
+  static bool IsShown(const Text& name) { return Part(name)->isActive(); }
+};
+
+struct ArenaRules : testing::Test {
+  ArenaPack Ask() { return *readAnswer<ArenaPack>(server.ask("/arena")); }
+  Text Fight(const Text& id) {
+    auto start = server.ask("/battle/pvp_play", {{"id", id}});
+    server.ask("/battle/exit");
+    return start;
+  }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+};
+}  // namespace
+
+TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
+  Arrive("level 20");
+  auto pack = readAnswer<ArenaPack>(R"({"collect_ids": "1_1,1_2", "awards": [{"id": "1_3", "value": 40}], "chg_exp": 5, "season_exp": 90,
+      "rivals": [{"profile": {"id": "4"}, "result": "1"}, {"profile": {"id": "5"}, "result": "2"}],
+      "shop_data": [{"keyword": "coins", "value": "900", "buy_cnt": 1, "limit": 2, "price": 40}]})");
+  pack->Init();
+  EXPECT_EQ(pack->GetRivalById("4")->ArenaResult(), ArenaResultType::lose);
+  EXPECT_EQ(pack->GetRivalById("5")->ArenaResult(), ArenaResultType::win);
+  EXPECT_FALSE(pack->IsFreeRival());
+  EXPECT_TRUE(pack->IsCollected("1_2") && !pack->IsCollected("1_3"));
+  EXPECT_EQ(pack->GetAwardCountById("1_3"), 40u);
+  pack->SetFromArenaBuyShop(*readAnswer<ArenaShopBuyPack>(R"({"buy_cnt": 2})"), "coins");
+  EXPECT_FALSE(pack->GetShop("coins")->CanBuy());
+  gameClock.advance(8);
+  EXPECT_EQ(std::pair(pack->GetChangeExpTime(), pack->GetSeasonExpTime()), std::pair(-3, 82));
+}
+
+TEST_F(Arena, WithoutAnAnswerThePlayerStaysWhereHeWasAndItIsAskedAgain) {
+  Arrive("level 20");
+  server.script("/arena", ScriptedAnswer::error("server_error"));
+  EXPECT_TRUE(Open());
+  EXPECT_FALSE(PopupManager::Get<ArenaPopup>());
+  Play("tap homeTab");                           // no overlay is in the way
+  Open();
+  Play("wait ArenaPopup|tap closeButton");
+  Open();
+  EXPECT_EQ(server.received("/arena").size(), 2u);
+}
+
+TEST_F(Arena, BelowItsLevelThereIsNoFirstBattle) {
+  Arrive("level 13");
+  Open();
+  Play("see Come back at level 14|gone ArenaStartFirst/_battleButton");
+}
+
+TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
+  List<Text> heard;
+  Arrive("level 20|give ruby:50");
+  EventController::VirtualCurrencyPayment.add([&](VirtualBuyStatData& data) { heard.push_back(std::to_string(data.price)); });
+  EventController::PvpChangeEnemyAction.add([&](PvpChangeEnemyStatData& data) { heard.push_back(data.state); });
+  Open();
+  server.script("/arena/change_rivals", {.body = R"({"done": false})"});
+  Play("tap _buyRerollButton");
+  EXPECT_EQ(ArenaController::ArenaChangeRivals(), 0);
+  server.script("/arena/change_rivals", {.body = R"({"done": true})"});        // without a total
+  Play("tap _buyRerollButton");
+  auto before = TextsOf("_playerBlockContainer");
+  Play("tap _buyRerollButton");
+  EXPECT_NE(TextsOf("_playerBlockContainer"), before);
+  EXPECT_EQ(heard, (List<Text>{"0", "none:1/none:1/none:1", "10", "none:1/none:1/none:1"}));
+  gameClock.advance(AppSettings::Global()->arena_change_rivals_free_time);
+  Play("wait _rerollFreeButton|gone _buyRerollButton|gone _rerollTimerItem");
+}
+
+TEST_F(Arena, TheHealthUpIsOfferedAsItsPriceSays) {
+  Arrive("level 20");
+  Open();
+  struct Case {
+    List<Text> price;
+    bool forRubies, forVideo;
+  };
+  for (const auto& each : {Case{{"ruby", "15"}, true, false}, {{"ads", "2"}, false, true}, {{}, false, false}}) {
+    AppSettings::Global()->arena_add_hd_price = each.price;
+    Play("tap _fightButton|wait ArenaStartBattlePopup");
+    EXPECT_EQ(IsShown("_addHealthPriceButton"), each.forRubies);
+    EXPECT_EQ(IsShown("_addHealthAdsButton"), each.forVideo);
+    Play("tap closeButton");
+  }
+  AppSettings::Global()->arena_add_hd_price = {"ads", "0"};
+  Play("tap _fightButton|tap _addHealthAdsButton");
+  EXPECT_TRUE(server.received("/arena/buy_add_hd").empty());
+}
+
+TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
+  Arrive("level 20");
+  auto lose = [](int rating, int change) {
+    auto popup = PopupManager::Open<ArenaLosePopup>();
+    popup->Init(LastBattleLose{.rating = rating, .rating_add = change});
+    return popup;
+  };
+  auto popup = lose(590, -15);
+  Play("tap ArenaLosePopup|see 600|see GALE");
+  ASSERT_TRUE(popup);
+  Play("wait tapToContinue|see GUST");
+  EXPECT_EQ(TextsOf("_progressSwitch"), "590|/|600");
+  Play("tap ArenaLosePopup|gone ArenaLosePopup");
+
+  lose(590, -15)->Close();                       // its pause ends without it
+  Play("pass 3");
+  lose(4000, -20);
+  Play("wait tapToContinue|see 4000|gone _progressSwitch|tap ArenaLosePopup");
+  AppSettings::Leagues()->items.clear();
+  lose(0, -10);
+  EXPECT_EQ(TextsOf("_valorText"), "0");
+  Play("tap ArenaLosePopup|gone ArenaLosePopup");
+}
+
+TEST_F(Arena, AnalyticsKnowsTheResults) {
+  Arrive("level 20");
+  ArenaController::ArenaWin(12);
+  ArenaController::ArenaLose(7);
+  EXPECT_EQ(GlobalStatData::ArenaResults(), std::pair(12, 7));
+}
+
+TEST_F(ArenaRules, ARivalIsFoughtOnceAndAChangeIsFreeOnlyWhenAllAreFought) {
+  server.order("level 20");
+  auto isChanged = [&] { return server.ask("/arena/change_rivals", {{"currency", "free"}}).contains(R"("done":true)"); };
+  for (const auto& rival : Ask().rivals) {
+    EXPECT_FALSE(isChanged());
+    EXPECT_NEAR(rival->profile->level, 20, 3);
+    Fight(rival->profile->id);
+    EXPECT_TRUE(Fight(rival->profile->id).contains("invalid_rival"));
+  }
+  EXPECT_EQ(Ask().tickets, 2u);
+  EXPECT_TRUE(isChanged());
+}
+
+TEST_F(ArenaRules, ASeasonsEndRefillsTheShopAndSetsTheLeagueBack) {
+  for (auto [rating, league, next] : {std::tuple{1299, 5, 0}, {2000, 7, 1300}}) {
+    for (const auto& order : {Text("level 30"), Text("give valor_marks:400"), fmt::format("rating {}", rating)}) server.order(order);
+    auto buy = [&] { return server.ask("/arena/shop_buy", {{"keyword", "ruby"}}); };
+    buy();
+    buy();
+    EXPECT_TRUE(buy().contains("sold_out"));
+    server.order("until season");
+    auto main = readAnswer<MainPack>(server.ask("/main"));
+    EXPECT_EQ(std::pair(main->last_arena_season->league, main->profile->rating), std::pair(league, next));
+    EXPECT_EQ(readAnswer<TopPack>(server.ask("/tops/arena", {{"key", "season_prev"}}))->my_value, static_cast<uint64_t>(rating));
+    EXPECT_TRUE(buy().contains(R"("buy_cnt":1)"));
+  }
+}
