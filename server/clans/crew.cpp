@@ -183,10 +183,10 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
   if (answer.done) server.player.state<CrewLife>().invited.push_back(make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()}));
 }
 
-// The request stays in the chat, marked, so that pages keep their length.
+// Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length.
 ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   auto& player = server.player;
-  const auto& clan = ownCrew(player, OFFICER);
+  const auto& clan = ownCrew(player);
   auto request = postedMessage(player, post.cms_id);
   if (!request || request->MessageType() != Kind::req || request->flag) throw Refusal("unknown_request");
   int sailor = StringExtensions::ToInt(request->prf_id);

@@ -44,10 +44,11 @@ void ClanChatPage::OnOpen() {
   OnFront();
   _isScrollDrag = false;
   ScrollDown();
-  UpdateMessage();
 }
 
+// A screen that covered the page has stopped its rows from coming.
 void ClanChatPage::OnFront() {
+  UpdateMessage();
   IndicatorController::Fire<ClanMessageSignal>(false);
   PopupPage::OnFront();
 }
