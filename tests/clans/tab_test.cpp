@@ -3,7 +3,7 @@
 #include "engine/ui/scroll_view.h"
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_controller.h"
-#include "game/clans/main_clan_page.h"
+#include "game/clans/clan_texts.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "tests/hero/hero_screen.h"
@@ -127,16 +127,17 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
   for (Text words : {Text("<color=#FF0000>a</color>"), Text(R"(a\n\n\n\n\n\nb)"), Text(500, 'W'), Text("مرحبا بكم"), Text("かもめ ⚓🎉")})
     for (const char* type : {"msg", "kick", "req", "duel_full"})
       Push("Clan_message", fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", ++id, type,
-                                       words.substr(0, 24), words.substr(0, 24), words));
+                                       ClanTexts::FirstLetters(words, 16), ClanTexts::FirstLetters(words, 16), words));
   Play("pass 1");
   ASSERT_EQ(Rows().size(), 20u);
   EXPECT_LT(Rows()[4]->object().size().y, 140);
-  EXPECT_EQ(Rows()[0]->object().find("_message")->get<Label>()->layout().lines.size(), 1u);
+  auto tagged = Rows()[0]->object().find("_message")->get<Label>();
+  EXPECT_GT(tagged->layout().box().x, 10 * tagged->widthOf("a"));
   for (const auto& row : Rows())
     for (const auto& label : row->object().all<Label>()) {
       auto outer = row->object().worldBox(), inner = label->object().worldBox();
       EXPECT_TRUE(inner.min.x >= outer.min.x && inner.max.x <= outer.max.x && inner.min.y >= outer.min.y) << label->text();
-      EXPECT_LE(label->layout().size.x, label->object().size().x + 1) << label->text();
+      EXPECT_LE(label->layout().box().x, label->object().size().x + 1) << label->text();
     }
 }
 
@@ -153,7 +154,7 @@ TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {
 }
 
 TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing) {
-  Open("clan member|set main.clan.build_key lab_1|set main.clan.build_exp 9");
+  Open("clan member|set main.clan.build_exp 9|set main.clan.build_key lab_1");
   server.script("/clans/build_speedup", {.body = R"({"build_exp":8})"});
   Play("tap roomsSubTab|tap _speedupButton");
   EXPECT_EQ(ClanController::ClanSpendRuby(), 0);
