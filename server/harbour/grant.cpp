@@ -69,7 +69,10 @@ class Granting {
   void addAmount(ResourceType type, uint64_t amount) {
     stock(player_, type) += amount;
     if (type == ResourceType::star) count(server_, Feat::star, amount);
-    if (type == ResourceType::clan_tokens) count(server_, Feat::crew_tokens, amount);
+    if (type == ResourceType::clan_tokens) {
+      count(server_, Feat::crew_tokens, amount);
+      server_.player.main.clan->clan_tokens_all += amount;
+    }
     if (type == ResourceType::tal_pcs) fillUp(type, global().hunt_peaces_for_talent, "talent_pts:1");
     if (type == ResourceType::legendary_part) fillUp(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
     if (type == ResourceType::common_resource) sewGloves();
