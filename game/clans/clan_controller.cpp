@@ -143,7 +143,9 @@ void ClanController::UpLevel(int level) {
 }
 
 int ClanController::ClanSpendRuby() { return Preferences::current().getInt(spendRubyKey); }
-void ClanController::AddSpendRuby(int64_t rubies) { Preferences::current().setInt(spendRubyKey, ClanSpendRuby() + static_cast<int>(rubies)); }
+void ClanController::AddSpendRuby(int64_t rubies) {
+  Preferences::current().setInt(spendRubyKey, ClanSpendRuby() + static_cast<int>(rubies));
+}
 
 void ClanController::Report(const Text& action, int level, const List<std::pair<ResourceType, int64_t>>& gains) {
   ClanStatData record(action, level, "", "");

@@ -180,7 +180,8 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
   auto guest = sailorNow(server.player, StringExtensions::ToInt(post.prf_id));
   if (guest.crew || guest.level < global().clans_open_level) throw Refusal("cannot_invite");
   answer.done = !clan.IsFull();
-  if (answer.done) server.player.state<CrewLife>().invited.push_back(make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()}));
+  if (answer.done)
+    server.player.state<CrewLife>().invited.push_back(make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()}));
 }
 
 // Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length.
@@ -215,7 +216,9 @@ ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   if (answer.kick) putAshore(player, mate->id);
 }
 
-ENDPOINT("/clans/msg_offset", ClansOffsetMessagePost, ClansMessagesPack) { answer.messages = chatPage(server.player, post.offset, post.new_); }
+ENDPOINT("/clans/msg_offset", ClansOffsetMessagePost, ClansMessagesPack) {
+  answer.messages = chatPage(server.player, post.offset, post.new_);
+}
 
 ENDPOINT("/clans/msg_by_id", ClansMessageByIdPost, ClansMessagesPack) {
   if (auto message = postedMessage(server.player, post.ids)) answer.messages = {chatPage(server.player, message->cms_id + 1, false)[0]};

@@ -228,7 +228,8 @@ AT_END_OF(day) {
 }
 
 AT_END_OF(week) {
-  if (server.player.main.HasClan() && !server.player.main.clan->MayManage() && !matesOf(server.player).empty()) carryOut(server, "mate priv_u");
+  if (server.player.main.HasClan() && !server.player.main.clan->MayManage() && !matesOf(server.player).empty())
+    carryOut(server, "mate priv_u");
 }
 
 FOR_MAIN {
@@ -245,7 +246,8 @@ ORDER("clan") {
     case CrewRole::invited: return loseCrew(player), invitePlayer(player);
     case CrewRole::applicant: {
       loseCrew(player);
-      auto crews = crewsWhere(player, [](const Clan& clan) { return clan.ClanType() == ClanType::request && !clan.IsFull() && !clan.no_join; });
+      auto crews =
+          crewsWhere(player, [](const Clan& clan) { return clan.ClanType() == ClanType::request && !clan.IsFull() && !clan.no_join; });
       askToJoin(player, crews[0]->Id());
       return;
     }

@@ -66,8 +66,9 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   chat.messages.push_back({date, message});
   keepLast(chat.messages, messagesKept);
   bool removesHim = message->MessageType() == kick && message->prf_id_to == player.main.profile->id;
-  bool admitsHim = message->MessageType() == req_a && message->prf_id == player.main.profile->id;      // he doesn't listen to the crew yet
-  chat.pushes.push_back({removesHim || admitsHim ? "" : "ClanChat" + chat.crew, removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
+  bool admitsHim = message->MessageType() == req_a && message->prf_id == player.main.profile->id;  // he doesn't listen to the crew yet
+  chat.pushes.push_back(
+      {removesHim || admitsHim ? "" : "ClanChat" + chat.crew, removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
   keepLast(chat.pushes, pushesKept);
   if (message->MessageType() == msg && message->prf_id == player.main.profile->id) chat.reply_date = date + replyDelay;
   return message->cms_id;
@@ -102,7 +103,7 @@ class Doing {
       case prestige_marks:
         clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
         return tell(notice(type, {.days = global().clans_emblem_exp_days}));
-      case build_fin: return clan_.IsBuilding() && (clan_.build_exp = 0, true);      // the fort tells of it
+      case build_fin: return clan_.IsBuilding() && (clan_.build_exp = 0, true);  // the fort tells of it
       default: return !mates_.empty() && carryOutAsMate(type);
     }
   }
@@ -152,7 +153,7 @@ class Doing {
     ++clan_.users;
     auto now = crew(player_, clan_.Id()).sailors;
     if (now.size() > mates_.size()) return tell(about(by(now.back(), type), mates_.empty() ? 0 : mates_[0]));
-    --clan_.users;                         // there is nobody left who could come
+    --clan_.users;  // there is nobody left who could come
     return false;
   }
 
@@ -204,7 +205,8 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
 
 Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
   const auto& own = *player.main.profile;
-  auto who = id ? sailorNow(player, id) : Sailor{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
+  auto who =
+      id ? sailorNow(player, id) : Sailor{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
   auto message = notice(type, data);
   message->prf_id = id ? std::to_string(id) : own.id;
   message->prf_nick = who.nick;
@@ -267,5 +269,6 @@ ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");
   Doing doing(server.player, server.now());
-  if (!(type == msg && !words.isOver() ? doing.say(words.rest()) : doing.carryOut(type))) throw Refusal("bad_order", "nobody can do that now");
+  if (!(type == msg && !words.isOver() ? doing.say(words.rest()) : doing.carryOut(type)))
+    throw Refusal("bad_order", "nobody can do that now");
 }

@@ -26,7 +26,9 @@ struct ClanState : testing::Test {
     pack->Init();
     return pack;
   }
-  static Ptr<ClanMessage> Message(int id) { return readAnswer<ClanMessage>(fmt::format(R"({{"cms_id":{},"type":"msg","prf_id":"7"}})", id)); }
+  static Ptr<ClanMessage> Message(int id) {
+    return readAnswer<ClanMessage>(fmt::format(R"({{"cms_id":{},"type":"msg","prf_id":"7"}})", id));
+  }
 
   FreshData data;
   Frames frames;

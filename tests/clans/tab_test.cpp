@@ -126,8 +126,8 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
   int id = 1000;
   for (Text words : {Text("<color=#FF0000>a</color>"), Text(R"(a\n\n\n\n\n\nb)"), Text(500, 'W'), Text("مرحبا بكم"), Text("かもめ ⚓🎉")})
     for (const char* type : {"msg", "kick", "req", "duel_full"})
-      Push("Clan_message", fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", ++id, type,
-                                       ClanTexts::FirstLetters(words, 16), ClanTexts::FirstLetters(words, 16), words));
+      Push("Clan_message", fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", ++id,
+                                       type, ClanTexts::FirstLetters(words, 16), ClanTexts::FirstLetters(words, 16), words));
   Play("pass 1");
   ASSERT_EQ(Rows().size(), 20u);
   EXPECT_LT(Rows()[4]->object().size().y, 140);

@@ -11,7 +11,9 @@
 #include "game/services/notifications/notification_data.h"
 
 namespace {
-Text Say(const TextArg& type, const TextArg& first = {}, const TextArg& second = {}) { return LocalizeKey::GetChatMessage(type, first, second); }
+Text Say(const TextArg& type, const TextArg& first = {}, const TextArg& second = {}) {
+  return LocalizeKey::GetChatMessage(type, first, second);
+}
 
 const auto& Icons() { return IconSetting::Icons().clans.chat; }
 
@@ -41,7 +43,8 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     case priv_u: return TargetRow(_userRowPositive, message, Say(type, message->prf_nick, LocalizeKey::GetClanRank(data.RankType())));
     case kick: return TargetRow(_userRowNegative, message, Say(type, message->prf_nick));
     case tokens_buy:
-      if (data.Type() == ClanTextData::TextType::duels) return DeedRow(message, Say("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
+      if (data.Type() == ClanTextData::TextType::duels)
+        return DeedRow(message, Say("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
       return DeedRow(message, Say(type, data.tokens), Icons().tokens_buy);
     case build_start: return DeedRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_start);
     case build_speedup: return DeedRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_speedup);

@@ -34,7 +34,8 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
 }
 
 void HeroInviteBlock::ShowInvitation() {
-  show(_inviteSwitch, !_user->HasClan() && _clan->RankType() >= OFFICER && _user->profile->level >= AppSettings::Global()->clans_open_level);
+  show(_inviteSwitch,
+       !_user->HasClan() && _clan->RankType() >= OFFICER && _user->profile->level >= AppSettings::Global()->clans_open_level);
   Text obstacle;
   if (_clan->IsFull()) obstacle = LocalizeKey::GetClanHintIsFullJoin();
   else if (_user->clan_invited) obstacle = LocalizeKey::GetClanHintHasInvite();

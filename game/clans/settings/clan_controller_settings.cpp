@@ -41,7 +41,8 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
   if (isChanged) {
     if (auto review = PopupManager::Get<ClanReviewPopup>()) review->ClanData()->FromChangeRank(id, *answer);
     player->FromClanChangeRank(*answer);
-    if (answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER)) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
+    if (answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER))
+      _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
     if (_data) _data->FromChangeRank(id, *answer);
     run(GetMessageById(answer->cms_id));
   } else if (answer && direction == "up") {

@@ -65,7 +65,8 @@ void ClanSettingPopup::ChangeClanName() {
   auto redraw = [popup = Ref(this)] {
     if (popup) popup->ChangeClanName();
   };
-  for (const auto& button : {_changeNameButton, _infoChangeNameButton}) setClick(button, this, [this, redraw] { _clickChangeNameAction(redraw); });
+  for (const auto& button : {_changeNameButton, _infoChangeNameButton})
+    setClick(button, this, [this, redraw] { _clickChangeNameAction(redraw); });
 }
 
 void ClanSettingPopup::ShowEmblem() {
