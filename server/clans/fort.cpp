@@ -91,6 +91,7 @@ ENDPOINT("/clans/tops", TopPost, TopPack) {
   answer = boardFor(server, post.key,
                     {{TopType::tokens_week, Board::crew_tokens, Period::week},
                      {TopType::arenawins_week, Board::crew_arena, Period::week},
+                     {TopType::tower_stones_week, Board::crew_stones, Period::week},
                      {TopType::all, Board::crew_tokens, Period::ever}});
   auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit : global().clans_week_top_limit);
   if (answer.list.size() > limit) answer.list.resize(limit);

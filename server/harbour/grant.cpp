@@ -1,6 +1,7 @@
 // How awards enter the player's state, and what they fill up.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
+#include "game/player/clan.h"
 #include "server/harbour.h"
 #include "server/harbour/news.h"
 #include "server/hero.h"
