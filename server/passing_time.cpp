@@ -1,10 +1,8 @@
-// What goes on while nobody plays: energy comes back, mills grind, Fair Wind blows over.
+// What goes on while nobody plays: energy comes back, Fair Wind blows over.
 #include "server/harbour.h"
-#include "server/mines.h"
+#include "server/map/mines.h"
 
 namespace {
-constexpr int homePier = 1;
-
 // True when it has just run out.
 template <class Seconds>
 bool runDown(Seconds& left, int64_t passed) {
@@ -19,22 +17,15 @@ void regenerate(EnergyData& energy, int64_t passed, int64_t now) {
   if (energy.count < limit) energy.count = std::min(limit, energy.count + points);
   energy.stamp = energy.now = static_cast<uint64_t>(now);
 }
-
-// Counted from the beginning of time, so that no fraction of a coin gets lost between two moments.
-void grind(GmDatum& mine, int64_t before, int64_t now) {
-  auto ground = [&](int64_t moment) { return std::floor(mine.am_sec * static_cast<double>(moment)); };
-  auto coins = static_cast<uint64_t>(std::max(ground(now) - ground(before), 0.0));
-  mine.amount = std::max(mine.amount, std::min(mine.capacity, mine.amount + coins));
-}
 }  // namespace
 
 AS_TIME_PASSES {
   auto& main = server.player.main;
   auto passed = now - before;
   regenerate(*main.energy, passed, now);
-  if (main.profile->level >= global().globalmap_open_level) mineAt(main, homePier);
-  for (const auto& mine : main.gm_data) grind(*mine, before, now);
-  if (main.premium && runDown(main.premium->expire, passed)) main.premium = nullptr;
+  workMines(main, before, now);
+  if (main.premium) runDown(main.premium->expire, passed);
+  if (main.premium && main.premium->expire == 0 && main.premium->ruby_amount == 0) main.premium = nullptr;
   // The tower's path begins anew a while after it was emptied.
   if (auto& tower = *main.tower_data; runDown(tower.path_exp, passed)) {
     tower.path_level = tower.path_battle_cnt = tower.path_master = 0;
