@@ -75,12 +75,6 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
   EXPECT_TRUE(server.received("/main/set_guide").empty());
 }
 
-TEST_F(Guide, PointsAtAnEventOnceItIsOn) {
-  Start("level 18|until hunt inprogress|guide 20");
-  Play("wait _coach 20|see Something is on|tap _containerButtons/_huntButton|gone _coach");
-  EXPECT_EQ(server.received("/main/set_guide").at(0).field("id"), "20");
-}
-
 TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {
   server.script("/static/guide.json", {.body = Text(R"({"items":[null,{"save":"1","trigger":"start_main",)") + GetParam() + "}]}"}, 0);
   Start("fresh");

@@ -3,7 +3,6 @@
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "game/progress/quests/clan_quest_block.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/ui/widgets/timer_item.h"
@@ -19,14 +18,6 @@ struct Quests : HeroScreen {
   void Open(const Text& orders) {
     Start("level 6|quest common 1 2 12|" + orders);
     Play("wait MainHomePage 20|pass 1|tap _questButton|wait QuestPopup");
-  }
-  Ref<ClanQuestBlock> ShowCrew() {
-    auto block = TemplateOf<ClanQuestBlock>("Prefabs/Progress/Quests/ClanQuestBlock").instantiate(PopupManager::GetLastPopup()->object());
-    run([block](this auto) -> Task<> {
-      QuestController::Instance().Show(*block, co_await QuestController::Instance().GetData(QuestType::clans));
-    }());
-    frames.pass(1.5);
-    return block;
   }
   void TakeAwards(int count) {
     for (int i = 0; i < count; ++i) Play("wait AwardScreen|pass 1|tap AwardScreen");
@@ -97,7 +88,7 @@ TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
   Start("level 20|clan member|set quests.crew.taken 9|set quests.crew_keys 9|quest done clans");
   Play("wait MainHomePage 20|pass 1");
   auto rubies = Mine().profile->ruby;
-  ShowCrew();
+  Play("tap clanTab|pass 1|tap questSubTab|wait ClanQuestPage|pass 1.5");
   Play("tap _questRows/_claimButton");
   TakeAwards(2);
   EXPECT_EQ(TextsOf("_questRespad"), "0");
