@@ -139,6 +139,7 @@ BENCHMARK_CAPTURE(battle, campaign, "level 30|seed 1", "campaign")->Iterations(1
 BENCHMARK_CAPTURE(battle, rival, "level 30|seed 1", "pvp 30")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", "hunt")->Iterations(1)->Unit(benchmark::kMillisecond);
 
+// The server shares this heap: each of its threads builds some tables once, about 1 MB in all.
 void fiftyBattles(benchmark::State& state) {
   Ring ring;
   auto heapAfterBattle = [&] {

@@ -6,64 +6,6 @@
 #include "server/harbour.h"
 
 namespace {
-// Something that comes back every `length` seconds, counted from `first`.
-struct Rhythm {
-  int64_t length, first = 0;
-
-  int64_t number(int64_t now) const { return (now - first) / length; }
-  int64_t start(int64_t now) const { return first + number(now) * length; }
-  int64_t next(int64_t now) const { return start(now) + length; }
-};
-
-// --- Visits: they come by at a place of the map, stay for two hours and return ---
-
-struct Visit {
-  MapIconType type;
-  int64_t hours;                           // from one visit to the next
-  int fromLevel = 0;                       // unless the balance says so
-};
-constexpr Visit visits[] = {{MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
-                            {MapIconType::jewelry, 4, 18},     {MapIconType::invasion, 4},     {MapIconType::enemy_workshop, 8},
-                            {MapIconType::gold_mine_rare, 12}, {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12},
-                            {MapIconType::invasion_boss, 12},  {MapIconType::takeover, 24},    {MapIconType::takeover_main, 24}};
-
-int32_t placeOf(const Visit& visit) {
-  constexpr int32_t firstPlace = 101;
-  return firstPlace + static_cast<int32_t>(&visit - visits);
-}
-
-Rhythm rhythmOf(const Visit& visit) {
-  constexpr int64_t apart = 40 * minuteSeconds;
-  return {visit.hours * hourSeconds, placeOf(visit) * apart};
-}
-
-void setActivities(Player& player, int64_t now) {
-  constexpr int64_t stay = 2 * hourSeconds;
-  auto& activities = player.main.time_activities_new;
-  activities.clear();
-  List<Text> stillHere;
-  for (const auto& visit : visits) {
-    auto rhythm = rhythmOf(visit);
-    auto activity = make<TimeActivity>();
-    activity->glo_id = placeOf(visit);
-    activity->type_ = activity->next_type = nameOf(visit.type);
-    activity->level = player.level();
-    activity->uniq_id = fmt::format("{}-{}", activity->glo_id, rhythm.number(now));
-    activity->exp_time = secondsUntil(rhythm.start(now) + stay, now);
-    activity->restart_time = secondsUntil(rhythm.next(now), now);
-    bool isOpen = player.level() >= std::max(global().globalmap_timeactivities_from_level.Level(visit.type), visit.fromLevel);
-    if (player.finished.has(activity->uniq_id)) stillHere.push_back(activity->uniq_id);
-    else if (isOpen && activity->exp_time > 0) activities.push_back(activity);
-  }
-  player.finished = stillHere;
-}
-
-int64_t nextVisit(MapIconType type, int64_t now) {
-  for (const auto& visit : visits)
-    if (visit.type == type) return rhythmOf(visit).next(now);
-  throw Refusal("unknown_activity", nameOf(type));
-}
-
 // --- Events: one a week in turn, announced from Tuesday noon, on from Thursday to Sunday, ending on Monday ---
 
 // The week before each of these belongs to its fair, "spin_" + its keyword.
@@ -170,35 +112,20 @@ void setCalendar(AdventEvent& advent, int64_t before, int64_t now) {
   advent.exp = secondsUntil(calendar.next(now), now);
   advent.exp_day = secondsLeft(Period::day, now);
 }
-
-void setLens(TowerData& tower, int64_t now) {
-  tower.tower_weekday = weekdayOf(now);
-  tower.tower_exp = secondsLeft(Period::day, now);
-  if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
-}
 }  // namespace
-
-size_t todaysLens(const TowerData& tower) {
-  return static_cast<size_t>(tower.tower_weekday == static_cast<int>(DayType::sunday) ? tower.tower_sunday : tower.tower_weekday) - 1;
-}
 
 AS_TIME_PASSES {
   auto& main = server.player.main;
-  setActivities(server.player, now);
   setEvent(main, now);
   eventIsOn(server.player);
   setDuel(main, before, now);
   setSeason(main, now);
   setCalendar(*main.advent, before, now);
-  setLens(*main.tower_data, now);
   main.booster_discount_keyword =
       nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
 }
 
 AT_END_OF(month) { server.player.main.battlepass = make<Battlepass>(); }
-
-// until visit takeover
-MOMENT("visit") { return nextVisit(words.choice<MapIconType>(), server.now()); }
 
 // until moon announce
 #define EVENT_MOMENT(keyword) \

@@ -82,6 +82,7 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
 
   void Compare(Board& board) {
     constexpr double healing = 1.5;
+    if (_mayDiffer) return;
     auto& battle = OnServer();
     auto screen = Client().BattleMatchPopup();
     auto shown = [&] { return screen ? List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()} : List<uint64_t>(); };
@@ -136,6 +137,7 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
 
   static constexpr double adSeconds = 40;
 
+  bool _mayDiffer = false;
   Plan plan{GetParam()};
   AutoPlayer player{person, {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
 };
@@ -169,6 +171,14 @@ class Mishaps : public SeededBattle {
   Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
   bool _losesAnswers = _dice.below(2);           // never with errors: one in place of a repeated answer would hide what was done
   bool _isEnded = false;
+
+  // After so many breaks a request gives up, though the server may have done it: from then on the two may differ.
+  int _breaks = 0;
+  std::shared_ptr<void> _watch = listenToLog([this](LogLevel, const Text& line) {
+    constexpr int tries = 3;
+    if (line.starts_with(R"(www.result:{"offers")") && !line.contains(R"("sid")")) _breaks = 0;
+    if (line.ends_with("ConnectionError") && ++_breaks >= tries) _mayDiffer = _isEnded = true;
+  });
 };
 }  // namespace
 
@@ -184,10 +194,10 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   eachFrame = [&] {
     if (BattleController::Instance) purse = Purse(Own());
   };
-  bool endsAtChest = plan.kind == "tower";       // LATER: its chest adds what it holds.
   bool wasThere = static_cast<bool>(BattleController::Instance);
   GoHome();
-  if (wasThere && !endsAtChest) EXPECT_EQ(purse, Purse(server.player.main));
+  purse.back() = Own().GetResource(ResourceType::airstrikes);      // rockets among the awards come only with the menu
+  if (wasThere) EXPECT_EQ(purse, Purse(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());
   EXPECT_TRUE(server.received("/main/debug_log").empty());
 }

@@ -1,11 +1,15 @@
 // Events in the running game: what happens when time passes, when they follow each other, and when the server fails.
 #include "game/core/analytics/event_controller.h"
+#include "game/core/content/addressables_utility.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_controller.h"
+#include "game/events/hunt/hunt_extra_pages.h"
 #include "game/events/hunt/hunt_popup.h"
 #include "game/events/hunt/hunt_server_data.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/shop/shop_requests.h"
 #include "game/ui/popups/popup_loader.h"
+#include "game/ui/resources/resource_bar.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -136,6 +140,23 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   EXPECT_EQ(server.received("/hunt/tops").size(), 1u);
   Play("tap chestTab|tap _buyButton|tap AwardScreen|pass 3|tap AwardScreen|tap topsTab|see opened today");
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
+}
+
+TEST_F(Events, TheShopPageSellsASpecialChestForRingBells) {
+  Start("level 27|hunt 1|give hunt_trophy:5000");
+  run(ShopServerData::Request());
+  run(AddressablesUtility::DownloadAsync<Template>("Prefabs/Events/Hunt/ShopPage"));
+  OpenEvent();
+  auto page = TemplateOf<HuntShopPage>("Prefabs/Events/Hunt/ShopPage").instantiate(PopupManager::GetLastPopup()->object());
+  auto chest = ShopServerData::GetReceive()->chests_special.front();
+  page->Init(chest);
+  page->Show(true);
+  auto bought = ChestType::none;
+  page->SetClickBuyChest([&](ChestType type, auto) { bought = type; });
+  Play("gone _chestBanner/_buyPackButton|tap _chestBanner/_buyButton");
+  EXPECT_EQ(bought, chest->ChestType());
+  EXPECT_EQ(Part("_priceResPad")->get<ResourcePad>()->ResourceType(), ResourceType::hunt_trophy);
+  EXPECT_TRUE(ResourceBar::IsActive(ResourceType::hunt_trophy));
 }
 
 TEST_F(Events, TheCalendarsBoosterCountsOnceAndAFailedDayStaysOpen) {

@@ -74,7 +74,7 @@ TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(given("common_resource:200"), "common_resource gloves gloves gloves");
   EXPECT_EQ(profile().resources_cnt, 30u);
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
-  EXPECT_EQ(given("amp_resource:61"), "amp_resource");
+  EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
   EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);        // on a Thursday; the fifth level takes twenty
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
@@ -115,7 +115,8 @@ TEST_F(Harbour, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   EXPECT_EQ(turnovers.wins_of_last_day, 40u);
   EXPECT_EQ(tally(server.player, Feat::win, Period::month), 0u);
   EXPECT_EQ(tally(server.player, Feat::win, Period::ever), 40u);
-  EXPECT_FALSE(state->premium);
+  EXPECT_EQ(state->premium->expire, 0);
+  EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);      // they wait in the grotto
   EXPECT_EQ(state->top_wins.at(0)->place, 1);
   EXPECT_EQ(state->profile->ruby, 740u);
   EXPECT_TRUE(main()->top_wins.empty());                   // news is told once
@@ -221,9 +222,9 @@ TEST_F(Harbour, TheCrewChatsAndAnswers) {
 }
 
 TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
-  orders("level 11");
+  orders("level 11|offers on");
   EXPECT_TRUE(main()->offers.empty());
-  orders("level 24");
+  orders("level 24|offers on");
   std::set<int> came;
   for (int day = 0; day < 8; ++day, orders("until day")) {
     auto offers = main()->offers;
@@ -232,16 +233,16 @@ TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
     came.insert(offers[0]->off_id);
     EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
   }
-  EXPECT_EQ(came.size(), 5u);
-  orders("level 25|offer 3");
+  EXPECT_EQ(came.size(), 7u);
+  orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
-  ASSERT_EQ(offers.size(), 2u);
+  ASSERT_EQ(offers.size(), 3u);
   offers[0]->Init();
   EXPECT_EQ(offers[0]->GetItemData(0)->rarity, "rare");
   EXPECT_GT(offers[0]->GetResourceCount(ResourceType::equipment_tokens), 100u);
   EXPECT_TRUE(offers[1]->IsOnce());
   server.ask("/main/offer_skip", {{"off_id", std::to_string(offers[1]->off_id)}});
-  EXPECT_EQ(main()->offers.size(), 1u);
+  EXPECT_EQ(main()->offers.size(), 2u);
   orders("until spin_hunt inprogress");
   EXPECT_TRUE(main()->event_offers.offer_2);
 }
