@@ -153,7 +153,7 @@ TEST_F(Events, TheShopPageSellsASpecialChestForRingBells) {
   page->Show(true);
   auto bought = ChestType::none;
   page->SetClickBuyChest([&](ChestType type, auto) { bought = type; });
-  Play("gone _chestBanner/_buyPackButton|tap _chestBanner/_buyButton");
+  Play("gone HuntChestBanner/_buyPackButton|tap HuntChestBanner/_buyButton");
   EXPECT_EQ(bought, chest->ChestType());
   EXPECT_EQ(Part("_priceResPad")->get<ResourcePad>()->ResourceType(), ResourceType::hunt_trophy);
   EXPECT_TRUE(ResourceBar::IsActive(ResourceType::hunt_trophy));
