@@ -127,7 +127,8 @@ TEST_F(Events, ARefusedPickOrBoxLetsThePlayerLeave) {
 TEST_F(Events, PurchasesAreReportedAtTheirPrices) {
   Start("level 27|champion 5|give hunt_tokens:100;ruby:1000");
   Text bought;
-  EventController::VirtualCurrencyPayment.add(scene.get(), [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
+  EventController::VirtualCurrencyPayment.add(scene.get(),
+                                              [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
   Play("tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|tap _debuffButton");
   Play("tap _buyTokenButton|tap AwardScreen|tap chestTab|tap _buyPackButton|wait AwardScreen");
   EXPECT_EQ(bought, "hunt_tokens 5|hunt_tokens 10|hunt_tokens 15|ruby 30|ruby 400|");
