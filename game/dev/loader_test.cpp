@@ -1,5 +1,4 @@
 #include "game/dev/loader_test.h"
-#include "game/battle/gadgets/ability_controller.h"
 
 #include "engine/device/device.h"
 #include "game/battle/gadgets/ability_controller.h"

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
+#include "game/hero/hero_answers.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/battle_stat_data.h"
@@ -175,6 +176,17 @@ TEST(Offer, TellsWhatItContains) {
   broken->Init();
   EXPECT_EQ(broken->GetResourceCount(AwardType::coins), 0u);
   EXPECT_FALSE(broken->GetItemData(0));
+}
+
+TEST(Offer, MayHoldSeveralUpgradesOfTheMine) {
+  auto contents = readAnswer<OfferBuffer>(R"({"mainbase_mine_upg":[{},{}],"mainbase_capacity_upg":[{}]})");
+  EXPECT_EQ(contents->mainbase_mine_upg.size(), 2u);
+  EXPECT_EQ(contents->mainbase_capacity_upg.size(), 1u);
+}
+
+TEST(HeroSheet, HasAchievementsOnlyWhenTheAnswerHas) {
+  EXPECT_FALSE(readAnswer<HeroPack>(R"({"hero_data":{}})")->hero_data.ach_info);
+  EXPECT_EQ(readAnswer<HeroPack>(R"({"hero_data":{"ach_info":{"rank":3}}})")->hero_data.ach_info->rank, 3);
 }
 
 TEST(TalentData, SkipsNothing) {
