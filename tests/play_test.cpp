@@ -55,5 +55,8 @@ TEST_F(Play, ClientAndServerEndWithIt) {
   for (const char* signal : {"TERM", "KILL"})
     EXPECT_EQ(Run(fmt::format("rm -f save/device/log.txt; SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy ./play & "
                               "timeout 60 sh -c 'until [ -e save/device/log.txt ]; do sleep 0.1; done' && "
-                              "sleep 1 && ! flock --nonblock save/lock true && kill -{} $! && flock --wait 60 save/lock true", signal)), 0) << signal << said;
+                              "sleep 1 && ! flock --nonblock save/lock true && kill -{} $! && flock --wait 60 save/lock true",
+                              signal)),
+              0)
+        << signal << said;
 }

@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
-#include "game/hero/hero_answers.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/battle_stat_data.h"
 #include "game/config/saves/save_setting_data.h"
+#include "game/hero/hero_answers.h"
 #include "game/player/clan.h"
 #include "game/player/energy_update_time.h"
 #include "game/player/main_pack.h"

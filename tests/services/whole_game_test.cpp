@@ -32,7 +32,9 @@ struct Reports : InTheRing {
   }
 
   const Text firstCommon = " 'equip' 'gadget' playtime level_count payer global_level soft_balance";
-  const Text allCommon = firstCommon + " hard_balance damage_level health_level premium_pass 'battle_currency_balance' 'pvp_result' is_clan achievements_level no_ads achievements_сount";
+  const Text allCommon = firstCommon +
+                         " hard_balance damage_level health_level premium_pass 'battle_currency_balance' 'pvp_result' is_clan "
+                         "achievements_level no_ads achievements_сount";
 };
 
 struct Accounts : InTheRing {
@@ -75,7 +77,8 @@ TEST_F(Reports, OfAFirstStart) {
   Arrive("level 1");
   EXPECT_EQ(ParametersOf("technical"), "'step_name' first_start");
   List<Text> funnel;
-  for (Text step : {"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad", "06_GameLoad", "11_GameScene"})
+  for (Text step :
+       {"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad", "06_GameLoad", "11_GameScene"})
     funnel.push_back("technical step_name=" + step + " first_start=1");
   funnel.push_back("open_tab tab_id=home reason=start global_level=1");
   EXPECT_EQ(Told({"step_name", "first_start", "tab_id", "reason", "global_level"}), funnel);
@@ -92,11 +95,17 @@ TEST_F(Reports, OfABattle) {
   EXPECT_EQ(ParametersOf("level_start"), "level_number 'level_name' 'level_type' 'screen_id' 'value_spend' 'start_booster'" + allCommon);
   EXPECT_EQ(ParametersOf("stage_finish"),
             "level_number 'level_name' 'level_type' 'screen_id' 'start_booster' stage_number 'stage_preset' 'stage_type' hp enemy_hp "
-            "'result' time 'booster_use_details' 'skill_use' 'merge' 'multiply' revive 'spend'" + firstCommon);
+            "'result' time 'booster_use_details' 'skill_use' 'merge' 'multiply' revive 'spend'" +
+                firstCommon);
   EXPECT_EQ(ParametersOf("level_finish"),
             "level_number 'level_name' 'level_type' 'result' time booster_use_count 'booster_use_details' 'screen_id' 'start_booster' "
-            "'skill_use' 'merge' 'multiply' 'reward' revive 'spend' enemy_hp" + firstCommon + " hard_balance damage_level");
-  EXPECT_EQ(Told({"level_number", "level_type", "stage_number", "result", "category", "item_id", "tab_id"}), (List<Text>{"level_start level_number=12 level_type=campaign", "stage_start level_number=12 level_type=campaign stage_number=1", "stage_finish level_number=12 level_type=campaign stage_number=1 result=win", "soft_currency category=reward item_id=battle_win", "level_finish level_number=12 level_type=campaign result=win", "result_window level_number=12 level_type=campaign result=win", "open_tab tab_id=home"}));
+            "'skill_use' 'merge' 'multiply' 'reward' revive 'spend' enemy_hp" +
+                firstCommon + " hard_balance damage_level");
+  EXPECT_EQ(Told({"level_number", "level_type", "stage_number", "result", "category", "item_id", "tab_id"}),
+            (List<Text>{"level_start level_number=12 level_type=campaign", "stage_start level_number=12 level_type=campaign stage_number=1",
+                        "stage_finish level_number=12 level_type=campaign stage_number=1 result=win",
+                        "soft_currency category=reward item_id=battle_win", "level_finish level_number=12 level_type=campaign result=win",
+                        "result_window level_number=12 level_type=campaign result=win", "open_tab tab_id=home"}));
 }
 
 TEST_F(Reports, OfAPurchase) {
@@ -110,10 +119,10 @@ TEST_F(Reports, OfAPurchase) {
   auto price = 1000 - purse.ruby;
   EXPECT_EQ(ParametersOf("shop_action"), "'action' 'category' 'item_id' 'purch_type' value" + allCommon);
   EXPECT_EQ(ParametersOf("hard_currency"), "'category' 'item_id' value 'screen'" + allCommon);
-  EXPECT_EQ(Told({"action", "category", "item_id", "purch_type", "value", "screen"}), (List<Text>{
-    fmt::format("shop_action action=buy category=resoureces item_id=coins_2 purch_type=ruby value={}", price),
-    fmt::format("soft_currency category=buy item_id=ruby value={} screen=mainpopup", purse.coins),
-    fmt::format("hard_currency category=buy item_id=coins value=-{} screen=mainpopup", price)}));
+  EXPECT_EQ(Told({"action", "category", "item_id", "purch_type", "value", "screen"}),
+            (List<Text>{fmt::format("shop_action action=buy category=resoureces item_id=coins_2 purch_type=ruby value={}", price),
+                        fmt::format("soft_currency category=buy item_id=ruby value={} screen=mainpopup", purse.coins),
+                        fmt::format("hard_currency category=buy item_id=coins value=-{} screen=mainpopup", price)}));
 }
 
 TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
