@@ -245,6 +245,9 @@ place_of('sea_fort', flat(disc(160, 270, 158, 5, .33), '#E4FBEA'), solid(drum(16
          solid([(poly(143, 285, 143, 260, 160, 250, 177, 260, 177, 285, 160, 290), 'fang-')], 3),
          turret(84, 266, 25, 66, 46), turret(236, 266, 25, 66, 46))
 
+place_of('fort_rock', flat(disc(160, 270, 158, 5, .33), '#E4FBEA'), solid(drum(160, 266, 134, 122, 16, STONE, STONE[0], sides=5, tilt=.34)),
+         solid(block(112, 258, 20, 20, 22, 'slate'), 4), pennant(160, 246, 96, 'fang'), solid(block(206, 264, 16, 16, 18, 'wood'), 4))
+
 place_of('lighthouse', shade(168, 264, 64), solid(drum(160, 262, 56, 52, 14, 'slate', 'slate+')),
          solid([f for i in range(4) for f in drum(160, 248 - 34 * i, 42 - 4 * i, 38 - 4 * i, 34, ('canvas', 'ember')[i % 2])]),
          flat('149 264  149 240  158 234  167 240  167 264', 'ink'), solid(drum(160, 112, 32, 42, 12, 'iron', 'iron+')),

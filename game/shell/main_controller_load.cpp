@@ -86,9 +86,9 @@ Task<> MainController::LoadOnce() {
   IndicatorController::SetMainData(*main);
   IndicatorController::SetMapData(*main);
   NotificationController::Instance().SetMainData(*main);
-  GameCenter::MessageReceived = [clan = _clanController](const Map<Text, Text>& data) { clan->FromFirebase(data); };
+  GameCenter::MessageReceived = ::ClanController::FromFirebase;
   StartTimers();
-  GuideController::Instance().Initialization(main);
+  GuideController::Initialization(main);
   ChangeMainData(main);
 
   // What has happened since the player was last here; each screen hides the overlay while it is shown.

@@ -1,6 +1,7 @@
 // How awards enter the player's state, and what they fill up.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
+#include "game/player/clan.h"
 #include "server/harbour.h"
 #include "server/harbour/news.h"
 #include "server/hero.h"
@@ -69,7 +70,10 @@ class Granting {
   void addAmount(ResourceType type, uint64_t amount) {
     stock(player_, type) += amount;
     if (type == ResourceType::star) count(server_, Feat::star, amount);
-    if (type == ResourceType::clan_tokens) count(server_, Feat::crew_tokens, amount);
+    if (type == ResourceType::clan_tokens) {
+      count(server_, Feat::crew_tokens, amount);
+      server_.player.main.clan->clan_tokens_all += amount;
+    }
     if (type == ResourceType::tal_pcs) fillUp(type, global().hunt_peaces_for_talent, "talent_pts:1");
     if (type == ResourceType::legendary_part) fillUp(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
     if (type == ResourceType::common_resource) sewGloves();

@@ -5,7 +5,6 @@
 #include "game/shop/shop_answers.h"
 #include "server/harbour/boards.h"
 #include "server/harbour/chat.h"
-#include "server/harbour/fort.h"
 #include "server/harbour/sailors.h"
 #include "tests/server/ringside.h"
 
@@ -145,7 +144,7 @@ TEST_F(Harbour, EventsAndDuelsPassThroughAllTheirStates) {
   }
   orders("set main.clan.build_key fort_5|set main.clan.build_exp 600|until built");
   EXPECT_EQ(server.player.main.clan->level, 5);
-  EXPECT_EQ(server.player.state<FortState>().last_built, "fort_5");
+  EXPECT_TRUE(server.ask("/clans/build_check").contains("fort_5"));
 }
 
 TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
