@@ -19,6 +19,7 @@
 #include "game/shell/main_controller.h"
 #include "game/shop/shop_controller.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/core/const.h"
 
 namespace {
 // Takes the player to a level of the campaign, as testers do.
@@ -82,6 +83,7 @@ void SettleDevice() { UserConsentContext().GdprConsent(true); }
 
 void OfferDeeds() {
   Journey::offer("device", SetDevice);
+  Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
   // The player does something else for so many seconds.
