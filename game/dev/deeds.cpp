@@ -8,6 +8,7 @@
 #include "engine/files/preferences.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
+#include "game/core/const.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/auto_player.h"
 #include "game/dev/battle_starter.h"
@@ -19,7 +20,6 @@
 #include "game/shell/main_controller.h"
 #include "game/shop/shop_controller.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/core/const.h"
 
 namespace {
 // Takes the player to a level of the campaign, as testers do.
