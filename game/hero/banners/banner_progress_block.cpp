@@ -6,12 +6,9 @@
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/progress_bar.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(BannerProgressBlock);
-
-namespace {
-constexpr int mostStars = 3;
-}
 
 void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) {
   _main = main;

@@ -8,13 +8,10 @@
 #include "game/player/main_pack.h"
 #include "game/ui/slots/stars_level_pad.h"
 #include "game/ui/widgets/row_info.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(BattleBannerPerkItem);
 DESCRIBE_COMPONENT(BattleBannerPerkBlock);
-
-namespace {
-constexpr int mostStars = 3;
-}
 
 void BattleBannerPerkItem::Init(int level, BonusesType bonus, int value) {
   _levelPad->SetLevel(level);

@@ -18,17 +18,17 @@
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/slots/slot_container.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(GlovePopup);
 
 namespace {
-constexpr int firstPair = 0;               // everybody's; it has no stars
 constexpr double poseDelay = 1;            // seconds
 constexpr float leastPerksHeight = 21;     // less is only padding
 
 void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.SetLevel(record.lvl);
-  slot.HideStars(record.id == firstPair);
+  slot.HideStars(record.id == firstGloves);
 }
 
 bool IsCollectionReward(int id) {

@@ -9,13 +9,10 @@
 #include "game/ui/slots/rarity_pad.h"
 #include "game/ui/slots/stars_level_pad.h"
 #include "game/ui/widgets/row_info.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(GloveStarLevelRow);
 DESCRIBE_COMPONENT(GlovesPerkBlock);
-
-namespace {
-constexpr int mostStars = 3;
-}
 
 void GloveStarLevelRow::Init(int level, const GlovesInfo& entry) {
   level = std::max(level, 1);

@@ -16,15 +16,13 @@
 #include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(JewelryCollectionsBlock);
 DESCRIBE_COMPONENT(JewelryCollectionsPopup);
 DESCRIBE_COMPONENT(JewelryProgressBlock);
 
 namespace {
-constexpr int mostStars = 3;
-constexpr int noBanner = -1;
-
 void OnTap(Slot& slot, const Ref<Button>& picture, const std::function<void()>& action) {
   slot.SelectAction.set([action](const Ref<ISlot>&) { action(); });
   picture->onClick.set(action);

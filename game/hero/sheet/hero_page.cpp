@@ -27,12 +27,12 @@
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/tooltip.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(HeroPage);
 
 namespace {
 constexpr int leastArtifactStands = 4;
-constexpr int firstGloves = 0;             // they have no stars
 }  // namespace
 
 void HeroPage::Init(const Ptr<MainPack>& main) {

@@ -13,14 +13,13 @@
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/resources/resource_bar.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(SelectCharacterBlock);
 DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-constexpr int noBanner = 0;
-
 // Few tiles stand in the middle of their shelf; more than fit begin at its left end, and scroll.
 void FitShelf(SceneObject& box) {
   float shelf = box.parent()->size().x;

@@ -16,6 +16,7 @@
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/hint.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(ArenaStartBattlePopup);
 DESCRIBE_COMPONENT(ArenaStartFirst);
@@ -81,7 +82,6 @@ void ArenaStartBattlePopup::OfferAddHealth() {
 }
 
 void ArenaStartFirst::Init(const MainPack& main) {
-  constexpr int firstGloves = 0, noBanner = 0;
   int openLevel = AppSettings::Global()->arena_open_level;
   bool isTooLow = main.profile->level < openLevel;
   show(_battleSwitch, !isTooLow);
