@@ -47,9 +47,7 @@ TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
     harbour.orders("until visit gold_mine");
     harbour.begin("/battle/play/", {{"type", "globalmap"}, {"glo_id", "101"}});
     harbour.orders("win");
-    for (const auto& award : harbour.playOut()->awards)
-      if (award->AwardType == AwardType::coins) return static_cast<double>(award->Value());
-    return 0.0;
+    return static_cast<double>(harbour.playOut()->awards.at(0)->Value());
   };
   auto pause = [](Ringside& harbour) {
     harbour.orders("until visit gadget_rare");
