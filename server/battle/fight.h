@@ -8,7 +8,8 @@
 #include "server/hero/bonuses.h"
 
 inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro, FigureType::beast};
-inline constexpr double goldenCrateShare = 1.0 / 20;       class Fight {
+inline constexpr double goldenCrateShare = 1.0 / 20;
+class Fight {
  public:
   // Refused with "party_expired" unless a battle is at that stage.
   explicit Fight(GameServer& server, BattleStage stage = BattleStage::running);

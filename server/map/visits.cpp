@@ -1,8 +1,8 @@
 // Visitors come to the bay by the clock, stay for two hours and return. One who has left or was beaten stays listed without any
 // time left, so that the client knows when he is due again.
 #include "server/harbour.h"
-#include "server/timetable.h"
 #include "server/hero/bonuses.h"
+#include "server/timetable.h"
 
 namespace {
 struct Visit {
@@ -25,7 +25,8 @@ BonusesType hurryOf(MapIconType type) {
   using enum MapIconType;
   if (type == enemy_workshop) return BonusesType::timeactivity_reduce_workshop;
   if (type == takeover || type == takeover_main) return BonusesType::timeactivity_reduce_takeover;
-  return type == gold_mine_rare || type == gadget_rare || type == equipment_rare ? BonusesType::timeactivity_reduce_rare : BonusesType::none;
+  return type == gold_mine_rare || type == gadget_rare || type == equipment_rare ? BonusesType::timeactivity_reduce_rare
+                                                                                 : BonusesType::none;
 }
 
 Rhythm rhythmOf(const Visit& visit, const BonusPlayer& perks) {

@@ -5,8 +5,8 @@
 #include "game/core/find.h"
 #include "game/shop/offers/offer_answers.h"
 #include "server/harbour.h"
-#include "server/map/mines.h"
 #include "server/hero.h"
+#include "server/map/mines.h"
 
 namespace {
 constexpr int timedFromLevel = 12, onceFromLevel = 25, homePier = 1;

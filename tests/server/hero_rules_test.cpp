@@ -70,7 +70,8 @@ TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
   for (const auto& [perk, measure, factor] : cases) {
     auto measureWith = [&](int percent) {
       Ringside harbour;
-      harbour.orders("seasoned|clan none|set main.tower_perks.0.keyword " + perk + "|set main.tower_perks.0.value " + std::to_string(percent));
+      harbour.orders("seasoned|clan none|set main.tower_perks.0.keyword " + perk + "|set main.tower_perks.0.value " +
+                     std::to_string(percent));
       return measure(harbour);
     };
     EXPECT_NEAR(measureWith(20) / measureWith(0), factor, 0.01) << perk;

@@ -5,8 +5,8 @@
 #include "game/core/content/load_path.h"
 #include "game/core/content/look_cache.h"
 #include "game/events/game_event_controller.h"
-#include "game/player/main_pack.h"
 #include "game/hero/trophies.h"
+#include "game/player/main_pack.h"
 
 DESCRIBE(BannerInfo);
 

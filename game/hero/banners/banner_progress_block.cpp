@@ -4,9 +4,9 @@
 #include "game/events/spin/spin_answers.h"
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/banners/battle_banner_slot.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/progress_bar.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(BannerProgressBlock);
 

@@ -5,10 +5,10 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/stars_level_pad.h"
 #include "game/ui/widgets/row_info.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(BattleBannerPerkItem);
 DESCRIBE_COMPONENT(BattleBannerPerkBlock);

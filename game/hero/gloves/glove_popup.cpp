@@ -11,6 +11,7 @@
 #include "game/hero/gloves/gloves_elite_row_info.h"
 #include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
+#include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_row.h"
@@ -18,7 +19,6 @@
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/slots/slot_container.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(GlovePopup);
 

@@ -4,12 +4,12 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/trophies.h"
 #include "game/player/progress_data.h"
 #include "game/ui/popups/popup_row.h"
 #include "game/ui/slots/rarity_pad.h"
 #include "game/ui/slots/stars_level_pad.h"
 #include "game/ui/widgets/row_info.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(GloveStarLevelRow);
 DESCRIBE_COMPONENT(GlovesPerkBlock);

@@ -10,13 +10,13 @@
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/gloves/gloves_info_popup.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(JewelryCollectionsBlock);
 DESCRIBE_COMPONENT(JewelryCollectionsPopup);

@@ -19,6 +19,7 @@
 #include "game/hero/items/slot_containers.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/skins/skin_character_item.h"
+#include "game/hero/trophies.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
@@ -27,7 +28,6 @@
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/tooltip.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(HeroPage);
 

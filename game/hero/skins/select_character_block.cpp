@@ -9,11 +9,11 @@
 #include "game/config/text/json_localization.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/skins/skin_character_item.h"
+#include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/resources/resource_bar.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(SelectCharacterBlock);
 DESCRIBE_COMPONENT(SelectCharacterPopup);

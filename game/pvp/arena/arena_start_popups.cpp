@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/hero/trophies.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -16,7 +17,6 @@
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/hint.h"
-#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(ArenaStartBattlePopup);
 DESCRIBE_COMPONENT(ArenaStartFirst);
