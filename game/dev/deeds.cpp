@@ -1,5 +1,4 @@
 #include "game/dev/deeds.h"
-#include "game/awards/award_screen.h"
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
@@ -38,7 +37,7 @@ void SetAds(Device& device) {
   device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
 }
 
-// How the phone's services behave from now on: `do device consent de`.
+// How the phone's services behave from now on: `do device consent de`. Its language is set apart: `do device language ar_EG`.
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
@@ -52,21 +51,9 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"ads closed", SetAds<AdOutcome::closed>},
     {"ads failing", SetAds<AdOutcome::failing>},
     {"ads none", SetAds<AdOutcome::none>},
-    {"language ar", [](Device&) { setenv("LC_ALL", "ar_EG.UTF-8", true); }},
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
-
-// For prizes that are left to chance.
-void TapThroughAwards(Journey& journey, const Text&) {
-  constexpr int mostTaps = 200;
-  auto isAward = [] { return dynamic_cast<AwardScreen*>(PopupManager::GetLastPopup().get()) != nullptr; };
-  journey.step("wait AwardScreen 20");
-  for (int taps = 0; taps < mostTaps && isAward(); ++taps) {
-    journey.step("tap AwardScreen");
-    journey.pass(0.5);
-  }
-}
 }  // namespace
 
 void SetDevice(const Text& state) {
@@ -102,7 +89,6 @@ void OfferDeeds() {
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
-  Journey::offer("awards", TapThroughAwards);
   Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.

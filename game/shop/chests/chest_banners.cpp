@@ -38,17 +38,20 @@ void ChestBanner::ShowChest(const Ptr<ShopSpecialChest>& entry) {
   if (_chestInfo) InitChest(*_chestInfo);
 }
 
+ResourceType ChestBanner::Currency(const ShopChest& chest) const { return chest.BuyType(); }
+bool ChestBanner::SellsPacks(const ShopChest& chest) const { return chest.HasPack(); }
+
 void ChestBanner::InitChest(const ShopChest& chest) {
   auto type = chest.ChestType();
   setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
   _chestName->setText(LocalizeKey::GetChestName(chest.keyword));
   setClick(_infoButton, this, [this, type] { ShopAction::Call(_infoAction, type); });
   show(_buyButton, true);
-  _priceResPad->Init(chest.BuyType(), chest.Price());
+  _priceResPad->Init(Currency(chest), chest.Price());
   ResourceButton::Create(_buyButton, _priceResPad, [this, type] { ShopAction::Call(_buyAction, type, false); });
 
-  show(_buyPackButton, chest.HasPack());
-  if (!chest.HasPack()) return;
+  show(_buyPackButton, SellsPacks(chest));
+  if (!SellsPacks(chest)) return;
   _pricePackResPad->Init(chest.BuyType(), chest.Price() * static_cast<uint64_t>(chest.pack));
   _countPackText->setText("X" + std::to_string(chest.pack));
   ResourceButton::Create(_buyPackButton, _pricePackResPad, [this, type] { ShopAction::Call(_buyAction, type, true); });

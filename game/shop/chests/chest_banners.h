@@ -30,6 +30,8 @@ class ChestBanner : public Component {
  protected:
   void ShowChest(const Ptr<ShopSpecialChest>& entry);
   Task<> ShowLoot();
+  virtual ResourceType Currency(const ShopChest& chest) const;
+  virtual bool SellsPacks(const ShopChest& chest) const;
 
   REQUIRED_FIELD(_offerSet, Ref<OfferSet>);
   Ptr<ShopSpecialChest> _data;
