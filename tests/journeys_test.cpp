@@ -158,9 +158,10 @@ Task<> deliverPushes(GameServer* server) {
 std::set<Text> belongings(const MainPack& main) {
   using enum ResourceType;
   std::set<Text> lines;
-  for (auto type : {coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, jewelry_tokens, talents,
-                    tickets, airstrikes, tower_keys, trophies, hunt_tokens, event_tickets, tal_pcs, legendary_part, common_resource, gold_parts,
- gloves_resource, free_spins})
+  for (auto type : {coins,           ruby,          gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
+                    jewelry_tokens,  talents,       tickets,       airstrikes,         tower_keys,       trophies,
+                    hunt_tokens,     event_tickets, tal_pcs,       legendary_part,     common_resource,  gold_parts,
+                    gloves_resource, free_spins})
     lines.insert(fmt::format("{} {}", main.GetResource(type), nameOf(type)));
   for (const auto& each : main.boosters)
     if (each->count) lines.insert(fmt::format("{} {}", each->count, each->keyword));
@@ -171,7 +172,8 @@ std::set<Text> belongings(const MainPack& main) {
   for (const auto& banner : main.banners)
     if (banner->lvl) lines.insert(fmt::format("banner {} with {} stars", banner->id, banner->lvl));
   for (const auto& artifact : main.artifacts)
-    if (artifact->lvl || artifact->val) lines.insert(fmt::format("artifact {} of level {} with {} pieces", artifact->id, artifact->lvl, artifact->val));
+    if (artifact->lvl || artifact->val)
+      lines.insert(fmt::format("artifact {} of level {} with {} pieces", artifact->id, artifact->lvl, artifact->val));
   return lines;
 }
 

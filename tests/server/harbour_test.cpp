@@ -70,7 +70,8 @@ TEST_F(Harbour, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
   List<Form> forms{{}};
   for (const char* value : {"1", "-1", "2000000000", "nonsense"}) {
     auto& form = forms.emplace_back();
-    for (const char* name : {"id", "key", "keyword", "type", "index", "level", "count", "day", "slot", "path", "glo_id", "prf_id", "cln_id"})
+    for (const char* name :
+         {"id", "key", "keyword", "type", "index", "level", "count", "day", "slot", "path", "glo_id", "prf_id", "cln_id"})
       form.emplace_back(name, value);
   }
   for (const char* player : {"fresh", "seasoned"}) {
