@@ -75,7 +75,8 @@ ENDPOINT("/globalmap", NoForm, MapPack) {
   const auto& main = server.player.main;
   answer.gm_data = main.gm_data;
   answer.time_activities_new = main.time_activities_new;
-  if (main.JewelryBox) answer.jewelry_box = *main.JewelryBox;
+  answer.jewelry_box = *main.JewelryBox;
+  answer.jewelry_box.legendary_parts = main.profile->legendary_parts;
 }
 
 ENDPOINT("/globalmap/claim_base_coins", MapClaimResourcePost, MapClaimResourcePack) {
