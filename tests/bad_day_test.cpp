@@ -55,7 +55,9 @@ class BadDay : public testing::TestWithParam<Text> {
       if (isTime()) throw Interruption();
     };
     try {
-      if (auto problem = player.play(file)) ADD_FAILURE() << *problem;
+      auto problem = player.play(file);
+      if (isTime()) return true;
+      if (problem) ADD_FAILURE() << *problem;
       return false;
     } catch (const Interruption&) {
       input.cancel();
@@ -63,14 +65,15 @@ class BadDay : public testing::TestWithParam<Text> {
     }
   }
 
-  void expectRecovery() {
-    player.step("pass 6");
+  void expectWayHome() {
+    player.pass(lateSeconds + 1);
     player.step("do home");
     bed.expectFreeScreen();
-    bed.expectSameBelongings();
+  }
+
+  void expectReload() {
     player.step("do leave 3600");
-    player.step("do home");
-    bed.expectFreeScreen();
+    expectWayHome();
     bed.expectSameBelongings();
   }
 
@@ -107,10 +110,13 @@ TEST_P(OneRequest, CostsNothing) {
   Text journey, path, kind;
   std::istringstream(GetParam()) >> journey >> path >> kind;
   const auto& mishap = mishaps.at(kind);
+  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";      // which offers another try
   bed.server.script(path, mishap.answer, mishap.times);
   ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
   mishap.meanwhile();
-  expectRecovery();
+  expectWayHome();
+  if (kind != "overtaken") bed.expectSameBelongings();      // what was left with its battle shows at the next load
+  expectReload();
   if (kind != "lost") return;
   auto sent = bed.server.received(path);
   EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
@@ -141,7 +147,9 @@ TEST_P(Touches, LeadNowhereForGood) {
   auto framesLeft = static_cast<int>(std::mt19937(seed)() % mostFrames);
   playUntil(fileOf(starts[seed % starts.size()]), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   player.step("taps 1000 " + GetParam());
-  expectRecovery();
+  expectWayHome();
+  bed.expectSameBelongings();
+  expectReload();
 }
 
 const auto named = [](const auto& info) { return plainName(info.param); };

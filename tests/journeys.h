@@ -23,6 +23,7 @@ class JourneyBed {
   void expectFreeScreen() const;
   void expectSameBelongings() const;
 
+  Text expectedFault;                              // the line of an exception that belongs to the test
   FreshData data;
   GameServer server;
 

@@ -184,8 +184,8 @@ JourneyBed::JourneyBed() {
   Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("collect", [](const Text&) { collectAwards(); });
   Journey::offer("home", [](const Text&) { goHome(); });
-  listener_ = listenToLog([](LogLevel level, const Text& line) {
-    EXPECT_NE(level, LogLevel::exception) << line;
+  listener_ = listenToLog([this](LogLevel level, const Text& line) {
+    EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;
     EXPECT_FALSE(line.starts_with("Localize not found: ")) << line;
   });
 }
