@@ -1,6 +1,7 @@
 // The guide: where it goes on after a new start, what it reports, and that nothing in it can trap the player.
 #include "game/core/analytics/event_controller.h"
 #include "game/dev/deeds.h"
+#include "game/progress/guide/guide_controller.h"
 #include "game/progress/guide/guide_target_arrow.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/confirm_popup.h"
@@ -73,6 +74,24 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
   PopupManager::Close<MainPopup>();
   Play("gone _coach|gone shopTab");
   EXPECT_TRUE(server.received("/main/set_guide").empty());
+}
+
+TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
+  server.script("/static/guide.json", {.body = R"({"items":[
+      {"id":"71","save":"1","type":"start","trigger":"map_page","data":"level:6;booster:hammer"},
+      {"id":"72;73","save":"1","type":"start","trigger":"map_page","data":"level:5;booster:hammer"},
+      {"id":"73","type":"arrow","data":"target:sign"}]})"}, 0);
+  Start("level 5|give booster:hammer");
+  Play("wait MainHomePage 20|pass 1");
+  auto sign = Part("_battleButton")->parent()->addChild("sign");
+  sign->setSize({200, 200});
+  sign->setActive(false);
+  readData(R"({"isCopy":true})", *GuideTargetArrow::Create(*sign, "sign"));
+  GuideController::Instance().OnTrigger(GuideTrigger::map_page, {});
+  Play("tap _containerButtons/sign|gone _containerButtons");
+  EXPECT_FALSE(sign);
+  ASSERT_EQ(server.received("/main/set_guide").size(), 1u);
+  EXPECT_EQ(server.received("/main/set_guide")[0].field("id"), "72");
 }
 
 TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {
