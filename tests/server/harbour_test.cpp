@@ -256,7 +256,7 @@ TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
     came.insert(offers[0]->off_id);
     EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
   }
-  EXPECT_EQ(came.size(), 7u);
+  EXPECT_EQ(came.size(), 8u);
   orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
   ASSERT_EQ(offers.size(), 3u);
