@@ -88,7 +88,7 @@ TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   sign->setActive(false);
   readData(R"({"isCopy":true})", *GuideTargetArrow::Create(*sign, "sign"));
   GuideController::Instance().OnTrigger(GuideTrigger::map_page, {});
-  Play("tap _containerButtons/sign|gone _containerButtons");
+  Play("wait _containerButtons/sign|tap _containerButtons/sign|gone _containerButtons");
   EXPECT_FALSE(sign);
   ASSERT_EQ(server.received("/main/set_guide").size(), 1u);
   EXPECT_EQ(server.received("/main/set_guide")[0].field("id"), "72");
