@@ -1,5 +1,4 @@
 #include "game/dev/deeds.h"
-#include "game/awards/award_screen.h"
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
@@ -56,17 +55,6 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
-
-// For prizes that are left to chance.
-void TapThroughAwards(Journey& journey, const Text&) {
-  constexpr int mostTaps = 200;
-  auto isAward = [] { return dynamic_cast<AwardScreen*>(PopupManager::GetLastPopup().get()) != nullptr; };
-  journey.step("wait AwardScreen 20");
-  for (int taps = 0; taps < mostTaps && isAward(); ++taps) {
-    journey.step("tap AwardScreen");
-    journey.pass(0.5);
-  }
-}
 }  // namespace
 
 void SetDevice(const Text& state) {
@@ -102,7 +90,6 @@ void OfferDeeds() {
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
-  Journey::offer("awards", TapThroughAwards);
   Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
