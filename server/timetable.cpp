@@ -6,64 +6,6 @@
 #include "server/harbour.h"
 
 namespace {
-// Something that comes back every `length` seconds, counted from `first`.
-struct Rhythm {
-  int64_t length, first = 0;
-
-  int64_t number(int64_t now) const { return (now - first) / length; }
-  int64_t start(int64_t now) const { return first + number(now) * length; }
-  int64_t next(int64_t now) const { return start(now) + length; }
-};
-
-// --- Visits: they come by at a place of the map, stay for two hours and return ---
-
-struct Visit {
-  MapIconType type;
-  int64_t hours;                           // from one visit to the next
-  int fromLevel = 0;                       // unless the balance says so
-};
-constexpr Visit visits[] = {{MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
-                            {MapIconType::jewelry, 4, 18},     {MapIconType::invasion, 4},     {MapIconType::enemy_workshop, 8},
-                            {MapIconType::gold_mine_rare, 12}, {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12},
-                            {MapIconType::invasion_boss, 12},  {MapIconType::takeover, 24},    {MapIconType::takeover_main, 24}};
-
-int32_t placeOf(const Visit& visit) {
-  constexpr int32_t firstPlace = 101;
-  return firstPlace + static_cast<int32_t>(&visit - visits);
-}
-
-Rhythm rhythmOf(const Visit& visit) {
-  constexpr int64_t apart = 40 * minuteSeconds;
-  return {visit.hours * hourSeconds, placeOf(visit) * apart};
-}
-
-void setActivities(Player& player, int64_t now) {
-  constexpr int64_t stay = 2 * hourSeconds;
-  auto& activities = player.main.time_activities_new;
-  activities.clear();
-  List<Text> stillHere;
-  for (const auto& visit : visits) {
-    auto rhythm = rhythmOf(visit);
-    auto activity = make<TimeActivity>();
-    activity->glo_id = placeOf(visit);
-    activity->type_ = activity->next_type = nameOf(visit.type);
-    activity->level = player.level();
-    activity->uniq_id = fmt::format("{}-{}", activity->glo_id, rhythm.number(now));
-    activity->exp_time = secondsUntil(rhythm.start(now) + stay, now);
-    activity->restart_time = secondsUntil(rhythm.next(now), now);
-    bool isOpen = player.level() >= std::max(global().globalmap_timeactivities_from_level.Level(visit.type), visit.fromLevel);
-    if (player.finished.has(activity->uniq_id)) stillHere.push_back(activity->uniq_id);
-    else if (isOpen && activity->exp_time > 0) activities.push_back(activity);
-  }
-  player.finished = stillHere;
-}
-
-int64_t nextVisit(MapIconType type, int64_t now) {
-  for (const auto& visit : visits)
-    if (visit.type == type) return rhythmOf(visit).next(now);
-  throw Refusal("unknown_activity", nameOf(type));
-}
-
 // --- Events: one a week in turn, announced from Tuesday noon, on from Thursday to Sunday, ending on Monday ---
 
 // The week before each of these belongs to its fair, "spin_" + its keyword.
@@ -184,7 +126,6 @@ size_t todaysLens(const TowerData& tower) {
 
 AS_TIME_PASSES {
   auto& main = server.player.main;
-  setActivities(server.player, now);
   setEvent(main, now);
   eventIsOn(server.player);
   setDuel(main, before, now);
@@ -196,9 +137,6 @@ AS_TIME_PASSES {
 }
 
 AT_END_OF(month) { server.player.main.battlepass = make<Battlepass>(); }
-
-// until visit takeover
-MOMENT("visit") { return nextVisit(words.choice<MapIconType>(), server.now()); }
 
 // until moon announce
 #define EVENT_MOMENT(keyword) \

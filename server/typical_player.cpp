@@ -3,7 +3,7 @@
 #include "server/harbour.h"
 #include "server/hero.h"
 #include "server/items.h"
-#include "server/mines.h"
+#include "server/map/mines.h"
 #include "server/typical_hero.h"
 
 namespace {
@@ -155,8 +155,12 @@ ORDER("level") {
     player.main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
   }
   if (reachedLevel >= global().tower_open_level) player.main.tower_data->tower_keys = global().tower_keys_day_cnt;
-  for (const auto& place : config<MapSettingData>().globalmap)
+  for (const auto& place : config<MapSettingData>().globalmap) {
+    constexpr int rematchDelay = 10;       // levels by which he puts a champion off
     if (place->MapType() == MapType::baza && place->level < reachedLevel) mineAt(player.main, place->id);
+    if (place->MapType() == MapType::boss && place->level + rematchDelay < reachedLevel)
+      player.main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
+  }
   skipGuide(server);
 }
 

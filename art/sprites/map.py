@@ -54,10 +54,11 @@ icon('map/flagship', [fold(f'{x} {y}  {x + 34} {y + 14}  {x + 34} 62  {x} 66', '
      'slate: top'),
      [fold(plate(x, 80, 13, 22, 4), 'mint', outline=4) for x in (32, 56, 80)])
 for name, ramp in dict(wreck='wood', wreck_golden='spark').items():
-    icon(f'map/{name}', fold('54 6  68 10  60 72  46 70', 'wood'), fold('66 20  104 46  62 56', 'canvas'),
-         turn(fold('4 66  34 74  56 62  78 78  122 66  104 112  24 112', ramp), -8),
-         [place(sprite('resources/coins'), x, y, w) for x, y, w in ((96, 100, 46), (34, 108, 40))],
-         flag(96, 10, 'spark', 20) if 'golden' in name else [])
+    icon(f'map/{name}', line('44 78  30 8', 'ink', 13), line('44 78  30 8', 'wood', 6), fold('36 14  78 20  66 32  72 46  44 52', 'canvas', outline=5),
+         fold('0 60  60 80  52 116  20 104', 'wood', '8 78  56 96'),
+         fold('70 42  86 50  104 42  96 64  120 88  116 116  60 116  56 88  78 64', 'ember' if ramp == 'wood' else ramp),
+         fold(plate(74, 58, 26, 10, 3), 'canvas', outline=4), place(sprite('resources/coins'), 88, 92, 38),
+         fold('0 112  20 104  42 112  64 106  86 113  108 106  128 112  112 124  16 124', 'mint', depth=.2, outline=5))
 for name, roof in dict(cart='sky', cart_golden='spark').items():
     icon(f'map/{name}', fold(plate(16, 46, 92, 48, 4), 'wood'),
          fold('4 48  22 14  102 14  120 48', roof, 'canvas: 34 0  60 0  56 60  26 60 / 82 0  110 0  130 60  86 60'),

@@ -1,18 +1,35 @@
-// What the player does on the global map: fights, claims, upgrades.
+// What the player does in the bay: looks at a place or a visitor, empties mills and the grotto, upgrades.
 #pragma once
 #include <functional>
 
-#include "engine/core/object.h"
+#include "engine/task/waits.h"
 
 class MainMapPage;
+class MapObjectPopup;
+struct Globalmap;
+struct TimeActivity;
 
 class MapController : public Object {
  public:
   using BattleAction = std::function<void(int id, std::function<void()> startBattle)>;
 
-  // The dialog of a place on the map; its battle button runs `battle`.
-  void Init(int /*id*/, const Ref<MainMapPage>& /*page*/, const BattleAction& /*battle*/) {}
-  void OnClickClaimMap(int /*id*/, const Ref<MainMapPage>& /*page*/) {}
-  void OnClickClaimMapAll(const Ref<MainMapPage>& /*page*/) {}
-  void OnClickClaimClaimRuby(const std::function<void(uint64_t)>& /*claimed*/) {}
+  // The dialog of a place or a visitor; its battle button runs `battle`.
+  Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
+
+  Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
+  Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
+  static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);      // 0 when it has failed
+
+ private:
+  Task<> OpenPlace(Ptr<Globalmap> place, BattleAction battle);
+  Task<> OpenActivity(Ptr<TimeActivity> activity, BattleAction battle);
+  Ref<MapObjectPopup> OpenPopup(int id, bool isActivity, const BattleAction& battle);
+  void Select(int id, bool isActivity, bool state);
+
+  Task<> OnClickClaim(int id);
+  Task<> OnClickUpgradeMining(int id);
+  Task<> OnClickUpgradeStorage(int id);
+
+  Ref<MapObjectPopup> _popup;
+  Ref<MainMapPage> _page;
 };

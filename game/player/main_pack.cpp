@@ -68,9 +68,7 @@ void MainPack::InitMy() {
   IsMy = true;
   Init();
   CompleteBoosters();
-  for (const auto& mine : gm_data) mine->Init();
-  for (const auto& activity : time_activities_new) activity->Init();
-  std::erase_if(time_activities_new, [](const auto& activity) { return activity->MapIconType() == MapIconType::none; });
+  InitMapRecords(gm_data, time_activities_new);
   profile->InitTimer();
   if (premium) premium->Init();
   if (energy) energy->InitTimer();

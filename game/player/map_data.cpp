@@ -19,3 +19,9 @@ int32_t GmDatum::GetExpTime() const {
 Decimal GmDatum::GetAmount() const { return Decimal(amount) + Decimal(am_sec) * Decimal(static_cast<float>(gameClock.real - EngineTime)); }
 
 void TimeActivity::Init() { EngineTime = gameClock.real; }
+
+void InitMapRecords(const List<Ptr<GmDatum>>& mines, List<Ptr<TimeActivity>>& activities) {
+  for (const auto& mine : mines) mine->Init();
+  for (const auto& activity : activities) activity->Init();
+  std::erase_if(activities, [](const auto& activity) { return activity->MapIconType() == MapIconType::none; });
+}

@@ -47,3 +47,6 @@ struct TimeActivity {
   int32_t GetExpTime() const { return SecondsLeft(exp_time, EngineTime); }
   int32_t GetNextTime() const { return SecondsLeft(restart_time, EngineTime); }
 };
+
+// As they come from the server: their clocks start now, and activities of an unknown kind are dropped.
+void InitMapRecords(const List<Ptr<GmDatum>>& mines, List<Ptr<TimeActivity>>& activities);

@@ -32,6 +32,7 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/duels/duels_controller.h"
+#include "game/pvp/tops/top_controller.h"
 #include "game/services/account/game_center.h"
 #include "game/services/analytics/stat_firebase.h"
 #include "game/services/notifications/fcm_notificaiton.h"
@@ -120,6 +121,7 @@ Task<> MainController::LoadLooks() {
   GloveInfo::AddTaskPlayerGloves(main, loads, end, handler);
   BannerInfo::AddTaskInfo(main, loads, end, handler);
   loads.push_back(GetLocationTask(handler));
+  loads.push_back(_topController->PaintAhead(main));
   loads.push_back(WithoutResult(ItemController::GetPlayerTask(main->profile->Skin(), end, handler)));
   co_await all(std::move(loads));
 }

@@ -35,19 +35,19 @@ void MainController::OpenMap(const Done& closeAction) {
   auto page = _mainPopup->InitMapPage(_mainData, std::exchange(_lastBattleId, 1));
   if (!page) return;
   MapController::BattleAction battle = [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map")); };
-  page->SetClickInfo([this, page, battle](int id) { _mapController->Init(id, page, battle); });
-  page->_clickMapClaimBaseAction.set([this, page](int id) { _mapController->OnClickClaimMap(id, page); });
-  page->SetClickClaimAll([this, page] { _mapController->OnClickClaimMapAll(page); });
-  page->SetClickClaimRuby([this](const std::function<void(uint64_t)>& claimed) { _mapController->OnClickClaimClaimRuby(claimed); });
-  page->_clickActivityPopupAction.set([this] { OnActivityPopup(); });
-  page->_clickArenaAction.set([this] { OpenArena({}); });
-  page->_clickClanAction.set([this] {
+  page->SetClickInfo([this, page, battle](int id) { run(_mapController->Init(id, page, battle)); });
+  page->SetClickClaimBase([this, page](int id) { run(_mapController->OnClickClaimMap(id, page)); });
+  page->SetClickClaimAll([this, page] { run(_mapController->OnClickClaimMapAll(page)); });
+  page->SetClickClaimRuby([](const std::function<void(uint64_t)>& claimed) { run(MapController::OnClickClaimClaimRuby(claimed)); });
+  page->SetClickActivityPopup([this] { OnActivityPopup(); });
+  page->SetClickArena([this] { OpenArena({}); });
+  page->SetClickClan([this] {
     _clanController->SetOpenPopupFromMap(_mainData);
     _mainPopup->ShowPage<MainClanPage>();
   });
-  page->_clickHuntAction.set([closeAction] { GameEventController::Open(closeAction); });
-  page->_clickTowerAction.set([this, closeAction] { OpenTower(closeAction); });
-  page->_clickDuelsAction.set(
+  page->SetClickHunt([closeAction] { GameEventController::Open(closeAction); });
+  page->SetClickTower([this, closeAction] { OpenTower(closeAction); });
+  page->SetClickDuels(
       [this, closeAction] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {}); });
   IndicatorController::Fire<MapNewTimeActivitySignal>(false);
   MapPageOpenedAction();

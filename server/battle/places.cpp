@@ -8,7 +8,7 @@
 #include "server/events/hunt.h"
 #include "server/events/run.h"
 #include "server/hero/bonuses.h"
-#include "server/mines.h"
+#include "server/map/mines.h"
 #include "server/timetable.h"
 
 STATE(campaign, CampaignState);
@@ -108,7 +108,7 @@ Battle atPlace(const Player& player, int id) {
 
 Battle onMap(Player& player, int id) {
   auto activity = player.main.GetTimeActiveById(id);
-  auto battle = activity ? atActivity(*activity) : atPlace(player, id);
+  auto battle = activity && activity->exp_time > 0 ? atActivity(*activity) : atPlace(player, id);
   battle.place = id;
   payEnergy(player, global().energy_price_arr().Get(battle.place_type));
   return battle;

@@ -5,7 +5,7 @@
 #include "server/harbour/news.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
-#include "server/mines.h"
+#include "server/map/mines.h"
 #include "server/timetable.h"
 
 namespace {
@@ -149,6 +149,7 @@ class Granting {
 
   void addFairWind(int32_t days) {
     if (!main_.premium) main_.premium = make<PremiumData>();
+    if (main_.premium->expire == 0) addToGrotto(*main_.premium, static_cast<int64_t>(global().premium_instant_ruby));
     main_.premium->expire = secondsUntil(main_.premium->expire + days * daySeconds, 0);
   }
 

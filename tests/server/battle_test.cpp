@@ -153,8 +153,8 @@ TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
   };
   orders("level 40");
   EXPECT_TRUE(kinds(winAt({})->awards).ends_with("premium airstrikes "));
-  EXPECT_EQ(kinds(winAt({{"type", "globalmap"}, {"glo_id", "7"}})->awards).substr(0, 4), "ruby");
-  EXPECT_TRUE(server.player.main.GetGmDatumById(7));
+  EXPECT_EQ(kinds(winAt({{"type", "globalmap"}, {"glo_id", "10"}})->awards).substr(0, 4), "ruby");
+  EXPECT_TRUE(server.player.main.GetGmDatumById(10));
   EXPECT_EQ(refusal("/battle/play/", {{"type", "globalmap"}, {"glo_id", "13"}}), "low_level");
   EXPECT_EQ(kinds(visit("gold_mine")->awards), "coins ");
   EXPECT_EQ(visit("jewelry")->jewelry_box.free_open, 1);

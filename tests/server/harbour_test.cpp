@@ -115,7 +115,8 @@ TEST_F(Harbour, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   EXPECT_EQ(turnovers.wins_of_last_day, 40u);
   EXPECT_EQ(tally(server.player, Feat::win, Period::month), 0u);
   EXPECT_EQ(tally(server.player, Feat::win, Period::ever), 40u);
-  EXPECT_FALSE(state->premium);
+  EXPECT_EQ(state->premium->expire, 0);
+  EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);      // they wait in the grotto
   EXPECT_EQ(state->top_wins.at(0)->place, 1);
   EXPECT_EQ(state->profile->ruby, 740u);
   EXPECT_TRUE(main()->top_wins.empty());                   // news is told once

@@ -87,8 +87,6 @@ def globalmap():
     places += [place(number, "baza", level) for number, level in WINDMILLS.items()]
     places += [place(number, "boss", level, boss, "gm_boss", order)
                for order, (number, (boss, level)) in enumerate(REMATCHES.items(), 1)]
-    places += [place(0, "ruby_mine", 8), place(14, "arena", 14), place(15, "clan", 18), place(16, "tower", 20),
-               place(17, "eventmap", 18)]
     return dict(globalmap=places, gm_time_activities=[dict(keyword=kind, boss_key=boss, bots=names.split())
                                                       for kind, (boss, names) in VISITS.items()])
 

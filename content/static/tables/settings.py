@@ -212,7 +212,7 @@ def shop_and_map():
         globalmap_open_level=OPENS["map"],
         globalmap_show_coins_prcnt=10,
         globalmap_timeactivities_from_level=OPENS["activities"],
-        premium_instant_ruby=100, premium_ruby_mine_capacity=20, premium_ruby_mine_seconds=72 * 60,
+        premium_instant_ruby=10, premium_ruby_mine_capacity=20, premium_ruby_mine_seconds=72 * 60,
     )
 
 

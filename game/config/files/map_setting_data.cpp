@@ -1,5 +1,6 @@
 #include "game/config/files/map_setting_data.h"
 
+#include "engine/core/log.h"
 #include "game/core/find.h"
 
 DESCRIBE(Globalmap);
@@ -13,7 +14,12 @@ void MapSettingData::OnLoaded() {
   globalmap.push_back(rubyMine);
   std::erase(globalmap, nullptr);
   _items.clear();
-  for (const auto& object : globalmap) _items[object->id] = object;
+  // Of two with one id the first stays.
+  std::erase_if(globalmap, [&](const auto& object) {
+    bool isRepeated = !_items.try_emplace(object->id, object).second;
+    if (isRepeated && object != rubyMine) logError("globalmap repeats the id " + std::to_string(object->id));
+    return isRepeated;
+  });
 }
 
 Ptr<Globalmap> MapSettingData::GetById(int id) const {

@@ -1,4 +1,4 @@
-// While menus are open it waits for the next change among the timed activities of the map, and has the map refreshed then.
+// While menus are open it waits until the next visitor is due in the bay, and has the map fetched then.
 #pragma once
 #include "game/core/singleton_component.h"
 
@@ -8,5 +8,9 @@ class MapNextActivity : public SingletonComponent<MapNextActivity> {
  public:
   COMPONENT(MapNextActivity, Component);
 
-  void Init(const Ptr<MainPack>& /*main*/) {}
+  // In place of the wait that is running.
+  void Init(const Ptr<MainPack>& main);
+
+ private:
+  static Task<> Wait(int seconds);
 };

@@ -10,6 +10,7 @@ struct MainPack;
 
 class TowerController : public Singleton<TowerController> {
  public:
+  static bool IsAvailable() { return false; }              // LATER
   // Loads its content once the player has come far enough.
   void Initialization(const Ptr<MainPack>& /*main*/) {}
   // Its window. `resultClickBattle` learns whether a battle that was chosen there has begun; `closeAction` runs when the

@@ -1,3 +1,4 @@
 #include "game/pvp/duels/banner_duels_loader.h"
 
 DESCRIBE_COMPONENT(BannerDuelsLoader);
+DESCRIBE_COMPONENT(MapDuelsLoader);

@@ -13,3 +13,13 @@ class BannerDuelsLoader : public Component {
 
   void Init(const Ptr<MainPack>& /*main*/) { object().setActive(false); }
 };
+
+// LATER: the duels' place in the bay.
+class MapDuelsLoader : public Component {
+ public:
+  COMPONENT(MapDuelsLoader, Component);
+
+  void Init(const Ptr<MainPack>& /*main*/) {}
+  void SetClick(const std::function<void()>& /*action*/) {}
+  Ref<SceneObject> MapObject() const { return nullptr; }
+};

@@ -1,5 +1,7 @@
 #include "game/pvp/tops/top_controller.h"
 
+#include "engine/app/paint_ahead.h"
+#include "engine/draw/screen.h"
 #include "game/config/app_settings.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
@@ -34,6 +36,11 @@ Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {
 }
 
 void TopController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Global()->tops_awards); }
+
+Task<> TopController::PaintAhead(Ptr<MainPack> main) {
+  if (main->profile->level < AppSettings::Global()->tops_open_level || std::exchange(_isPainted, true)) co_return;
+  co_await paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas());
+}
 
 void TopController::Clear(TopType type) {
   if (Instance) Instance->_topPackages->Clear(type);

@@ -18,8 +18,11 @@ class TopController : public Object {
   Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
   static void OnClickTopReward();
   static void Clear(TopType type);
+  // While the game loads: the first opening would otherwise stand still for the podium's large pictures.
+  Task<> PaintAhead(Ptr<MainPack> main);
 
  private:
   Keep<TopCache> _topPackages;
   Ptr<MainPack> _main;
+  bool _isPainted = false;
 };

@@ -15,23 +15,27 @@ constexpr float stepRise = 90;
 constexpr double riseSeconds = 0.24, secondsBetweenSteps = 0.08;
 }  // namespace
 
-// The steps rise, third to first.
 void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   _data = entry;
-  SetCharacter();
+  show(_infoSwitch, true);
+  setText(_playerText, entry->nick);
+  setText(_clanText, entry->cln_name);
+  setText(_levelText, std::to_string(entry->level));
+  setText(_valueText, std::to_string(entry->value));
+  run(StepUp(entry));
+}
+
+// The steps rise, third to first, each with its fighter: so no frame has to paint all three.
+Task<> TopPlacePlayerBlock::StepUp(Ptr<TopData> entry) {
+  double delay = (TopPlaceBlock::Places + 1 - entry->Place) * secondsBetweenSteps;
   tween::completeAll(object());
-  shiftFrom(object(), {0, -stepRise}, riseSeconds)
-      .ease(Ease::cubic_out)
-      .delay((TopPlaceBlock::Places - entry->Place) * secondsBetweenSteps);
+  shiftFrom(object(), {0, -stepRise}, riseSeconds).ease(Ease::cubic_out).delay(delay);
+  co_await seconds(delay);
+  if (isAlive() && _data == entry) SetCharacter();
 }
 
 void TopPlacePlayerBlock::SetCharacter() {
-  show(_infoSwitch, _data != nullptr);
   if (!_data) return;
-  setText(_playerText, _data->nick);
-  setText(_clanText, _data->cln_name);
-  setText(_levelText, std::to_string(_data->level));
-  setText(_valueText, std::to_string(_data->value));
   if (!_character) _character = makeObject<Character>();
   _spawner->Init(_character, _data->skin, _data->GetWearingEquipment(), _data->gloves_id, _data->BannerId());
 }

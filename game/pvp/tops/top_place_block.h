@@ -18,6 +18,8 @@ class TopPlacePlayerBlock : public Component {
   void SetAwardIcon(const Sprite& sprite);
 
  private:
+  Task<> StepUp(Ptr<TopData> entry);
+
   REQUIRED_FIELD(_playerText, Ref<Label>);
   REQUIRED_FIELD(_clanText, Ref<Label>);
   REQUIRED_FIELD(_levelText, Ref<Label>);

@@ -15,7 +15,6 @@ DESCRIBE_COMPONENT(TopRow);
 DESCRIBE_COMPONENT(TopPlaceRowInfo);
 DESCRIBE_COMPONENT(TopClanRow);
 
-// LATER: boxop_all, boxop_day, spins_all and spins_day show the chest of the running event.
 Sprite TopIcon(TopType type) {
   using enum TopType;
   const auto& event = GameEventController::EventInfo();

@@ -1,4 +1,4 @@
-// Home Pier and the windmills, which grind coins while the player is away.
+// Home Pier and the windmills grind coins while the player is away; with Fair Wind the grotto gathers rubies.
 #pragma once
 #include "game/config/files/map_setting_data.h"
 #include "game/player/main_pack.h"
@@ -7,3 +7,7 @@
 void updateMine(GmDatum& mine, const Globalmap& place);
 // From now on it is the player's, if it wasn't before.
 GmDatum& mineAt(MainPack& main, int place);
+// As many as fit in.
+void addToGrotto(PremiumData& premium, int64_t rubies);
+// Before Fair Wind is run down by the same time.
+void workMines(MainPack& main, int64_t before, int64_t now);

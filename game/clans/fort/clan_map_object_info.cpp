@@ -1,0 +1,3 @@
+#include "game/clans/fort/clan_map_object_info.h"
+
+DESCRIBE_COMPONENT(ClanMapObjectInfo);

@@ -1,0 +1,126 @@
+#include "game/map/places/map_object_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/files/map_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/map/places/map_object_parts.h"
+#include "game/map/places/map_panels.h"
+#include "game/player/main_server_data.h"
+#include "game/progress/guide/guide_controller.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(MapObjectPopup);
+
+void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview) {
+  _serverData = mine;
+  _configData = place;
+  SetResourceBar();
+  _mapObjectPad->SetText(MapObjectPad::NameOf(*place, mine != nullptr));
+  _reviewText->setText(LocalizeKey::GetMapObjectReview(mine ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType())));
+  ShowModel(MapObject::Create(*place, mine != nullptr, _mapObjectContainer), place->MapType() == MapType::main_baza);
+  if (mine) {
+    ShowHeld();
+  } else {
+    ShowFight(*_mapBattlePanel, place->level);
+    _mapBattlePanel->Init(*place, preview);
+  }
+  GuideController::Instance().OnTrigger(GuideTrigger::map_object_popup, {});
+}
+
+void MapObjectPopup::Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview) {
+  SetResourceBar();
+  _mapBattlePanel->Init(*activity, preview);
+  ShowVisitor(*activity, *_mapBattlePanel);
+}
+
+void MapObjectPopup::InitWorkshop(const Ptr<TimeActivity>& activity) {
+  SetResourceBar();
+  show(_workshopPanel, true);
+  _workshopPanel->Init(*activity);
+  ShowVisitor(*activity, *_workshopPanel);
+}
+
+void MapObjectPopup::InitJewelry(const Ptr<TimeActivity>& activity) {
+  show(_pawnshopPanel, true);
+  _pawnshopPanel->Init();
+  ShowVisitor(*activity, *_pawnshopPanel);
+}
+
+void MapObjectPopup::ShowHeld() {
+  // Every answer about the map brings new records.
+  if (auto fresh = MainServerData::Own()->GetGmDatumById(_configData->id)) _serverData = fresh;
+  _headerImage->setSprite(_heroHeaderSprite);
+  _mapObjectPad->ShowHeld(*_serverData);
+  show(_mapUpgradePanel, true);
+  _mapUpgradePanel->Init(_serverData, *_configData);
+}
+
+void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
+  _headerImage->setSprite(_enemyHeaderSprite);
+  _mapObjectPad->ShowOpponent(level);
+  panel.object().setActive(true);
+  panel.ClickBattleAction = [this] {
+    if (!_clickBattle) return;
+    _clickBattle([popup = Ref<Popup>(this)] {
+      if (popup) popup->Close();
+    });
+  };
+}
+
+void MapObjectPopup::ShowVisitor(const TimeActivity& activity, MapFightPanel& panel) {
+  auto kind = activity.MapIconType();
+  ShowFight(panel, activity.level);
+  ShowModel(MapObject::Create(GameSetting::Map().Get(kind), _mapObjectContainer), kind == MapIconType::takeover_main);
+  _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(nameOf(kind)));
+  _reviewText->setText(LocalizeKey::GetMapObjectReview(nameOf(kind)));
+  show(_timeSwitch, true);
+  _timerItem->SetEndTimeAction([this] { Close(); });
+  _timerItem->Init(activity.GetExpTime());
+}
+
+void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isHome) {
+  _baseObject = model;
+  if (!model) return;
+  model->ShowIsland();
+  if (!isHome) return;
+  model->object().setScale(model->object().scale() * _mainBaseScale);
+  model->object().setPosition(_mainBasePos);
+}
+
+void MapObjectPopup::SetResourceBar() {
+  resources.clear();
+  if (_serverData) resources.push_back(ResourceType::coins);
+  else if (AppSettings::Global()->IsUsedEnergy()) resources.push_back(ResourceType::energy);
+  PopupManager::ShowResources(resources);
+}
+
+void MapObjectPopup::SetClickClaim(Click action) { _mapUpgradePanel->ClaimAction = std::move(action); }
+
+void MapObjectPopup::SetClickUpgradeMining(Click action) { _mapUpgradePanel->UpgradeMiningAction = std::move(action); }
+
+void MapObjectPopup::SetClickUpgradeStorage(Click action) { _mapUpgradePanel->UpgradeStorageAction = std::move(action); }
+
+// The counter rises as the coins arrive in it.
+void MapObjectPopup::ResetMining(uint64_t claimedCoins) {
+  ShowHeld();
+  _mapUpgradePanel->FlyCoins(claimedCoins);
+}
+
+void MapObjectPopup::UpdateUpgradePanel() {
+  ResourceBar::Change(ResourceType::coins);
+  if (_serverData) ShowHeld();
+}
+
+void MapObjectPopup::OnFront() {
+  if (_baseObject) show(_mapObjectPad, true);
+  SetResourceBar();
+}
+
+void MapObjectPopup::OnBack() {
+  if (_baseObject) show(_mapObjectPad, false);
+}

@@ -1,0 +1,59 @@
+#include "game/map/places/map_premium_collect.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/map_setting_data.h"
+#include "game/core/extensions.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/resources/resource_bar.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(MapPremiumCollect);
+
+namespace {
+constexpr double delayUpdate = 5;
+
+Decimal CoinsInMines() {
+  Decimal total;
+  for (const auto& mine : MainServerData::Own()->gm_data) {
+    auto place = AppSettings::Map()->GetById(mine->glo_id);
+    if (place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza)) total = total + mine->GetAmount();
+  }
+  return total;
+}
+}  // namespace
+
+void MapPremiumCollect::Init() {
+  const auto& premium = MainServerData::Own()->premium;
+  bool hasPremium = premium && premium->HasPremium();
+  double rest = EngineCollectTime + _timerDelay - gameClock.real;
+  bool isResting = hasPremium && rest > 0;
+  if (isResting) {
+    _timerItem->SetEndTimeAction([this] { Init(); });
+    _timerItem->Init(rest);
+  }
+  show(_collectButton, hasPremium && !isResting);
+  show(_timerSwitch, isResting);
+  show(_notPremiumSwitch, !hasPremium);
+  if (isActive()) activated();
+}
+
+void MapPremiumCollect::activated() {
+  stopRoutines();
+  start(CountCoins());
+}
+
+Task<> MapPremiumCollect::CountCoins() {
+  while (true) {
+    _coinsText->setText(BigDigitFormat::Get(CoinsInMines().truncated()));
+    co_await realSeconds(delayUpdate);
+  }
+}
+
+void MapPremiumCollect::SetClickCollect(std::function<void()> action) { setClick(_collectButton, this, std::move(action)); }
+
+void MapPremiumCollect::UpdateAfterCollect(uint64_t coins) {
+  EngineCollectTime = gameClock.real;
+  if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _coinsIcon, coins, coins);
+  Init();
+}

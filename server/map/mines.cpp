@@ -1,0 +1,107 @@
+#include "server/map/mines.h"
+
+#include "game/map/map_answers.h"
+#include "server/harbour.h"
+
+namespace {
+constexpr double winsPerHour = 1.0 / 40, perUpgrade = 0.1, hoursStored = 10, secondsOfHour = 3600;
+constexpr int homePier = 1;
+
+// Counted from the beginning of time, so that no fraction of a coin gets lost between two moments.
+void grind(GmDatum& mine, int64_t before, int64_t now) {
+  auto ground = [&](int64_t moment) { return std::floor(mine.am_sec * static_cast<double>(moment)); };
+  auto coins = static_cast<uint64_t>(std::max(ground(now) - ground(before), 0.0));
+  mine.amount = std::max(mine.amount, std::min(mine.capacity, mine.amount + coins));
+}
+
+GmDatum& heldMine(MainPack& main, int place) {
+  auto mine = main.GetGmDatumById(place);
+  if (!mine || mine->capacity == 0) throw Refusal("unknown_place", std::to_string(place));
+  return *mine;
+}
+
+uint64_t empty(GameServer& server, GmDatum& mine) {
+  auto coins = std::exchange(mine.amount, 0);
+  stock(server.player, ResourceType::coins) += coins;
+  if (coins > 0) count(server, Feat::windmill_emptied);
+  return coins;
+}
+}  // namespace
+
+void updateMine(GmDatum& mine, const Globalmap& place) {
+  auto win = coinsOfWin(place.level);
+  double hourly = static_cast<double>(win) * winsPerHour;
+  auto speed = [&](int32_t level) { return hourly * (1 + perUpgrade * level) / secondsOfHour; };
+  auto store = [&](int32_t level) { return static_cast<uint64_t>(std::round(hourly * hoursStored * (1 + perUpgrade * level))); };
+  mine.glo_id = place.id;
+  mine.am_sec = speed(mine.mine_upg_lvl);
+  mine.am_sec_next = speed(mine.mine_upg_lvl + 1);
+  mine.capacity = store(mine.capacity_upg_lvl);
+  mine.capacity_next = store(mine.capacity_upg_lvl + 1);
+  mine.upgrade_c_mine = 2 * win * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
+  mine.upgrade_c_cap = 2 * win * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
+}
+
+GmDatum& mineAt(MainPack& main, int place) {
+  if (auto held = main.GetGmDatumById(place)) return *held;
+  auto& mine = *main.gm_data.emplace_back(make<GmDatum>());
+  updateMine(mine, *config<MapSettingData>().GetById(place));
+  return mine;
+}
+
+void addToGrotto(PremiumData& premium, int64_t rubies) {
+  premium.ruby_amount = std::min<int64_t>(premium.ruby_amount + rubies, global().premium_ruby_mine_capacity);
+}
+
+void workMines(MainPack& main, int64_t before, int64_t now) {
+  if (main.profile->level >= global().globalmap_open_level) mineAt(main, homePier);
+  for (const auto& mine : main.gm_data) grind(*mine, before, now);
+  if (!main.premium || now <= before) return;
+  int64_t each = global().premium_ruby_mine_seconds, until = std::min<int64_t>(now, before + main.premium->expire);
+  addToGrotto(*main.premium, until / each - before / each);
+}
+
+ENDPOINT("/globalmap", NoForm, MapPack) {
+  const auto& main = server.player.main;
+  answer.gm_data = main.gm_data;
+  answer.time_activities_new = main.time_activities_new;
+  if (main.JewelryBox) answer.jewelry_box = *main.JewelryBox;
+}
+
+ENDPOINT("/globalmap/claim_base_coins", MapClaimResourcePost, MapClaimResourcePack) {
+  answer.coins_add = empty(server, heldMine(server.player.main, post.id));
+}
+
+ENDPOINT("/globalmap/claim_all_base_coins", NoForm, MapClaimAllPack) {
+  if (!hasFairWind(server.player)) throw Refusal("no_premium");
+  for (const auto& mine : server.player.main.gm_data) answer.coins_add += empty(server, *mine);
+}
+
+// What has gathered stays there when Fair Wind is over.
+ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
+  const auto& premium = server.player.main.premium;
+  if (!premium) throw Refusal("no_premium");
+  answer.ruby_add = static_cast<uint64_t>(std::exchange(premium->ruby_amount, 0));
+  stock(server.player, ResourceType::ruby) += answer.ruby_add;
+}
+
+// Only Home Pier's store can grow.
+ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
+  auto& mine = heldMine(server.player.main, post.id);
+  bool isSpeed = post.what == "mine";
+  if (!isSpeed && (post.what != "capacity" || post.id != homePier)) throw Refusal("unknown_upgrade", post.what);
+  if (isSpeed ? !mine.IsAllowMineUpgrade() : !mine.IsAllowStorageUpgrade()) throw Refusal("max_level");
+  pay(server.player, ResourceType::coins, isSpeed ? mine.upgrade_c_mine : mine.upgrade_c_cap);
+  ++(isSpeed ? mine.mine_upg_lvl : mine.capacity_upg_lvl);
+  updateMine(mine, *config<MapSettingData>().GetById(post.id));
+  answer.coins = server.player.main.profile->coins;
+  answer.mine_upg_lvl = mine.mine_upg_lvl;
+  answer.capacity_upg_lvl = mine.capacity_upg_lvl;
+  answer.amount = mine.amount;
+  answer.capacity = mine.capacity;
+  answer.am_sec = mine.am_sec;
+  answer.upgrade_c_mine = mine.upgrade_c_mine;
+  answer.upgrade_c_cap = mine.upgrade_c_cap;
+  answer.capacity_next = mine.capacity_next;
+  answer.am_sec_next = mine.am_sec_next;
+}

@@ -1,0 +1,122 @@
+#include "game/config/app_settings.h"
+#include "game/config/files/map_setting_data.h"
+#include "game/core/find.h"
+#include "game/map/main_map_page.h"
+#include "game/map/map_server_data.h"
+#include "game/map/tiles/tile_map_controller.h"
+#include "game/shell/menu/main_popup.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+using Stage = TileMapController::Stage;
+
+TEST(BayClouds, LiftUpToTheChapterAfterTheFurthestPlace) {
+  const std::pair<List<Stage>, Stage> cases[] = {
+      {{}, {0, 2}},       {{{1, 1}, {1, 2}, {1, 3}}, {1, 4}}, {{{1, 1}, {1, 2}, {1, 3}, {1, 4}}, {2, 1}},
+      {{{3, 7}}, {4, 1}}, {{{2, 1}, {1, 6}}, {2, 2}},
+  };
+  for (const auto& [held, revealed] : cases) EXPECT_EQ(TileMapController::Revealed(held), revealed) << held.size();
+}
+
+TEST(BayCells, OddRowsStandHalfACellToTheRight) {
+  EXPECT_EQ(TileLayer::Neighbours({2, -1}), (List<MapCell>{{2, -2}, {3, -2}, {1, -1}, {3, -1}, {2, 0}, {3, 0}}));
+  EXPECT_EQ(TileLayer::Neighbours({2, 0}), (List<MapCell>{{1, -1}, {2, -1}, {1, 0}, {3, 0}, {1, 1}, {2, 1}}));
+}
+
+TEST(BayPlaces, OfTwoWithOneIdTheFirstStays) {
+  MapSettingData map;
+  readData(R"({"globalmap":[{"id":3,"type":"baza"},{"id":3,"type":"boss"},{"id":0,"type":"ruby_mine","level":8}]})", map);
+  map.OnLoaded();
+  EXPECT_EQ(map.globalmap.size(), 2u);
+  EXPECT_EQ(map.GetById(3)->MapType(), MapType::baza);
+}
+
+struct Bay : HeroScreen {
+  void Sail(const Text& orders) {
+    Arrive(orders);
+    Play("tap mapTab|wait MainMapPage|pass 0.5");
+  }
+  void ComeBack() { Play("tap heroTab|wait HeroPage|tap mapTab|wait MainMapPage"); }
+  void Wait(double seconds) {
+    gameClock.advance(seconds);
+    frames.pass(1.5);
+  }
+  static Ref<MainMapPage> Page() { return PopupManager::Get<MainPopup>()->GetPage<MainMapPage>(); }
+  static Map<Text, Text> Moorings() {
+    Map<Text, Text> places;
+    for (const auto& view : Page()->Activities()) places[view->object().name] = printValue(view->object().localPosition());
+    return places;
+  }
+  static List<int> HiddenPlaces() {
+    List<int> ids;
+    for (const auto& place : AppSettings::Map()->globalmap)
+      if (!Page()->GetById(place->id)->isActive()) ids.push_back(place->id);
+    return ids;
+  }
+};
+
+TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
+  Sail("level 8");
+  auto tiles = Page()->object().first<TileMapController>();
+  for (int id : {3, 7, 2, 8, 4, 9, 5, 10, 6, 11, 12, 13}) {
+    const auto& place = Page()->GetById(id)->object();
+    EXPECT_EQ(tiles->isCloudClosed(place), id != 3) << id;
+    Page()->Init(MainServerData::Own(), 1);
+    EXPECT_FALSE(tiles->isCloudClosed(place)) << id;
+    Mine().gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = id}));
+  }
+}
+
+TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
+  Sail("level 30|until visit takeover");
+  auto moorings = Moorings();
+  auto hidden = HiddenPlaces();
+  ASSERT_GE(moorings.size(), 3u);
+  ASSERT_EQ(hidden.size(), 1u);
+  ComeBack();
+  run(MainController::Instance().UpdateMapData());
+  Play("pass 0.5");
+  EXPECT_EQ(Moorings(), moorings);
+  EXPECT_EQ(Page()->Activities().size(), moorings.size());
+  EXPECT_EQ(HiddenPlaces(), hidden);
+
+  Wait(2 * 3600);
+  EXPECT_FALSE(HiddenPlaces().has(hidden[0]));
+  EXPECT_FALSE(AppSettings::MapSave()->alienBase);
+}
+
+TEST_F(Bay, AVisitorAppearsWhenHeIsDueWithHisWholeTime) {
+  Sail("level 9|until visit gadget -600");
+  ASSERT_FALSE(Moorings().contains("gadget"));
+  Wait(603);
+  ASSERT_TRUE(Moorings().contains("gadget"));
+  EXPECT_NEAR(FindFirst(Mine().time_activities_new, &TimeActivity::type_, "gadget")->GetExpTime(), 2 * 3600, 30);
+}
+
+TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
+  Sail("level 8");
+  auto pier = Page()->GetById(1);
+  auto bubble = pier->object().find("_mapResourceCollect");
+  auto& mine = *Mine().GetGmDatumById(1);
+  auto fill = [&](uint64_t amount, double perSecond) {
+    mine = {.glo_id = 1, .amount = amount, .capacity = 100, .am_sec = perSecond};
+    mine.Init();
+    pier->UpdateData();
+  };
+  fill(9, 0);
+  EXPECT_FALSE(bubble->isActive());
+  fill(10, 20);
+  ASSERT_TRUE(bubble->isActive());
+  EXPECT_EQ(bubble->first<Label>()->text(), "10");
+  Wait(6);
+  EXPECT_EQ(bubble->first<Label>()->text(), "100");
+}
+
+TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
+  server.order("level 12");
+  auto refusal = [&](const Text& path, const Form& form) { return server.ask(path, form); };
+  EXPECT_TRUE(refusal("/globalmap/claim_base_coins", {{"id", "2"}}).contains("unknown_place"));
+  EXPECT_TRUE(refusal("/globalmap/upgrade_base", {{"id", "3"}, {"what", "capacity"}}).contains("unknown_upgrade"));
+  EXPECT_TRUE(refusal("/globalmap/claim_all_base_coins", {}).contains("no_premium"));
+}
+}  // namespace
