@@ -126,7 +126,9 @@ void beginAnew(GameServer& server) {
   server.player.main.profile->lang = before.main.profile->lang;
 }
 
+// And whatever else would stand in his way at the start.
 void skipGuide(GameServer& server) {
+  carryOut(server, "offers off");
   server.player.main.profile->guide_ids = finishedGuide(config<GuideSettingData>());
   letTimePass(server);
 }

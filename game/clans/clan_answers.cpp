@@ -1,6 +1,25 @@
 #include "game/clans/clan_answers.h"
 
 DESCRIBE(ClansPack);
+DESCRIBE(ClansGetClanPost);
+DESCRIBE(ClansSearchPost);
+DESCRIBE(ClansSearchPack);
+DESCRIBE(ClansJoinPost);
+DESCRIBE(ClansJoinPack);
+DESCRIBE(ClansLeavePack);
+DESCRIBE(ClansInvitePost);
+DESCRIBE(ClansInviteActionPost);
+DESCRIBE(ClansReqActionPost);
+DESCRIBE(ClansActionPack);
+DESCRIBE(ClansDeletePost);
+DESCRIBE(ClansEditPost);
+DESCRIBE(ClansChangeNamePost);
+DESCRIBE(ClansSaveEmblemPost);
+DESCRIBE(ClansOffsetMessagePost);
+DESCRIBE(ClansMessageByIdPost);
+DESCRIBE(ClansMessagesPack);
+DESCRIBE(ClansSendMessagePost);
+DESCRIBE(ClansSendMessagePack);
 DESCRIBE(ClansCreatePost);
 DESCRIBE(ClansCreatePack);
 DESCRIBE(ClansChangeRankPost);
@@ -8,5 +27,6 @@ DESCRIBE(ClansChangeRankPack);
 DESCRIBE(ClansBuildStartPost);
 DESCRIBE(ClansBuildStartPack);
 DESCRIBE(ClansBuildSpeedupPack);
+DESCRIBE(ClansBuildCheckPack);
 DESCRIBE(ClansBuyTokensPost);
 DESCRIBE(ClansBuyTokensPack);

@@ -1,8 +1,169 @@
+// The clan tab: opening, wiring, loading anew and closing.
 #include "game/clans/clan_controller.h"
 
+#include "engine/files/preferences.h"
+#include "game/clans/chat/clan_chat_update.h"
+#include "game/clans/clan_requests.h"
+#include "game/clans/main_clan_page.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/progress/quests/quest_controller.h"
+#include "game/pvp/tops/top_cache.h"
+#include "game/pvp/tops/top_requests.h"
+#include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "game/ui/popups/popup_manager.h"
 
-void ClanController::Init(const Ref<MainPopup>& mainPopup, const std::function<void()>& complete) {
-  mainPopup->InitClanPage();
-  if (complete) complete();
+namespace {
+constexpr const char* levelKey = "ClanLevel";
+constexpr const char* spendRubyKey = " ClanSpendRuby";     // devices hold it with this blank
+}  // namespace
+
+ClanController::ClanController() : _main(MainServerData::Own()), _topPackages(makeObject<TopCache>(&ClansTopsSendServerData::Fetch)) {
+  Instance = this;
+  LeaveClanAction.add(this, &ClanController::OnLeaveClanAction);
 }
+
+ClanController::~ClanController() = default;
+
+Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
+  _main = main;
+  _data = nullptr;                                         // the menu that showed it is gone
+  auto clan = main->clan;
+  if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
+  if (auto answer = co_await ClansBuildCheckServerData::Request()) clan->SetFromBuildCheck(*answer);
+}
+
+void ClanController::Init(const Ref<MainPopup>& mainPopup, const Done& complete) {
+  if (_main->HasClan()) return run(GetClanData(mainPopup, complete));
+  _page = mainPopup->InitClanPage();
+  ShowStartScreen(mainPopup, complete);
+}
+
+void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete) {
+  if (!_page) return;
+  _page->ShowStartScreen(_main, [=, this] { run(GetClanData(mainPopup, complete)); }, [this] { OnClickPerks(_main->clan); });
+}
+
+// Without an answer the start screen offers another try.
+Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
+  _page = mainPopup->InitClanPage();
+  auto answer = co_await ClansServerData::Request();
+  if (answer && IsPageShown()) {
+    _data = answer;
+    UpLevel(answer->clan->level);
+    _main->SetFromClanData(*answer);
+    QuestController::Instance().ClearData();
+    ClanChatUpdate::Instance().InitClan(answer);
+    if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck({});
+    ClearTops();
+    _main->FromUpdateClan(*answer);
+  }
+  if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
+  Finish(complete);
+}
+
+void ClanController::InitPage() {
+  auto& page = *_page;
+  page.SetClickClan(OnClickReviewClan);
+  page.SetCreateClan(Handler(&ClanController::OnClickOpenCreate));
+  page.SetClickSettingClan(Handler(&ClanController::OnClickSetting));
+  page.SetClickSubmit(Handler(&ClanController::OnClickSendMessage));
+  page.SetClickDeleteRequest(Handler(&ClanController::OnClickDeleteRequest));
+  page.SetClickDeleteKick(Handler(&ClanController::OnClickDeleteKick));
+  page.SetClickRejectMessage(Handler(&ClanController::OnClickReject));
+  page.SetClickAcceptMessage(Handler(&ClanController::OnClickAccept));
+  page.SetClickProfile(OnClickProfile);
+  page.SetClickRejectInvite(Handler(&ClanController::OnClickRejectInvite));
+  page.SetClickAcceptInvite(Handler(&ClanController::OnClickAcceptInvite));
+  page.SetOffsetMessage([this](int oldest) { run(GetOffsetMessage(oldest, 0, false)); });
+  page.SetClickSearch(Handler(&ClanController::OnClickSearch));
+  page.SetClickTop(Handler(&ClanController::OnClickTopPage));
+  page.SetClickTopReward(OnClickTopReward);
+  page.OpenSubPage(Handler(&ClanController::OnClickOpenSubPage));
+  page.SetClickBuyTokens(Handler(&ClanController::BuyClanTokens));
+  page.SetClickBuild(Handler(&ClanController::OnClickBuildRoom));
+  page.SetClickSpeedup(Handler(&ClanController::OnClickBuildSpeedup));
+  page.SetEndUpgrade([this] { run(OnBuildCheck({})); });
+  page.SetClickPerks([this] { OnClickPerks(OwnClan()); });
+  page.SetClickRoomsUpgradeInfo(Handler(&ClanController::OnClickRoomUpgradeInfo));
+  page.SetClickInfoRoom(Handler(&ClanController::OnClickInfoRoom));
+  page.SetClosePage(Handler(&ClanController::OnClose));
+  _isUpdateInvite = false;
+  page.Init(_main, _data);
+  if (std::exchange(_isOpenBuild, false)) page.OpenRoomPage();
+}
+
+void ClanController::OnClose() {
+  _messagesFromMain.reset();
+  _data = nullptr;
+  ClanChatUpdate::Instance().InitMain(_main, true);
+}
+
+void ClanController::OnClickOpenSubPage(ClanMenuType type) {
+  if (type == ClanMenuType::search && std::exchange(_isUpdateInvite, false)) ResetPage();
+  if (type == ClanMenuType::chat) ClanChatUpdate::Instance().InitClan(_data);
+  else ClanChatUpdate::Instance().InitMain(_main, false);
+}
+
+// Without an answer the page keeps what it has.
+Task<> ClanController::Reload(ClanResetType type) {
+  if (!IsPageShown()) co_return;
+  Loading loading;
+  auto answer = co_await ClansServerData::Request();
+  if (!answer) co_return;
+  if (type != ClanResetType::none) {
+    EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
+    JoinClanAction(answer->clan->Id());
+  }
+  UpLevel(answer->clan->level);
+  ClearTops();
+  if (answer->clan->id != _main->clan->id) QuestController::Instance().ClearData();
+  _main->FromUpdateClan(*answer);
+  if (!IsPageShown()) co_return;
+  _data = answer;
+  ClanChatUpdate::Instance().InitClan(answer);
+  InitPage();
+}
+
+bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
+Ptr<Clan> ClanController::OwnClan() const { return _data ? _data->clan : _main->clan; }
+void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBuild = main->HasClan(); }
+int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
+
+int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
+void ClanController::OnLeaveClanAction() { Preferences::current().setInt(levelKey, 0); }
+
+void ClanController::UpLevel(int level) {
+  if (ClanLevelPrefs() >= level) return;
+  UpLevelClanAction(level);
+  Preferences::current().setInt(levelKey, level);
+}
+
+int ClanController::ClanSpendRuby() { return Preferences::current().getInt(spendRubyKey); }
+void ClanController::AddSpendRuby(int64_t rubies) {
+  Preferences::current().setInt(spendRubyKey, ClanSpendRuby() + static_cast<int>(rubies));
+}
+
+void ClanController::Report(const Text& action, int level, const List<std::pair<ResourceType, int64_t>>& gains) {
+  ClanStatData record(action, level, "", "");
+  for (auto [type, count] : gains) record.AddResource(type, count);
+  record.AddSpendRuby(ClanSpendRuby());
+  EventController::ClanAction(record);
+}
+
+void ClanController::Confirm(const Question& question, Done action) {
+  auto popup = PopupManager::Open<ConfirmPopup>();
+  if (!popup) return;
+  auto agree = [popup, action] {
+    action();
+    if (popup) popup->Close();
+  };
+  popup->InitFree(agree, question.button);
+  popup->SetMessage(question.message);
+  popup->SetTitle(question.title);
+}
+
+void ClanController::OnClickProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }

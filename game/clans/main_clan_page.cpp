@@ -1,3 +1,165 @@
 #include "game/clans/main_clan_page.h"
 
+#include "engine/ui/parts.h"
+#include "game/clans/chat/clan_chat_page.h"
+#include "game/clans/clan_answers.h"
+#include "game/clans/clan_quest_page.h"
+#include "game/clans/fort/clan_rooms_page.h"
+#include "game/clans/search/clan_review.h"
+#include "game/clans/search/clan_search.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/tops/clan_tops_page.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/select_box.h"
+
+DESCRIBE_COMPONENT(ClanStartScreen);
 DESCRIBE_COMPONENT(MainClanPage);
+
+namespace {
+Sprite IconOf(ClanMenuType type) {
+  const auto& icons = IconSetting::Icons().clans.menu;
+  switch (type) {
+    case ClanMenuType::search: return icons.search;
+    case ClanMenuType::tops: return icons.tops;
+    case ClanMenuType::chat: return icons.chat;
+    case ClanMenuType::clan: return icons.clan;
+    case ClanMenuType::rooms: return icons.rooms;
+    case ClanMenuType::quest: return icons.quest;
+    default: return {};
+  }
+}
+
+void BindDot(IndicatorComponent& dot, ClanMenuType type) {
+  if (type == ClanMenuType::chat) dot.Add<ClanMessageSignal>();
+  if (type == ClanMenuType::search) dot.Add<ClanIndicatorSignal>();
+  if (type == ClanMenuType::rooms) dot.Add<ClanBuildSignal>();
+  if (type == ClanMenuType::quest) dot.InitType(IndicatorMainType::quests_clans);
+}
+}  // namespace
+
+void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> action) {
+  const auto& global = *AppSettings::Global();
+  setClick(_clanButton, this, std::move(action));
+  Hint::Add(_clanButton, LocalizeKey::GetLockLevel(global.clans_open_level), main.profile->level < global.clans_open_level);
+  IndicatorController::Fire<ClanMessageSignal>(false);
+  if (main.profile->level < global.shop_open_level) show(_inviteIndicator, false);
+  else _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
+}
+
+void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
+
+void MainClanPage::Open() {
+  ShowFrame(true);
+  _pages.clear();
+}
+
+void MainClanPage::ShowFrame(bool isMember) {
+  DestroyStartScreen();
+  show(_menuSwitch, true);
+  show(_pagesSwitch, true);
+  ShowPage(MenuType::none);
+  InitMenu(isMember ? _menuClan : _menuSearch);
+}
+
+void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
+  _pages = {{MenuType::search, _searchPage}, {MenuType::tops, _topsPage},   {MenuType::clan, _reviewPage},
+            {MenuType::chat, _chatPage},     {MenuType::rooms, _roomsPage}, {MenuType::quest, _questPage}};
+  ShowFrame(!pack->not_in_clan);
+  if (pack->not_in_clan) {
+    _searchPage->Init(pack);
+    _chatPage->DeInit();
+  } else {
+    IndicatorController::Fire<ClanIndicatorSignal>(false);
+    _reviewPage->Init(pack, main);
+    _searchPage->Block().DeInit();
+    _chatPage->Init(pack, main);
+    _roomsPage->Init(pack->clan);
+  }
+  _questPage->Init();
+  _topsPage->Init(main);
+  SelectMenu((pack->not_in_clan ? _menuSearch : _menuClan)[0]);
+}
+
+void MainClanPage::InitMenu(const List<MenuType>& types) {
+  _selectBox->RemoveItems();
+  _menu.clear();
+  for (auto type : types) {
+    auto item = _menu[type] = _selectBox->CreateItem();
+    item->object().name = nameOf(type) + Text("SubTab");
+    item->SetIcon(IconOf(type));
+    item->SelectAction.set(this, [this, type] { SelectMenu(type); });
+    BindDot(*item->Indicator(), type);
+  }
+}
+
+void MainClanPage::SelectMenu(MenuType type) {
+  if (!_menu.contains(type) || _pages.empty()) return;
+  _selectBox->ShowItem(_menu[type]);
+  ShowPage(type);
+  _openSubMenuAction(type);
+}
+
+void MainClanPage::ShowPage(MenuType type) {
+  _currentSelect = type;
+  for (const auto& [each, page] : _pages)
+    if (each != type) page->Show(false);
+  if (_pages.contains(type)) _pages[type]->Show(true);
+}
+
+void MainClanPage::ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks) {
+  if (!_screen) _screen = _startScreenPrefab.instantiate(object());
+  show(_menuSwitch, false);
+  show(_pagesSwitch, false);
+  _screen->SetClickClan(*main, std::move(clickClan));
+  _screen->SetClickPerks(std::move(clickPerks));
+}
+
+void MainClanPage::DestroyStartScreen() {
+  if (_screen) _screen->object().destroy();
+}
+
+void MainClanPage::OnFront() {
+  if (_pages.contains(_currentSelect)) _pages[_currentSelect]->OnFront();
+}
+
+void MainClanPage::OnClose() {
+  ShowPage(MenuType::none);
+  _chatPage->DeInit();
+  _closePageAction();
+}
+
+void MainClanPage::SetClickClan(On<Text> action) {
+  _searchPage->Block()._clickClanAction.set(action);
+  _topsPage->SetClickClan(action);
+}
+void MainClanPage::SetClickProfile(On<Text> action) {
+  _reviewPage->SetClickProfile(action);
+  _chatPage->_clickProfileAction.set(action);
+}
+void MainClanPage::SetClickPerks(On<> action) {
+  _reviewPage->SetClickPerks(action);
+  _roomsPage->Actions().Perks = action;
+}
+void MainClanPage::SetClickDeleteRequest(On<Text> action) { _searchPage->Block()._clickDeleteRequestAction.set(action); }
+void MainClanPage::SetClickDeleteKick(On<Text> action) { _searchPage->Block()._clickDeleteKickAction.set(action); }
+void MainClanPage::SetClickAcceptInvite(On<int> action) { _searchPage->Block()._clickAcceptAction.set(action); }
+void MainClanPage::SetClickRejectInvite(On<int> action) { _searchPage->Block()._clickRejecttAction.set(action); }
+void MainClanPage::SetClickSearch(On<Text, bool> action) { _searchPage->Block()._clickSearchAction.set(action); }
+void MainClanPage::SetCreateClan(On<> action) { _searchPage->SetClickCreate(action); }
+void MainClanPage::SetClickSettingClan(On<> action) { _reviewPage->SetClickSetting(action); }
+void MainClanPage::SetClickSubmit(On<Text> action) { _chatPage->_sendMessageActive.set(action); }
+void MainClanPage::SetOffsetMessage(On<int> action) { _chatPage->_offsetMessageAction.set(action); }
+void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPage->_acceptRequestAction.set(action); }
+void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->_rejectRequestAction.set(action); }
+void MainClanPage::SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action) { _topsPage->SetClickTop(action); }
+void MainClanPage::SetClickTopReward(On<TopType> action) { _topsPage->SetClickAward(action); }
+void MainClanPage::SetClickBuyTokens(On<Text, Done> action) { _roomsPage->Actions().BuyTokens = action; }
+void MainClanPage::SetClickBuild(On<Text, Done> action) { _roomsPage->Actions().Build = action; }
+void MainClanPage::SetClickSpeedup(On<Done> action) { _roomsPage->Actions().Speedup = action; }
+void MainClanPage::SetEndUpgrade(On<> action) { _roomsPage->Actions().EndUpgrade = action; }
+void MainClanPage::SetClickRoomsUpgradeInfo(On<> action) { _roomsPage->Actions().RoomsUpgradeInfo = action; }
+void MainClanPage::SetClickInfoRoom(On<ClanBuildType> action) { _roomsPage->Actions().InfoRoom = action; }

@@ -1,12 +1,107 @@
-// The clan's page of the main menu.
+// The clan's page of the main menu: a strip of tabs over six pages. A player without a clan first sees the start screen.
+// The page only shows; its setters hand each action to the page that raises it.
 #pragma once
+#include "engine/template/template.h"
+#include "game/clans/clan_menu_type.h"
+#include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
+
+class Button;
+class ClanChatPage;
+class ClanQuestPage;
+class ClanReviewPage;
+class ClanRoomsPage;
+class ClanSearchPage;
+class ClanTopsPage;
+class IndicatorComponent;
+class SelectBox;
+class SelectItem;
+struct ClanMessage;
+struct ClansPack;
+struct MainPack;
+struct TopPack;
+
+class ClanStartScreen : public Component {
+ public:
+  COMPONENT(ClanStartScreen, Component);
+
+  void SetClickClan(const MainPack& main, std::function<void()> action);
+  void SetClickPerks(std::function<void()> action);
+
+ private:
+  REQUIRED_FIELD(_clanButton, Ref<Button>);
+  REQUIRED_FIELD(_perksButton, Ref<Button>);
+  REQUIRED_FIELD(_inviteIndicator, Ref<IndicatorComponent>);
+};
 
 class MainClanPage : public PopupPage {
  public:
+  using MenuType = ClanMenuType;
+  using Done = std::function<void()>;
+  template <class... Args>
+  using On = const std::function<void(Args...)>&;
   COMPONENT(MainClanPage, PopupPage);
 
-  void Open() {}
+  void Open();                                             // the strip alone, until the clan is known
+  void Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack);
+  void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
+  void SelectMenu(MenuType type);                          // nothing for a page that the strip hasn't got
+  void OpenRoomPage() { SelectMenu(MenuType::rooms); }
+  void OpenTopPage() { SelectMenu(MenuType::tops); }
+  MenuType CurrenPage() const { return _currentSelect; }
+
+  void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
+  void SetClosePage(On<> action) { _closePageAction.set(action); }
+  void SetClickClan(On<Text> action);
+  void SetClickDeleteRequest(On<Text> action);
+  void SetClickDeleteKick(On<Text> action);
+  void SetClickProfile(On<Text> action);
+  void SetCreateClan(On<> action);
+  void SetClickSettingClan(On<> action);
+  void SetClickSubmit(On<Text> action);
+  void SetOffsetMessage(On<int> action);
+  void SetClickAcceptMessage(On<Ptr<ClanMessage>> action);
+  void SetClickRejectMessage(On<Ptr<ClanMessage>> action);
+  void SetClickAcceptInvite(On<int> action);
+  void SetClickRejectInvite(On<int> action);
+  void SetClickSearch(On<Text, bool> action);
+  void SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action);
+  void SetClickTopReward(On<TopType> action);
+  void SetClickBuyTokens(On<Text, Done> action);
+  void SetClickBuild(On<Text, Done> action);
+  void SetClickSpeedup(On<Done> action);
+  void SetEndUpgrade(On<> action);
+  void SetClickPerks(On<> action);
+  void SetClickRoomsUpgradeInfo(On<> action);
+  void SetClickInfoRoom(On<ClanBuildType> action);
+
+  void OnFront() override;
   void OnOpen() override {}
-  void OnClose() override {}
+  void OnClose() override;
+
+ private:
+  void ShowFrame(bool isMember);
+  void InitMenu(const List<MenuType>& types);
+  void ShowPage(MenuType type);
+  void DestroyStartScreen();
+
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
+  FIELD(_menuSearch, List<MenuType>);
+  FIELD(_menuClan, List<MenuType>);
+  REQUIRED_FIELD(_searchPage, Ref<ClanSearchPage>);
+  REQUIRED_FIELD(_topsPage, Ref<ClanTopsPage>);
+  REQUIRED_FIELD(_chatPage, Ref<ClanChatPage>);
+  REQUIRED_FIELD(_roomsPage, Ref<ClanRoomsPage>);
+  REQUIRED_FIELD(_reviewPage, Ref<ClanReviewPage>);
+  REQUIRED_FIELD(_questPage, Ref<ClanQuestPage>);
+  REQUIRED_FIELD(_menuSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_pagesSwitch, Ref<SceneObject>);
+  FIELD(_startScreenPrefab, TemplateOf<ClanStartScreen>);
+
+  Map<MenuType, Ref<SelectItem>> _menu;
+  Map<MenuType, Ref<PopupPage>> _pages;                    // empty until the clan is known
+  Ref<ClanStartScreen> _screen;
+  MenuType _currentSelect = MenuType::none;
+  Action<MenuType> _openSubMenuAction;
+  Action<> _closePageAction;
 };

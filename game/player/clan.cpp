@@ -6,7 +6,11 @@
 #include "engine/core/json.h"
 #include "engine/core/language.h"
 #include "engine/core/text.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/string_extensions.h"
+#include "game/player/indicators/indicator_controller.h"
 
 DESCRIBE(Clan);
 DESCRIBE(ClanUser);
@@ -91,11 +95,32 @@ void Clan::SetTokens(uint64_t count) {
   IndicatorsBuild();
 }
 
-// LATER: the red dots of what the clan can build.
-void Clan::IndicatorsBuild() {}
+// Another player's clan has no say in the player's red dot.
+void Clan::IndicatorsBuild() {
+  if (IsMy) IndicatorController::Fire<ClanBuildSignal>(MayManage() && !IsBuilding() && CanAffordBuild());
+}
+
+bool Clan::CanAffordBuild() const {
+  const auto& forts = *AppSettings::Forts();
+  auto isAffordable = [this](const Ptr<RoomInfo>& room) { return clan_tokens >= static_cast<uint64_t>(room->tokens); };
+  auto nextFort = forts.GetItem(ClanBuildType::fort, level + 1);
+  if (!nextFort) return false;
+  if (isAffordable(nextFort)) return true;
+  if (nextFort->level < 1) return false;
+  return std::ranges::any_of(forts.items, [&](const Ptr<RoomInfo>& room) {
+    if (room->BuildType() == ClanBuildType::none || room->BuildType() == ClanBuildType::fort || !isAffordable(room)) return false;
+    int built = GetRoomIndex(room->BuildType());
+    return built > 0 ? room->Index == built + 1 : room->StartLevel && level >= room->level;
+  });
+}
 
 void ClanUser::InitTimer() { _initTime = gameClock.real; }
 int64_t ClanUser::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }
+
+void ClanUser::SetRank(int32_t rank) {
+  priv_lvl = rank;
+  ChangeRankAction();
+}
 
 void ClanUser::AddTokens(uint64_t count) {
   tokens_week += count;
@@ -103,12 +128,15 @@ void ClanUser::AddTokens(uint64_t count) {
 }
 
 void ClanUser::SetOnline() {
-  uptime = 0;
+  uptime -= GetUptime();
   ChangeUptameAction(GetUptime());
 }
 
 ClanBuildType ClanTextData::BuildingType() const { return BuildType(build_key); }
 int32_t ClanTextData::BuildingIndex() const { return BuildIndex(build_key); }
+Text ClanTextData::OppClanName() const {
+  return opp_cln_name.empty() ? JsonLocalization::Localize("Chat.empty_opp_clan_name") : opp_cln_name;
+}
 
 void ClanMessage::InitTimer() { _initTime = gameClock.real; }
 int64_t ClanMessage::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }

@@ -6,6 +6,10 @@
 #include "game/core/enums.h"
 #include "game/player/timed_data.h"
 
+struct ClansBuildCheckPack;
+struct ClansBuildSpeedupPack;
+struct ClansBuildStartPack;
+
 // "2,5,1,#ff8800,#ffffff": form, symbol, pattern and two colours.
 struct Emblem {
   int32_t FormIndex = 0, SymbolIndex = 0, PatternIndex = 0;
@@ -21,6 +25,7 @@ struct Emblem {
 };
 
 struct Clan {
+  static constexpr size_t shortestName = 3, longestName = 16;      // letters
   RECORD(Clan);
   FIELD(id, Text);                         // empty: no clan
   FIELD(id_base, Text);                    // the public id
@@ -62,6 +67,8 @@ struct Clan {
   int32_t Id() const;                      // -1: no clan
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
   ::ClanType ClanType() const { return enumOf(type_, ::ClanType::none); }
+  bool MayManage() const { return RankType() >= ClanRankType::SUPERVISOR; }      // build, edit, change ranks
+  bool IsFull() const { return users >= users_max; }
   bool IsDefault() const { return cms_flag == "0"; }
   bool IsReject() const { return cms_flag == "1"; }
   bool HasEmblem() const { return emblem_exp >= 1; }
@@ -72,6 +79,11 @@ struct Clan {
   int32_t GetBuildExpTime() const { return SecondsLeft(build_exp, _initTime); }
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   bool CanChangeName() const { return GetChangeNameExpTime() < 1; }
+  void SetBuildExpTime(int32_t secondsFromNow) { build_exp += secondsFromNow - GetBuildExpTime(); }
+  void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
+  void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);
+  void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);
+  void SetFromBuildCheck(const ClansBuildCheckPack& pack);
 
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;          // 0: not built
@@ -87,6 +99,8 @@ struct Clan {
   void IndicatorsBuild();                  // the red dot of what can be built
 
  private:
+  bool CanAffordBuild() const;
+
   Map<ClanBuildType, int32_t> _roomIndex;
   double _initTime = 0;
 };
@@ -120,6 +134,7 @@ struct ClanUser {
   void InitTimer();
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
   int64_t GetUptime() const;
+  void SetRank(int32_t rank);
   void AddTokens(uint64_t count);
   void SetOnline();
 
@@ -150,6 +165,7 @@ struct ClanTextData {
 
   ClanBuildType BuildingType() const;
   int32_t BuildingIndex() const;
+  Text OppClanName() const;
   ClanRankType RankType() const { return static_cast<ClanRankType>(priv_lvl); }
   TextType Type() const { return enumOf(type_, TextType::none); }
 };

@@ -44,6 +44,7 @@ void MainPack::CompleteRecords() {
   Complete(spin_bandits_event_data);
   Complete(tower_data);
   Complete(clan);
+  clan->IsMy = IsMy;
   Complete(duel);
   Complete(duel_finished);
   Complete(current_battlepass);

@@ -103,7 +103,7 @@ Task<> MainController::OnClickHero(Text id) {
   sheet.SetClickBattleBanner([player](const Done&) { BattleBannerController::OnClickInfo(player, player->profile->banner_id); });
   sheet.SetClickDownRank([this, player](const Answered& complete) { _clanController->OnClickDownRank(player, complete); });
   sheet.SetClickUpRank([this, player](const Answered& complete) { _clanController->OnClickUpRank(player, complete); });
-  sheet.SetClickInvite([this, player](const Answered& complete) { _clanController->OnClickInvite(player, complete); });
+  sheet.SetClickInvite([this, player](const Answered& complete) { run(_clanController->OnClickInvite(player, complete)); });
 }
 
 Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {

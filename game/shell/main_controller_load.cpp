@@ -86,7 +86,7 @@ Task<> MainController::LoadOnce() {
   IndicatorController::SetMainData(*main);
   IndicatorController::SetMapData(*main);
   NotificationController::Instance().SetMainData(*main);
-  GameCenter::MessageReceived = [clan = _clanController](const Map<Text, Text>& data) { clan->FromFirebase(data); };
+  GameCenter::MessageReceived = ::ClanController::FromFirebase;
   StartTimers();
   GuideController::Instance().Initialization(main);
   ChangeMainData(main);

@@ -1,6 +1,7 @@
 #include "server/harbour/chat.h"
 
 #include "game/config/files/clan_fort_setting_data.h"
+#include "server/clans/membership.h"
 #include "server/harbour.h"
 #include "server/harbour/sailors.h"
 
@@ -13,7 +14,8 @@ constexpr size_t messagesKept = 200, pushesKept = 50, pageSize = 10;
 constexpr int firstNumber = 2;             // the client asks for all that comes after 1
 constexpr int64_t betweenDoings = 20 * minuteSeconds, replyDelay = 20;
 constexpr int64_t mostDoings = 24;         // of a long absence only the last are played out
-constexpr int usualCrew = 505, foundedCrew = 1000;
+constexpr int64_t sayingsRecalled = 3;
+constexpr int usualCrew = 505;
 
 constexpr const char* sayings[] = {
     "Wind's up. Who's for the ring?",
@@ -64,7 +66,9 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   chat.messages.push_back({date, message});
   keepLast(chat.messages, messagesKept);
   bool removesHim = message->MessageType() == kick && message->prf_id_to == player.main.profile->id;
-  chat.pushes.push_back({removesHim ? "" : "ClanChat" + chat.crew, removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
+  bool admitsHim = message->MessageType() == req_a && message->prf_id == player.main.profile->id;  // he doesn't listen to the crew yet
+  chat.pushes.push_back(
+      {removesHim || admitsHim ? "" : "ClanChat" + chat.crew, removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
   keepLast(chat.pushes, pushesKept);
   if (message->MessageType() == msg && message->prf_id == player.main.profile->id) chat.reply_date = date + replyDelay;
   return message->cms_id;
@@ -99,7 +103,7 @@ class Doing {
       case prestige_marks:
         clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
         return tell(notice(type, {.days = global().clans_emblem_exp_days}));
-      case build_fin: return clan_.IsBuilding() && (clan_.build_exp = 0, true);      // the fort tells of it
+      case build_fin: return clan_.IsBuilding() && (clan_.build_exp = 0, true);  // the fort tells of it
       default: return !mates_.empty() && carryOutAsMate(type);
     }
   }
@@ -120,12 +124,9 @@ class Doing {
       case msg: return say(dice.pick(sayings));
       case leave:
         if (clan_.users <= global().duels_clan_min_players) return false;
-        --clan_.users;
+        putAshore(player_, mates_.back());
         return tell(by(mates_.back(), type));
-      case kick:
-        tell(about(by(mates_[0], type), 0));
-        player_.main.clan = make<Clan>();
-        return true;
+      case kick: return removePlayer(player_, postAt(player_, about(by(mates_[0], type), 0), date_)), true;
       case priv_u:
       case priv_d: {
         auto rank = clan_.priv_lvl + (type == priv_u ? 1 : -1);
@@ -152,7 +153,7 @@ class Doing {
     ++clan_.users;
     auto now = crew(player_, clan_.Id()).sailors;
     if (now.size() > mates_.size()) return tell(about(by(now.back(), type), mates_.empty() ? 0 : mates_[0]));
-    --clan_.users;                         // there is nobody left who could come
+    --clan_.users;  // there is nobody left who could come
     return false;
   }
 
@@ -172,20 +173,18 @@ class Doing {
     return tell(by(mates_[0], build_start, {.build_key = next->keyword}));
   }
 
-  int stranger() { return sailorOfLevel(clan_.min_level + dice.below(pageSize)); }
+  int stranger() {
+    int level = clan_.min_level + dice.below(pageSize);
+    while (mateOf(player_, sailorOfLevel(level)) && level < clan_.min_level + clan_.users_max) ++level;
+    return sailorOfLevel(level);
+  }
   ClanTextData otherCrew() {
     auto other = crew(player_, clan_.Id() == usualCrew ? usualCrew + 1 : usualCrew).clan;
     return {.opp_cln_id = other->id, .opp_cln_name = other->name};
   }
 
   Ptr<ClanMessage> by(int id, ChatMessageType type, const ClanTextData& data = {}) const { return messageBy(player_, id, type, data); }
-  Ptr<ClanMessage> about(Ptr<ClanMessage> message, int id) const {
-    auto other = by(id, none);
-    message->prf_id_to = other->prf_id;
-    message->prf_nick_to = other->prf_nick;
-    message->prf_level_to = other->prf_level;
-    return message;
-  }
+  Ptr<ClanMessage> about(Ptr<ClanMessage> message, int id) const { return messageAbout(player_, id, std::move(message)); }
   bool tell(const Ptr<ClanMessage>& message) { return postAt(player_, message, date_) >= 0; }
 
   Player& player_;
@@ -193,20 +192,6 @@ class Doing {
   int64_t date_;
   List<int> mates_;
 };
-
-ENUM(CrewRole, none, member, officer, supervisor, owner, founder);
-
-Ptr<Clan> foundCrew() {
-  auto clan = make<Clan>();
-  clan->id = std::to_string(foundedCrew);
-  clan->id_base = "CREW-" + clan->id;
-  clan->name = "First Knot";
-  clan->type_ = nameOf(ClanType::public_);
-  clan->users = 1;
-  clan->users_max = global().clans_users_max_default;
-  clan->min_level = global().clans_open_level;
-  return clan;
-}
 }  // namespace
 
 int post(GameServer& server, const Ptr<ClanMessage>& message) { return postAt(server.player, message, server.now()); }
@@ -220,7 +205,8 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
 
 Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
   const auto& own = *player.main.profile;
-  auto who = id ? sailor(id) : Sailor{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
+  auto who =
+      id ? sailorNow(player, id) : Sailor{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
   auto message = notice(type, data);
   message->prf_id = id ? std::to_string(id) : own.id;
   message->prf_nick = who.nick;
@@ -228,6 +214,27 @@ Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, c
   message->prf_skin = who.skin;
   message->priv_lvl = static_cast<int32_t>(who.rank);
   return message;
+}
+
+Ptr<ClanMessage> messageAbout(const Player& player, int sailor, Ptr<ClanMessage> message) {
+  auto other = messageBy(player, sailor, none);
+  message->prf_id_to = other->prf_id;
+  message->prf_nick_to = other->prf_nick;
+  message->prf_level_to = other->prf_level;
+  return message;
+}
+
+Ptr<ClanMessage> postedMessage(const Player& player, int number) {
+  for (const auto& each : chatOf(player).messages)
+    if (each.message->cms_id == number) return each.message;
+  return nullptr;
+}
+
+void recallTalk(GameServer& server) {
+  chatOf(server.player).messages.clear();
+  auto pushes = takePushes(server.player);
+  for (int64_t ago = sayingsRecalled; ago > 0; --ago) Doing(server.player, server.now() - ago * betweenDoings).say(sayings[ago]);
+  server.player.state<Chat>().pushes = pushes;
 }
 
 List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
@@ -240,6 +247,7 @@ List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
   return page;
 }
 
+void pushToPlayer(Player& player, const Text& keyword, const Text& data) { player.state<Chat>().pushes.push_back({"", keyword, data}); }
 List<QueuedPush> takePushes(Player& player) { return std::exchange(player.state<Chat>().pushes, {}); }
 
 void letMatesAct(GameServer& server, int64_t before, int64_t now) {
@@ -256,20 +264,11 @@ void letMatesAct(GameServer& server, int64_t before, int64_t now) {
   }
 }
 
-// mate DOING: a ChatMessageType. `kick`, `priv_u` and `priv_d` are done to the player.
+// mate DOING: a ChatMessageType, `msg` perhaps with its text. `kick`, `priv_u` and `priv_d` are done to the player.
 ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
-  if (!server.player.main.HasClan() || !Doing(server.player, server.now()).carryOut(type))
+  if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");
+  Doing doing(server.player, server.now());
+  if (!(type == msg && !words.isOver() ? doing.say(words.rest()) : doing.carryOut(type)))
     throw Refusal("bad_order", "nobody can do that now");
-}
-
-// clan none, member, officer, supervisor, owner; a founder is a captain alone, without a fort.
-ORDER("clan") {
-  auto role = words.choice<CrewRole>();
-  auto& main = server.player.main;
-  if (role == CrewRole::none || role == CrewRole::founder) main.clan = role == CrewRole::none ? make<Clan>() : foundCrew();
-  else if (!main.HasClan()) main.clan = crew(server.player, usualCrew).clan;
-  if (role == CrewRole::none) return;
-  main.clan->priv_lvl = static_cast<int32_t>(std::min(role, CrewRole::owner)) - static_cast<int32_t>(CrewRole::member);
-  reach(server, Feat::crew_joined, 1);
 }

@@ -10,6 +10,10 @@ int post(GameServer& server, const Ptr<ClanMessage>& message);
 // What happened to the crew, and what one of them has said or done; 0 is the player.
 Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});
 Ptr<ClanMessage> messageBy(const Player& player, int sailor, ChatMessageType type, const ClanTextData& data = {});
+Ptr<ClanMessage> messageAbout(const Player& player, int sailor, Ptr<ClanMessage> message);      // whom it concerns
+Ptr<ClanMessage> postedMessage(const Player& player, int number);      // to change it; none when it is gone
+// Who comes aboard finds that the others have been talking.
+void recallTalk(GameServer& server);
 
 // For "/clans/msg_offset": ten, the newest first. New ones are the latest after that number; old ones those just before it.
 List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew);
@@ -24,4 +28,5 @@ struct QueuedPush {
   FIELD(keyword, Text);
   FIELD(data_str, Text);
 };
+void pushToPlayer(Player& player, const Text& keyword, const Text& data = "");
 List<QueuedPush> takePushes(Player& player);

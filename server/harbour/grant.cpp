@@ -1,12 +1,13 @@
 // How awards enter the player's state, and what they fill up.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
+#include "game/player/clan.h"
 #include "server/harbour.h"
 #include "server/harbour/news.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
+#include "server/map/lighthouse.h"
 #include "server/map/mines.h"
-#include "server/timetable.h"
 
 namespace {
 constexpr int mostStars = 3, mostMineLevel = 10;
@@ -53,7 +54,7 @@ class Granting {
       case AwardType::hunt_pass_premium: return addEventPass(EventPassType::event_pass_prem);
       case AwardType::path_master: main_.tower_data->path_master = 1; return;
       case AwardType::tower_perk: return addPerk(*award);
-      case AwardType::amp_resource: return polishLens(amount);
+      case AwardType::amp_resource: return add(polishLens(server_, amount));
       case AwardType::free_open: return;           // opened on the spot by whoever gave it
       default: return addAmount(award->ResourceType, award->Value());
     }
@@ -69,7 +70,10 @@ class Granting {
   void addAmount(ResourceType type, uint64_t amount) {
     stock(player_, type) += amount;
     if (type == ResourceType::star) count(server_, Feat::star, amount);
-    if (type == ResourceType::clan_tokens) count(server_, Feat::crew_tokens, amount);
+    if (type == ResourceType::clan_tokens) {
+      count(server_, Feat::crew_tokens, amount);
+      server_.player.main.clan->clan_tokens_all += amount;
+    }
     if (type == ResourceType::tal_pcs) fillUp(type, global().hunt_peaces_for_talent, "talent_pts:1");
     if (type == ResourceType::legendary_part) fillUp(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
     if (type == ResourceType::common_resource) sewGloves();
@@ -193,27 +197,6 @@ class Granting {
     perk->keyword = award.value;
     perk->value = global().tower_perk_upgrade_vals[award.level];
     main_.tower_perks.push_back(perk);
-  }
-
-  // Today's. Every fifth level takes more stones.
-  void polishLens(int32_t stones) {
-    auto& tower = *main_.tower_data;
-    auto& amps = tower.tower_amps;
-    auto index = todaysLens(tower);
-    auto& lens = *std::array{&amps.t1, &amps.t2, &amps.t3, &amps.t4, &amps.t5, &amps.t6}.at(index);
-    auto& values = tower.tower_amp_vals;
-    auto& percent = *std::array{&values.t1, &values.t2, &values.t3, &values.t4, &values.t5, &values.t6}.at(index);
-    if (!lens) lens = make<StoneProgress>();
-    lens->progress += stones;
-    count(server_, Feat::stone, static_cast<uint64_t>(stones));
-    for (;;) {
-      bool isSpecial = (lens->lvl + 1) % global().tower_special_level == 0;
-      int needed = isSpecial ? global().tower_resources_special_limit : global().tower_resources_limit;
-      if (lens->progress < needed) return;
-      lens->progress -= needed;
-      ++lens->lvl;
-      percent += isSpecial ? global().tower_amp_special_value : global().tower_amp_value;
-    }
   }
 
   GameServer& server_;

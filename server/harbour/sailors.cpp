@@ -1,7 +1,11 @@
 #include "server/harbour/sailors.h"
 
+#include "engine/core/json.h"
+#include "game/core/find.h"
 #include "server/harbour.h"
 #include "server/typical_hero.h"
+
+DESCRIBE(Mate);
 
 namespace {
 constexpr int firstLoner = 2, lastLoner = 61;
@@ -48,7 +52,7 @@ List<int> sailorsOf(int crew, int count) {
 Text emblemOf(Dice& dice) {
   const auto& parts = global().clans_emblem_parts;
   auto colors = StringExtensions::ToStrings(dice.pick(global().clans_emblem_colors), '/');
-  int form = dice.below(parts[0]), symbol = dice.below(parts[1]), pattern = dice.below(parts[2]);
+  int form = dice.between(1, parts[0]), symbol = dice.between(1, parts[1]), pattern = dice.between(1, parts[2]);
   return fmt::format("{},{},{},#{},#{}", form, symbol, pattern, colors[0], colors[1]);
 }
 
@@ -74,6 +78,44 @@ Ptr<Clan> clanOf(int id) {
   clan->rating = clan->users * ratingPerSailor + dice.below(ratingPerSailor);
   clan->victories = clan->users / smallestCrew;
   return clan;
+}
+
+struct Roster {
+  RECORD(Roster);
+  FIELD(crew, Text);
+  FIELD(mates, List<Ptr<Mate>>);
+  FIELD(gone, List<int>);                  // they don't come back by themselves
+};
+STATE(roster, Roster);
+
+// The crew's own sailors come first, then those without one. 0 when nobody is left.
+int newcomer(const Roster& roster, int crew) {
+  auto ids = sailorsOf(crew, isCrew(crew) ? largestCrew : 0);
+  for (int id = global().clans_open_level; id <= lastLoner; ++id) ids.push_back(id);
+  auto found = std::ranges::find_if(ids, [&](int id) { return !roster.gone.has(id) && !FindFirst(roster.mates, &Mate::id, id); });
+  return found == ids.end() ? 0 : *found;
+}
+
+void keepOneCaptain(Roster& roster, const Clan& clan) {
+  auto captain = FindFirst(roster.mates, &Mate::rank, ClanRankType::OWNER);
+  bool isPlayerCaptain = clan.RankType() == ClanRankType::OWNER;
+  if (captain && isPlayerCaptain) captain->rank = ClanRankType::SUPERVISOR;
+  if (!captain && !isPlayerCaptain && !roster.mates.empty()) roster.mates[0]->rank = ClanRankType::OWNER;
+}
+
+Roster& rosterOf(const Player& player) {
+  auto& roster = player.state<Roster>();
+  const auto& clan = *player.main.clan;
+  if (roster.crew != clan.id) roster = {.crew = clan.id};
+  auto wanted = static_cast<size_t>(std::max(clan.users - 1, 0));
+  if (roster.mates.size() > wanted) roster.mates.resize(wanted);
+  while (roster.mates.size() < wanted) {
+    int id = newcomer(roster, clan.Id());
+    if (!id) break;
+    roster.mates.push_back(make<Mate>(Mate{.id = id, .rank = std::max(sailor(id).rank, ClanRankType::USER)}));
+  }
+  keepOneCaptain(roster, clan);
+  return roster;
 }
 }  // namespace
 
@@ -146,9 +188,41 @@ const List<int>& allCrews() {
 
 Crew crew(const Player& player, int id) {
   const auto& own = player.main.clan;
-  // Those who join a crew that he has founded come from those without one.
-  if (own->Id() == id && !isCrew(id)) return {own, {allSailors().begin(), allSailors().begin() + std::max(own->users - 1, 0)}};
-  if (own->Id() == id) return {own, sailorsOf(id, std::min(own->users - 1, largestCrew))};
+  if (own->Id() == id) {
+    Crew his{own};
+    for (const auto& mate : matesOf(player)) his.sailors.push_back(mate->id);
+    return his;
+  }
   if (!isCrew(id)) throw Refusal("unknown_clan", std::to_string(id));
   return {clanOf(id), sailorsOf(id, sizeOf(id))};
+}
+
+const List<Ptr<Mate>>& matesOf(const Player& player) { return rosterOf(player).mates; }
+Ptr<Mate> mateOf(const Player& player, int sailor) { return FindFirst(matesOf(player), &Mate::id, sailor); }
+
+void takeAboard(Player& player, int sailor) {
+  rosterOf(player).mates.push_back(make<Mate>(Mate{.id = sailor}));
+  ++player.main.clan->users;
+}
+
+void putAshore(Player& player, int sailor) {
+  auto& roster = rosterOf(player);
+  player.main.clan->users -= static_cast<int32_t>(std::erase(roster.mates, mateOf(player, sailor)));
+  roster.gone.push_back(sailor);
+}
+
+Sailor sailorNow(const Player& player, int id) {
+  auto now = sailor(id);
+  int own = player.main.clan->Id();
+  auto mate = mateOf(player, id);
+  if (!mate && now.crew != own) return now;
+  now.crew = mate ? own : 0;
+  now.rank = mate ? mate->rank : ClanRankType::NONE;
+  return now;
+}
+
+Ptr<Clan> copyOf(const Clan& clan) {
+  auto copy = make<Clan>();
+  readData(writeJson(clan), *copy);
+  return copy;
 }

@@ -42,3 +42,17 @@ struct Crew {
 const List<int>& allCrews();
 // Only the player's own is saved and changes; it may be one that he has founded. Throws Refusal.
 Crew crew(const Player& player, int id);
+
+// Who sails with the player. The list follows `main.clan`: it is as long as `users` asks, and has one captain.
+struct Mate {
+  RECORD(Mate);
+  FIELD(id, int) = 0;
+  FIELD(rank, ClanRankType) = ClanRankType::USER;
+};
+const List<Ptr<Mate>>& matesOf(const Player& player);
+Ptr<Mate> mateOf(const Player& player, int sailor);        // none for anybody else
+void takeAboard(Player& player, int sailor);
+void putAshore(Player& player, int sailor);
+// The sailor as he is now: with his rank in the player's crew, or without the crew that he has left.
+Sailor sailorNow(const Player& player, int id);
+Ptr<Clan> copyOf(const Clan& clan);

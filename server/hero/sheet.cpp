@@ -2,6 +2,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/hero/gloves/gloves_requests.h"
 #include "game/hero/hero_requests.h"
+#include "server/clans/membership.h"
 #include "server/harbour.h"
 #include "server/harbour/sailors.h"
 
@@ -24,7 +25,7 @@ ENDPOINT("/hero", NoForm, HeroPack) {
 
 ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
   if (post.id == server.player.main.profile->id) readData(writeJson(server.player.main), answer);
-  else answer = heroOf(sailor(ToInt(post.id)));
+  else answer = sheetOf(server.player, ToInt(post.id));
 }
 
 ENDPOINT("/hero/wear_gloves", WearGlovesPost, WearGlovesPack) {

@@ -4,7 +4,7 @@
 #include "server/harbour.h"
 
 namespace {
-constexpr double winsPerHour = 1.0 / 40, perUpgrade = 0.1, hoursStored = 10, secondsOfHour = 3600;
+constexpr double winsPerHour = 1.0 / 20, perUpgrade = 0.25, hoursStored = 10, secondsOfHour = 3600;
 constexpr int homePier = 1;
 
 // Counted from the beginning of time, so that no fraction of a coin gets lost between two moments.
@@ -38,8 +38,8 @@ void updateMine(GmDatum& mine, const Globalmap& place) {
   mine.am_sec_next = speed(mine.mine_upg_lvl + 1);
   mine.capacity = store(mine.capacity_upg_lvl);
   mine.capacity_next = store(mine.capacity_upg_lvl + 1);
-  mine.upgrade_c_mine = 2 * win * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
-  mine.upgrade_c_cap = 2 * win * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
+  mine.upgrade_c_mine = win / 2 * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
+  mine.upgrade_c_cap = win / 2 * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
 }
 
 GmDatum& mineAt(MainPack& main, int place) {

@@ -1,27 +1,19 @@
 // Events in the running game: what happens when time passes, when they follow each other, and when the server fails.
 #include "game/core/analytics/event_controller.h"
+#include "game/core/content/addressables_utility.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_controller.h"
+#include "game/events/hunt/hunt_extra_pages.h"
 #include "game/events/hunt/hunt_popup.h"
 #include "game/events/hunt/hunt_server_data.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/shop/shop_requests.h"
 #include "game/ui/popups/popup_loader.h"
-#include "tests/hero/hero_screen.h"
+#include "game/ui/resources/resource_bar.h"
+#include "tests/events/event_screen.h"
 
 namespace {
-struct Events : HeroScreen {
-  void Start(const Text& orders) {
-    for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
-    scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
-    Play("wait MainHomePage 20|pass 1");
-  }
-  void Reload(const Text& order) {
-    server.order(order);
-    PopupManager::CloseAll();
-    MainController::Instance().InitMain();
-    Play("wait MainHomePage 20|pass 1");
-    while (!PopupManager::GetLastPopup()->object().find("_bannerEventLoader")) PopupManager::GetLastPopup()->Close();
-  }
+struct Events : EventScreen {
   void OpenEvent() { Play("tap _bannerEventLoader/_huntButton|wait HuntPopup"); }
   static bool KnowsLongRound() { return PopupLoader::Instance().Find(HuntPopup::type()); }
 };
@@ -123,7 +115,8 @@ TEST_F(Events, ARefusedPickOrBoxLetsThePlayerLeave) {
 TEST_F(Events, PurchasesAreReportedAtTheirPrices) {
   Start("level 27|champion 5|give hunt_tokens:100;ruby:1000");
   Text bought;
-  EventController::VirtualCurrencyPayment.add(scene.get(), [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
+  EventController::VirtualCurrencyPayment.add(scene.get(),
+                                              [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
   Play("tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|tap _debuffButton");
   Play("tap _buyTokenButton|tap AwardScreen|tap chestTab|tap _buyPackButton|wait AwardScreen");
   EXPECT_EQ(bought, "hunt_tokens 5|hunt_tokens 10|hunt_tokens 15|ruby 30|ruby 400|");
@@ -136,6 +129,20 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   EXPECT_EQ(server.received("/hunt/tops").size(), 1u);
   Play("tap chestTab|tap _buyButton|tap AwardScreen|pass 3|tap AwardScreen|tap topsTab|see opened today");
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
+}
+
+// The player's state keeps no ring bells, so its button leads to where they are sold.
+TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
+  Start("level 27|hunt 1");
+  run(ShopServerData::Request());
+  run(AddressablesUtility::DownloadAsync<Template>("Prefabs/Events/Hunt/ShopPage"));
+  OpenEvent();
+  auto page = TemplateOf<HuntShopPage>("Prefabs/Events/Hunt/ShopPage").instantiate(PopupManager::GetLastPopup()->object());
+  auto chest = ShopServerData::GetReceive()->chests_special.front();
+  page->Init(chest);
+  page->Show(true);
+  EXPECT_TRUE(ResourceBar::IsActive(ResourceType::hunt_trophy));
+  Play("gone HuntChestBanner/_buyPackButton|pass 1|tap HuntChestBanner/_buyButton|wait BuyHuntTrophyPopup");
 }
 
 TEST_F(Events, TheCalendarsBoosterCountsOnceAndAFailedDayStaysOpen) {

@@ -5,7 +5,6 @@
 #include "game/shop/shop_answers.h"
 #include "server/harbour/boards.h"
 #include "server/harbour/chat.h"
-#include "server/harbour/fort.h"
 #include "server/harbour/sailors.h"
 #include "tests/server/ringside.h"
 
@@ -74,7 +73,7 @@ TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(given("common_resource:200"), "common_resource gloves gloves gloves");
   EXPECT_EQ(profile().resources_cnt, 30u);
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
-  EXPECT_EQ(given("amp_resource:61"), "amp_resource");
+  EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
   EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);        // on a Thursday; the fifth level takes twenty
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
@@ -145,7 +144,7 @@ TEST_F(Harbour, EventsAndDuelsPassThroughAllTheirStates) {
   }
   orders("set main.clan.build_key fort_5|set main.clan.build_exp 600|until built");
   EXPECT_EQ(server.player.main.clan->level, 5);
-  EXPECT_EQ(server.player.state<FortState>().last_built, "fort_5");
+  EXPECT_TRUE(server.ask("/clans/build_check").contains("fort_5"));
 }
 
 TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
@@ -222,9 +221,9 @@ TEST_F(Harbour, TheCrewChatsAndAnswers) {
 }
 
 TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
-  orders("level 11");
+  orders("level 11|offers on");
   EXPECT_TRUE(main()->offers.empty());
-  orders("level 24");
+  orders("level 24|offers on");
   std::set<int> came;
   for (int day = 0; day < 8; ++day, orders("until day")) {
     auto offers = main()->offers;
@@ -233,16 +232,16 @@ TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
     came.insert(offers[0]->off_id);
     EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
   }
-  EXPECT_EQ(came.size(), 5u);
-  orders("level 25|offer 3");
+  EXPECT_EQ(came.size(), 7u);
+  orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
-  ASSERT_EQ(offers.size(), 2u);
+  ASSERT_EQ(offers.size(), 3u);
   offers[0]->Init();
   EXPECT_EQ(offers[0]->GetItemData(0)->rarity, "rare");
   EXPECT_GT(offers[0]->GetResourceCount(ResourceType::equipment_tokens), 100u);
   EXPECT_TRUE(offers[1]->IsOnce());
   server.ask("/main/offer_skip", {{"off_id", std::to_string(offers[1]->off_id)}});
-  EXPECT_EQ(main()->offers.size(), 1u);
+  EXPECT_EQ(main()->offers.size(), 2u);
   orders("until spin_hunt inprogress");
   EXPECT_TRUE(main()->event_offers.offer_2);
 }

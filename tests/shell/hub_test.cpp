@@ -14,6 +14,7 @@
 #include "game/core/application_pause.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/map/main_map_page.h"
+#include "game/map/tower/tower_controller.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/settings/setting_controller.h"
@@ -121,6 +122,7 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
 TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));       // no answer, and then a step that fails
   int fails = 1;
+  TowerController::Instance();                   // it would put its own in place of this one
   IndicatorController::IsAvailable.Tower = [&]() -> bool { return fails-- > 0 ? throw std::runtime_error("no stairs") : false; };
   Arrive();
   for (int i = 0; i < 2; ++i) {

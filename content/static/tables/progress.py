@@ -183,16 +183,19 @@ BUNDLES = dict(
     tinker=("gadget:rare,gadget_tokens:1,gadget_tokens_gold:1", "gadget_rare,gadget_tokens", "140%"),
     miller=("mainbase_mine_upg:2,mainbase_capacity_upg:2,coins", "coins", "150%"),
     welcome=("ruby:100,gadget:rare,coins", "ruby:100,gadget_rare,coins", "200%"),
+    heron=("chest:predator:3", "chest", "130%"),
+    relic=("artifact:2,talent_pts:1,premium:3", "premium", "150%"),
+    whetstone=("empower_gadget:20", "", "20%"),
 )
-ONCE = ["welcome"]  # without a timer: shown once, until it is waved away
+ONCE = ["welcome", "whetstone"]  # without a timer: shown once, until it is waved away
 
 
 def offers():
     def look(key):
-        return "harbour" if key in ONCE else key
+        return "harbour" if key == "welcome" else key
     return dict(items=[
         dict(id=number, name=key, keyword=f"OfferTitle.{key}", marker="", goods=goods, triggers="", marker_triggers="",
-             stars="3", skin=look(key), icon=look(key), bestval_key="value", bestval_val=worth, sequence=number, category="bundle",
+             stars="3", skin=look(key), icon=look(key), bestval_key="damage" if key == "whetstone" else "value", bestval_val=worth, sequence=number, category="bundle",
              expire="0" if key in ONCE else "86400", cooldown="0" if key in ONCE else "604800",
              state="on", delete_triggers="", group="", type="", size="", goods_mini=mini)
         for number, (key, (goods, mini, worth)) in enumerate(BUNDLES.items(), 1)])

@@ -2,20 +2,37 @@
 #pragma once
 #include "engine/scene/component.h"
 
+class Button;
+class Label;
 struct Clan;
 struct MainPack;
 
-// LATER: it offers nothing until there are clans.
 class HeroInviteBlock : public Component {
  public:
   using Ask = std::function<void(std::function<void(bool isDone)>)>;
   COMPONENT(HeroInviteBlock, Component);
 
-  void Init(const Ptr<MainPack>& /*user*/, const Ptr<Clan>& /*ownClan*/) {}
+  void Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan);
+  void UpdatePanel(bool isShow);
   void SetClickInvite(Ask action) { _clickInviteAction = std::move(action); }
   void SetClickUpRank(Ask action) { _clickUpRankAction = std::move(action); }
   void SetClickDownRank(Ask action) { _clickDownRankAction = std::move(action); }
 
  private:
+  void ShowInvitation();
+  void ShowRanks();
+  // With an obstacle the button only names that.
+  void Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle);
+
+  REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_inviteButton, Ref<Button>);
+  REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_rankText, Ref<Label>);
+  REQUIRED_FIELD(_upRankButton, Ref<Button>);
+  REQUIRED_FIELD(_downRankButton, Ref<Button>);
+  REQUIRED_FIELD(_downRankText, Ref<Label>);
+
+  Ptr<MainPack> _user;
+  Ptr<Clan> _clan;
   Ask _clickInviteAction, _clickUpRankAction, _clickDownRankAction;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
+#include "engine/template/styles.h"
 #include "engine/ui/parts.h"
 
 DESCRIBE_COMPONENT(Hint);
@@ -9,7 +10,6 @@ DESCRIBE_COMPONENT(Hint);
 namespace {
 constexpr int madeInAdvance = 10;
 constexpr float growTime = 0.2f, riseTime = 1.5f, rise = 170;
-constexpr Color lockedTint{1, 1, 1, 0.5f};
 }  // namespace
 
 Keep<Hint::Pool> Hint::_hintPool;
@@ -37,6 +37,7 @@ void Hint::Float() {
 
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
-  button->setTint(isLock ? lockedTint : Color{});
+  button->setTint(isLock ? styleColor("locked_tint") : Color{});
+  show(button->object().child("lock"), isLock);
   if (isLock) button->onClick.set([text] { Show(text); });
 }

@@ -12,7 +12,7 @@ class Hint : public PoolItem {
 
   static void Initialization(Ref<SceneObject> container, const Template& prefab);
   static void Show(const Text& text);
-  // A locked button looks faded and only says why. Unlocked it looks normal again; its owner then sets its action anew.
+  // A locked button is darker, wears its part named "lock" and only says why. Once unlocked, its owner sets its action anew.
   static void Add(const Ref<Button>& button, const Text& text, bool isLock = true);
 
  private:

@@ -1,0 +1,217 @@
+# The sea fort at dusk, its rooms, and what its chat is made of.
+from dusk import *
+
+
+def turret(x, top, bottom, half, colours='slate', outline=6):
+    l, r = x - half, x + half
+    return fold(f'{l} {top}  {r} {top}  {r + 6} {bottom}  {l - 6} {bottom}', colours,
+                f'light: 0 -99  {x - half * .5} -99  {x - half * .55} 2000  0 2000',
+                f'shade: {x + half * .4} -99  1200 -99  1200 2000  {x + half * .45} 2000',
+                depth=0, outline=outline)
+
+
+def battlements(left, right, top, bottom, teeth, colours='slate', notch=24, taper=14):
+    step = (right - left) / (teeth * 2 - 1)
+    crest = [complex(left + step * (i + side), top + notch * (i % 2)) for i in range(teeth * 2 - 1) for side in (0, 1)]
+    foot = shape(f'{right} {bottom - taper}  {right - taper} {bottom}  {left + taper} {bottom}  {left} {bottom - taper}')
+    return fold([crest + list(dict.fromkeys(foot[0]))], colours, depth=.22)
+
+
+def spire(x, tip, eaves, half, colours='fang'):
+    return fold(f'{x} {tip}  {x + half} {eaves - 8}  {x + half * .45} {eaves + 4}  {x - half * .45} {eaves + 4}'
+                f'  {x - half} {eaves - 8}', colours,
+                f'light: {x} {tip}  {x - half * .45} {eaves + 4}  {x - half * 2} {eaves + 4}',
+                f'shade: {x} {tip}  {x + half * .45} {eaves + 4}  {x + half * 2} {eaves + 4}', depth=0)
+
+
+def window(x, y, width=30, height=50):
+    half = width / 2
+    return fold(f'{x} {y}  {x + half} {y + half}  {x + half} {y + height}  {x - half} {y + height}  {x - half} {y + half}',
+                'spark', 'light: left', depth=0, outline=5)
+
+
+def pennant(x, y, colours, length=64, pole=46):
+    return [line(f'{x} {y}  {x} {y + pole}', 'ink', 6),
+            fold(f'{x} {y}  {x + length} {y + 8}  {x + length * .7} {y + 16}  {x + length} {y + 28}  {x} {y + 28}',
+                 colours, 'shade: right', depth=0, outline=4)]
+
+
+def bricks(name, *spots, opacity=1):
+    return [flat(plate(x, y, 44, 18, 4), name, opacity) for x, y in spots]
+
+
+VIOLET = ('#9A5C9E', '#6E4290', '#4C2F7A', '#35245F')
+scenery('clan_chat', 1920, sky(1330, ((0, '2B2056'), (30, '35245F'), (62, '5B3482'), (86, 'A8568C'), (100, 'F0A084'))),
+        stars((60, 330, 7), (1010, 420, 9), (960, 560, 6), (40, 760, 6), (1040, 700, 7), (300, 40, 6), (760, 90, 7)),
+        hazy([cloud(990, 620, 380, VIOLET), cloud(40, 930, 340, VIOLET), cloud(1010, 1010, 300, 'rose')], '#6E4290', .5),
+        hazy(sun(110, 1310, 84), '#FFAF7C', .45),
+        hazy([land('800 1332  850 1296  900 1270  1080 1256', VIOLET, 1334), turret(922, 1196, 1276, 20, VIOLET),
+              turret(1050, 1196, 1270, 20, VIOLET), battlements(930, 1044, 1214, 1274, 4, VIOLET, 10, 0),
+              turret(986, 1140, 1272, 30, VIOLET), spire(922, 1152, 1200, 30, VIOLET), spire(1050, 1152, 1200, 30, VIOLET),
+              spire(986, 1078, 1144, 44, VIOLET)], '#35245F', .45),
+        [window(x, y, 11, 20) for x, y in ((922, 1216), (1050, 1216), (976, 1166), (996, 1166), (986, 1214))],
+        swell(1330, '#4C2F7A', 1920, rise=0), swell(1400, '#3E2A6C', 1920, shift=50), swell(1490, '#31245C', 1920),
+        swell(1570, '#261E4D', 1920, shift=70), glitter(110, 1350, (100, 76, 88, 52, 60, 34, 40, 20), '#FFAF7C', 30))
+
+knots = sagging(-20 + 8j, 540 + 12j, 28, 6) + sagging(540 + 12j, 1100 + 8j, 28, 6)[1:]
+picture('clan/lanterns', 1080, 130, line(knots, 'ink', 9), line(knots, 'canvas--', 4),
+        [lantern(p.real, p.imag, 1.05, ('spark', 'ember', 'spark')[i % 3]) for i, p in enumerate(knots[1::2])],
+        [fold(kite(p.real, p.imag + 24, 22), ('fang', 'canvas')[i % 2], depth=1, outline=4)
+         for i, p in enumerate(knots[2:-1:2])])
+
+picture('clan/beam', 1080, 48, fold(plate(-20, 5, 1120, 38), 'wood', 'light: -30 0  1110 0  1110 16  -30 16',
+                                    'shade: -30 31  1110 31  1110 60  -30 60', depth=0),
+        line('150 24  260 24', 'wood-', 3), line('560 22  720 22', 'wood-', 3), line('840 25  900 25', 'wood-', 3),
+        [fold(plate(x + 13 * i, 2, 13, 44, 4), 'canvas', 'shade: bottom', depth=0, outline=4)
+         for x in (22, 1019) for i in range(3)])
+
+picture('clan/table', 1080, 200, fold(plate(-20, 4, 1120, 220), 'wood', 'light: -30 0  1110 0  1110 18  -30 18',
+                                      'shade: -30 76  1110 76  1110 140  -30 140',
+                                      'deep: -30 140  1110 140  1110 240  -30 240', depth=0),
+        [fold(ngon(x, y, 8, 6), 'iron', outline=3) for x in (28, 1052) for y in (46, 108)])
+
+picture('clan/news_ribbon', 1040, 104,
+        pair(fold('4 26  90 26  90 100  4 100  30 63', 'fang', 'shade: 0 0  99 0  99 130  0 130', 'deep: 56 0  99 0  99 130  56 130',
+                  depth=0, outline=5), 520),
+        fold(plate(56, 4, 928, 84), 'fang', 'shade: 0 0  1040 0  1040 130  0 130', 'base: 0 0  1040 0  1040 14  0 14',
+             'deep: 0 76  1040 76  1040 130  0 130', depth=0, outline=5),
+        line('62 17  978 17', 'spark', 3), line('62 75  978 75', 'spark', 3))
+
+picture('frames/bubble_tail', 36, 44, flat('36 4  25 4  4 12  25 40  36 40', 'white'), line('25 4  4 12  25 40', 'ink', 5.5))
+
+scenery('clan_fort', 1920, sky(610, ((0, '1F1A45'), (30, '4C2F7A'), (62, 'A8568C'), (85, 'F0937E'), (100, 'FFD79B'))),
+        stars((700, 40, 8), (860, 84, 6), (1010, 46, 9), (610, 90, 5), (330, 290, 6), (760, 280, 7)),
+        [flat(ngon(540, 540, radius, 12, 15), '#FFD79B', opacity) for radius, opacity in ((340, .14), (262, .2))],
+        hazy([cloud(110, 480, 300, 'rose'), cloud(1000, 520, 280, 'rose'), cloud(330, 340, 190, 'fang')], '#E48A9C', .55),
+        swell(606, '#8A5A9C', 1920, rise=0), swell(632, '#6E4290', 1920, 70, 10), swell(668, '#4C2F7A', 1920, 90, 12, 40),
+        swell(760, '#35245F', 1920), glitter(80, 620, (60, 40, 46), '#FFD79B', 20), glitter(1000, 620, (50, 62, 30), '#FFD79B', 20),
+        hazy([fold(place('sail', 84, 584, 70), 'canvas'), fold(place('sail', 1010, 590, 52), 'canvas')], '#8F3EC6', .25))
+
+picture('clan/sea_fort', 1080, 640,
+        flying_kite(700, 64, 26, 'mint', 20, 4),
+        battlements(270, 810, 318, 500, 10, ('#AEBFC0', '#768C92', '#475B66', '#3A475E'), 22),
+        bunting(250 + 196j, 420 + 176j, 24, 4, ('spark', 'ember', 'canvas', 'sky'), 30, 3),
+        bunting(660 + 176j, 830 + 196j, 24, 4, ('sky', 'canvas', 'ember', 'spark'), 30, 3),
+        [[pennant(x, 124, 'ember', 54) if x < 540 else flip(pennant(x, 124, 'ember', 54), x),
+          turret(x, 260, 500, 62), bricks('slate-', (x - 40, 372), (x - 16, 396), opacity=.6),
+          flat(plate(x - 60, 264, 120, 22), 'slate--', .45), spire(x, 160, 268, 88), window(x - 2, 300)] for x in (236, 844)],
+        pennant(540, 26, 'spark', 56, 40), turret(540, 120, 210, 66), spire(540, 58, 134, 96),
+        window(516, 144, 22, 40), window(562, 144, 22, 40),
+        turret(540, 220, 500, 132), flat(plate(411, 236, 258, 26), 'slate--', .45),
+        bricks('slate', (416, 366), (422, 390)), bricks('slate--', (622, 372), (606, 396), opacity=.5),
+        battlements(384, 696, 176, 246, 5), window(442, 284), window(638, 284),
+        fold('484 236  596 236  596 372  540 410  484 372', 'fang', 'shade: right', depth=0),
+        line('496 250  496 366  540 396  584 366  584 250', 'spark', 4), fold(kite(540, 316, 44), 'spark', depth=1, outline=5),
+        fold(battlements(6, 1074, 428, 700, 11, notch=26, taper=0).shapes[0], 'slate', 'light: 0 0  1080 0  1080 438  0 438',
+             'shade: 0 478  1080 478  1080 720  0 720', depth=0))
+
+picture('clan/storey', 1080, 216, flat(plate(6, 0, 1068, 216), 'slate-'),
+        [flat(plate(x, y, 40, 30, 5), name) for x in (-4, 1044)
+         for y, name in ((4, 'slate'), (76, 'slate--'), (148, 'slate'))],
+        flat(plate(0, 0, 9, 216), 'ink'), flat(plate(1071, 0, 9, 216), 'ink'))
+
+
+def room(name, wall, *props, floor='wood', lights=(), pane=None):
+    """A room cut open, 440 x 204: the colour of its walls, what stands in it, where its lanterns hang."""
+    back = [mix(mix(wall + '-', wall + '--', share), 'iron-', .3) for share in (0, .3, .5, 1)]
+    walls = [flat('4 22  22 4  418 4  436 22  436 200  4 200', back[2]),
+             [flat(plate(x, 4, 44, 156), back[1]) for x in range(66, 360, 88)],
+             flat('4 22  22 4  44 4  44 158  4 200', back[3]), flat('436 22  418 4  396 4  396 158  436 200', back[3]),
+             flat('44 158  396 158  436 200  4 200', floor), flat('44 158  396 158  404 167  36 167', floor + '-'),
+             [line(f'{220 + x * 58} 167  {220 + x * 68} 198', floor + '-', 3) for x in range(-2, 3)]]
+    if pane:
+        walls += [fold(ngon(pane, 66, 36, 8, 22.5), 'wood', outline=4), flat(ngon(pane, 66, 25, 8, 22.5), '#F0937E'),
+                  flat(f'{pane - 23} 72  {pane + 23} 72  {pane + 23} 76  {pane + 10} 89  {pane - 10} 89  {pane - 23} 76', 'fang--'),
+                  line(ngon(pane, 66, 25, 8, 22.5), 'ink', 4, True)]
+    picture(f'clan/room_{name}', 440, 204, walls, [[line(f'{x} 6  {x} 30', 'ink', 4), lantern(x, 28, .75)] for x in lights],
+            props, line('4 22  22 4  418 4  436 22  436 200  4 200', 'ink', 7, True))
+
+
+def thing(name, x, y, size, degrees=0, **dyes):
+    return place(sprite(name, **dyes), x, y, size, degrees)
+
+
+def hammock(x, y, half, stripe):
+    return fold(f'{x - half} {y}  {x - half * .5} {y + 26}  {x} {y + 32}  {x + half * .5} {y + 26}  {x + half} {y}'
+                f'  {x + half * .7} {y + 46}  {x} {y + 66}  {x - half * .7} {y + 46}', 'canvas',
+                f'{stripe}: {x - 44} 0  {x - 18} 0  {x - 18} 300  {x - 44} 300 / {x + 18} 0  {x + 44} 0  {x + 44} 300  {x + 18} 300',
+                outline=5)
+
+
+def bottle(x, y, colours, size=1):
+    return moved(fold('-5 -44  5 -44  5 -30  14 -20  14 0  -14 0  -14 -20  -5 -30', colours, outline=4),
+                 lambda point: point * size + complex(x, y))
+
+
+def shelf(x, y, width):
+    return fold(plate(x, y, width, 12), 'wood', 'shade: bottom', depth=0, outline=4)
+
+
+def table(x, y, width):
+    return [[fold(plate(leg, y, 14, 184 - y), 'wood', 'shade: right', depth=0, outline=4) for leg in (x + 14, x + width - 28)],
+            fold(plate(x, y - 6, width, 18, 4), 'wood', outline=5)]
+
+
+def bag(x, y, colours, swing=0, size=1):
+    parts = [line(f'0 0  0 {y}', 'ink', 5),
+             fold(plate(-28, y, 56, 104, 12), colours, f'canvas: -40 {y + 62}  40 {y + 62}  40 {y + 78}  -40 {y + 78}', outline=5)]
+    return turn(moved(parts, lambda point: point * size + complex(x, 8)), swing, x, 8)
+
+
+room('barracks', 'wood', [fold(plate(x, 8, 16, 172), 'wood', 'shade: right', depth=0, outline=4) for x in (46, 244, 398)],
+     thing('portraits/puffin', 116, 92, 72, -22), hammock(153, 82, 92, 'rose'), hammock(329, 44, 72, 'sky'),
+     thing('chests/chest_wood', 304, 154, 66), lights=(196,))
+room('lab', 'leaf', shelf(56, 76, 130), shelf(56, 138, 130),
+     [bottle(x, y, colours, size) for x, y, colours, size in ((112, 76, 'frost', .9), (142, 76, 'rose', 1.1), (170, 76, 'spark', .8),
+                                                              (78, 138, 'fang', 1), (118, 138, 'lime', .9), (160, 138, 'ember', 1))],
+     table(212, 146, 190), thing('figures/poison', 262, 94, 98), thing('items/gadget_eel_jar', 356, 108, 68),
+     [fold(ngon(x, y, r, 6), 'lime', outline=3) for x, y, r in ((292, 44, 8), (306, 26, 6))], lights=(356,))
+room('gym', 'ember', flat('120 170  330 170  348 194  102 194', 'sky-'), bag(130, 34, 'sky', 0, .95), bag(232, 36, 'spark', -14, 1.05),
+     fold(star(200, 106, 26, 13, 7), 'white', outline=4, depth=0), line('330 178  392 178', 'ink', 9),
+     [fold(plate(x, 158, 18, 38, 5), 'iron', outline=4) for x in (326, 378)], pane=346)
+room('research', 'sky', thing('clan/research', 190, 82, 150, 6), table(96, 152, 220), thing('items/artifact_compass', 276, 118, 62),
+     fold(plate(120, 130, 76, 16, 5), 'canvas', outline=4), thing('items/artifact_hourglass', 368, 158, 60), pane=346)
+room('ring', 'rose', fold('84 156  356 156  384 190  56 190', 'canvas', depth=.3, outline=5),
+     [[line(sagging(complex(84, y), complex(356, y), 8, 6), name, width) for name, width in (('ink', 12), (rope, 6))]
+      for y, rope in ((104, 'canvas'), (134, 'ember'))],
+     [[fold(plate(x - 9, 88, 18, 86), 'wood', outline=4), fold(kite(x, 84, 16), 'spark', outline=4)] for x in (84, 356)],
+     thing('ui/fight', 220, 52, 76), lights=(130, 310))
+room('vault', 'iron', thing('shop/coins_3', 120, 150, 110), thing('clan/vault', 236, 124, 130), thing('shop/coins_2', 350, 158, 80),
+     floor='slate', lights=(130, 340))
+room('intel', 'sky', [[fold(plate(x, y, 56, 44), 'wood', top='deep', depth=.25, outline=4), thing('ui/envelope', x + 28, y + 24, 36)]
+                      for x in (64, 120, 176) for y in (66, 110)],
+     table(262, 152, 130), thing('fighters/chip_gull', 326, 92, 116))
+room('engineering', 'iron', fold(place('gear', 140, 100, 140), 'slate', depth=.4, outline=5),
+     fold(place('gear', 236, 58, 84), 'spark', depth=.4, outline=5), line('340 8  340 90', 'canvas-', 7),
+     fold(place('anchor', 340, 130, 96), 'slate', outline=5), floor='slate')
+room('factory', 'wood', [flying_kite(x, y, size, colours, lean, 5) for x, y, size, colours, lean in
+                         ((130, 62, 40, 'leaf', 10), (224, 70, 46, 'rose', -6), (326, 56, 36, 'sky', -14))],
+     table(280, 158, 120), thing('resources/gold_parts', 340, 132, 44))
+
+icon('clan/perks', place(sprite('bonuses/health'), 34, 88, 70), place(sprite('bonuses/gadget_damage_all'), 94, 88, 70),
+     place(sprite('bonuses/damage'), 64, 38, 70))
+icon('clan/good_news', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.28), flat(place('anchor', 64, 62, 70), 'canvas+'))
+icon('clan/bad_news', fold(ngon(64, 64, 58, 8, 22.5), 'wood', depth=.28, top='shade'), flat(place('boot', 64, 62, 58), 'canvas+'))
+
+# Over a room that isn't built yet, and over one that the builders are in.
+picture('clan/room_boarded', 440, 204, [[fold(band(ends, 30), 'wood', depth=.3, outline=5),
+                                         [flat(ngon(p.real, p.imag, 4, 6), 'ink') for a, b in [shape(ends)[0]]
+                                          for p in (a + (b - a) * .05, a + (b - a) * .95)]]
+                                        for ends in ('14 112  426 178', '14 176  426 124')])
+picture('clan/room_scaffold', 440, 204,
+        [fold(plate(x, 2, 14, 200), 'spark', 'shade: right', depth=0, outline=4) for x in (24, 402)],
+        fold(plate(4, 178, 432, 22), 'spark', 'iron: ' + ' / '.join(f'{x} 206  {x + 30} 170  {x + 54} 170  {x + 24} 206'
+                                                                     for x in range(0, 420, 52)), depth=0, outline=5))
+
+# The rock on which a young clan will build, with the plan pegged out, and the builders' scaffold.
+picture('clan/fort_rock', 1080, 420,
+        fold('60 420  120 300  250 250  330 200  750 196  850 256  970 310  1030 420', 'slate', 'light: 0 0  1080 0  1080 236  0 240', depth=.5),
+        bricks('slate--', (250, 330), (286, 356), (730, 300), (770, 326), opacity=.5),
+        [fold(plate(x - 8, 130, 16, 90, 3), 'wood', depth=0, outline=4) for x in (370, 710)],
+        bunting(370 + 140j, 710 + 140j, 30, 7, ('spark', 'ember', 'canvas', 'sky'), 30, 3), pennant(540, 40, 'fang', 110, 176))
+
+picture('clan/fort_scaffold', 640, 420,
+        battlements(110, 530, 250, 414, 5), bricks('slate--', (170, 330), (206, 356), (410, 340), opacity=.5),
+        [fold(plate(x, 40, 20, 374, 4), 'wood', depth=0, outline=5) for x in (50, 310, 570)],
+        [fold(plate(20, y, 600, 22, 4), 'wood', 'light: top', depth=0, outline=5) for y in (90, 220)],
+        line('70 220  310 112', 'wood-', 9), line('330 112  570 220', 'wood-', 9))

@@ -1,0 +1,56 @@
+#include "game/clans/chat/chat_row.h"
+
+#include "engine/ui/parts.h"
+#include "game/clans/clan_texts.h"
+#include "game/hero/skins/skin_character_item.h"
+#include "game/player/clan.h"
+#include "game/services/notifications/announce_block.h"
+#include "game/ui/widgets/timer_chat.h"
+
+DESCRIBE_COMPONENT(ChatRow);
+
+void ChatRow::Init(const ClanMessage& message) {
+  object().name = message.type_ + "Row";
+  SetSkin(message.prf_skin);
+  show(_rankSwitch, message.RankType() != ClanRankType::NONE);
+  if (_rank) ClanTexts::ShowRank(*_rank, message.RankType(), _rank->color());
+  _timer->SetLocalizeMode(TimerChat::LocalizeMode::now);
+  _timer->ShowTime(message.GetUptime());
+}
+
+void ChatRow::InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile) {
+  if (!_announceBlock) return;
+  _announceBlock->Set(news);
+  _announceBlock->SetClickProfile(std::move(clickProfile));
+}
+
+void ChatRow::SetPlayerInfo(const Text& nick, int level) {
+  setText(_level, std::to_string(level));
+  setText(_name, ClanTexts::OneLine(nick));
+}
+
+void ChatRow::SetSkin(const Text& skin) {
+  if (_skinCharacter) _skinCharacter->Init(skin);
+}
+
+void ChatRow::SetText(const Text& text) { setText(_message, ClanTexts::OneLine(text)); }
+
+void ChatRow::SetIcon(const Sprite& sprite) {
+  setSprite(_icon, sprite);
+  show(_perkIcon, false);
+}
+
+void ChatRow::SetPerkIcon(const Sprite& sprite) {
+  setSprite(_perkIcon, sprite);
+  show(_icon, false);
+}
+
+void ChatRow::ShowSecondBlock(const Text& text, const Sprite& icon) {
+  show(_secondBlockSwitch, true);
+  setText(_messageSecondBlock, text);
+  setSprite(_iconSecondBlock, icon);
+}
+
+void ChatRow::SetAccept(std::function<void()> action) { setClick(_acceptButton, this, std::move(action)); }
+void ChatRow::SetReject(std::function<void()> action) { setClick(_rejectButton, this, std::move(action)); }
+void ChatRow::SetClickProfile(std::function<void()> action) { setClick(_profileButton, this, std::move(action)); }

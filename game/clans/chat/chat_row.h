@@ -1,0 +1,49 @@
+// One row of the clan's chat. Every kind of message has a template of its own, with the parts that it needs.
+#pragma once
+#include "engine/scene/component.h"
+
+class AnnounceBlock;
+class Button;
+class Image;
+class Label;
+class SkinCharacterItem;
+class Sprite;
+class TimerChat;
+struct ClanMessage;
+struct NotificationData;
+
+class ChatRow : public Component {
+ public:
+  COMPONENT(ChatRow, Component);
+
+  void Init(const ClanMessage& message);                   // what all kinds show: face, rank, age
+  void InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile);
+  void SetPlayerInfo(const Text& nick, int level);
+  void SetSkin(const Text& skin);
+  void SetText(const Text& text);
+  void SetIcon(const Sprite& sprite);
+  void SetPerkIcon(const Sprite& sprite);                  // in place of the icon
+  void ShowSecondBlock(const Text& text, const Sprite& icon);
+  void SetAccept(std::function<void()> action);
+  void SetReject(std::function<void()> action);
+  void SetClickProfile(std::function<void()> action);
+  void DeInit() { object().destroy(); }
+
+ private:
+  FIELD(_level, Ref<Label>);
+  FIELD(_name, Ref<Label>);
+  FIELD(_rank, Ref<Label>);
+  FIELD(_rankSwitch, Ref<SceneObject>);
+  FIELD(_message, Ref<Label>);
+  REQUIRED_FIELD(_timer, Ref<TimerChat>);
+  FIELD(_icon, Ref<Image>);
+  FIELD(_perkIcon, Ref<Image>);
+  FIELD(_rejectButton, Ref<Button>);
+  FIELD(_acceptButton, Ref<Button>);
+  FIELD(_profileButton, Ref<Button>);
+  FIELD(_announceBlock, Ref<AnnounceBlock>);
+  FIELD(_skinCharacter, Ref<SkinCharacterItem>);
+  FIELD(_messageSecondBlock, Ref<Label>);
+  FIELD(_iconSecondBlock, Ref<Image>);
+  FIELD(_secondBlockSwitch, Ref<SceneObject>);
+};

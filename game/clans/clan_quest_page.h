@@ -1,0 +1,20 @@
+// The page of the clan tab that shows the crew's quests.
+#pragma once
+#include "engine/task/task.h"
+#include "game/ui/popups/popup_page.h"
+
+class ClanQuestBlock;
+
+class ClanQuestPage : public PopupPage {
+ public:
+  COMPONENT(ClanQuestPage, PopupPage);
+
+  void Init();
+  void OnOpen() override;
+  void OnClose() override {}
+
+ private:
+  Task<> ShowQuests();
+
+  REQUIRED_FIELD(_questBlock, Ref<ClanQuestBlock>);
+};

@@ -1,0 +1,132 @@
+// What the clans ask of the game server.
+#pragma once
+#include "game/clans/clan_answers.h"
+#include "game/net/server_data.h"
+
+// co_await AskClans<ClansJoinServerData>({.id = id})
+template <class Request>
+Task<Ptr<typename Request::Pack>> AskClans(typename Request::Post form, bool isSilent = false) {
+  return Request::Request(make<typename Request::Post>(std::move(form)), isSilent);
+}
+
+class ClansServerData : public ServerData<ClansServerData, ClansPack> {
+ public:
+  Text Url() const override { return "/clans"; }
+  void PostReceive(ClansPack& pack) override { pack.Init(); }
+};
+
+class ClansGetClanServerData : public SendServerData<ClansGetClanServerData, ClansPack, ClansGetClanPost> {
+ public:
+  Text Url() const override { return "/clans/get_clan"; }
+  void PostReceive(ClansPack& pack) override { pack.InitOther(); }
+};
+
+class ClansCreateServerData : public SendServerData<ClansCreateServerData, ClansCreatePack, ClansCreatePost> {
+ public:
+  Text Url() const override { return "/clans/create"; }
+};
+
+class ClansEditServerData : public SendServerData<ClansEditServerData, DonePack, ClansEditPost> {
+ public:
+  Text Url() const override { return "/clans/edit"; }
+};
+
+class ClansChangeNameServerData : public SendServerData<ClansChangeNameServerData, DonePack, ClansChangeNamePost> {
+ public:
+  Text Url() const override { return "/clans/change_name"; }
+};
+
+class ClansSaveEmblemServerData : public SendServerData<ClansSaveEmblemServerData, DonePack, ClansSaveEmblemPost> {
+ public:
+  Text Url() const override { return "/clans/emblem_save"; }
+};
+
+class ClansSearchServerData : public SendServerData<ClansSearchServerData, ClansSearchPack, ClansSearchPost> {
+ public:
+  Text Url() const override { return "/clans/search"; }
+  void PostReceive(ClansSearchPack& pack) override {
+    for (const auto& clan : pack.clans_list) clan->Init(false);
+  }
+};
+
+class ClansJoinServerData : public SendServerData<ClansJoinServerData, ClansJoinPack, ClansJoinPost> {
+ public:
+  Text Url() const override { return "/clans/join"; }
+};
+
+class ClansLeaveServerData : public ServerData<ClansLeaveServerData, ClansLeavePack> {
+ public:
+  Text Url() const override { return "/clans/leave"; }
+};
+
+class ClansInviteServerData : public SendServerData<ClansInviteServerData, DonePack, ClansInvitePost> {
+ public:
+  Text Url() const override { return "/clans/invite"; }
+};
+
+class ClansInviteActionServerData : public SendServerData<ClansInviteActionServerData, ClansActionPack, ClansInviteActionPost> {
+ public:
+  Text Url() const override { return "/clans/inv_act"; }
+};
+
+class ClansReqActionServerData : public SendServerData<ClansReqActionServerData, ClansActionPack, ClansReqActionPost> {
+ public:
+  Text Url() const override { return "/clans/req_act"; }
+};
+
+class ClansDeleteReqServerData : public SendServerData<ClansDeleteReqServerData, DonePack, ClansDeletePost> {
+ public:
+  Text Url() const override { return "/clans/delete_req"; }
+};
+
+class ClansDeleteKickServerData : public SendServerData<ClansDeleteKickServerData, DonePack, ClansDeletePost> {
+ public:
+  Text Url() const override { return "/clans/delete_kick"; }
+};
+
+class ClansChangeRankServerData : public SendServerData<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
+ public:
+  Text Url() const override { return "/clans/user_priv"; }
+  // That there are enough first mates is an answer, not a failure.
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override {
+    if (errorState != ErrorState::clan_superusers_limit) return ServerRequest::ErrorHandle(errorState, std::move(json));
+    auto refusal = make<ClansChangeRankPack>();
+    refusal->clan_superusers_limit = true;
+    return ready(Reaction{refusal});
+  }
+};
+
+class ClansBuyTokensServerData : public SendServerData<ClansBuyTokensServerData, ClansBuyTokensPack, ClansBuyTokensPost> {
+ public:
+  Text Url() const override { return "/clans/buy_tokens_new"; }
+};
+
+class ClansBuildStartServerData : public SendServerData<ClansBuildStartServerData, ClansBuildStartPack, ClansBuildStartPost> {
+ public:
+  Text Url() const override { return "/clans/build_start"; }
+};
+
+class ClansBuildSpeedupServerData : public ServerData<ClansBuildSpeedupServerData, ClansBuildSpeedupPack> {
+ public:
+  Text Url() const override { return "/clans/build_speedup"; }
+};
+
+class ClansBuildCheckServerData : public ServerData<ClansBuildCheckServerData, ClansBuildCheckPack> {
+ public:
+  Text Url() const override { return "/clans/build_check"; }
+};
+
+class ClansOffsetMessageServerData : public SendServerData<ClansOffsetMessageServerData, ClansMessagesPack, ClansOffsetMessagePost> {
+ public:
+  Text Url() const override { return "/clans/msg_offset"; }
+};
+
+class ClansMessageByIdServerData : public SendServerData<ClansMessageByIdServerData, ClansMessagesPack, ClansMessageByIdPost> {
+ public:
+  Text Url() const override { return "/clans/msg_by_id"; }
+};
+
+class ClansSendMessageServerData : public SendServerData<ClansSendMessageServerData, ClansSendMessagePack, ClansSendMessagePost> {
+ public:
+  Text Url() const override { return "/clans/send_msg"; }
+};

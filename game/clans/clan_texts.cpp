@@ -1,0 +1,29 @@
+#include "game/clans/clan_texts.h"
+
+#include "engine/draw/label.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/clan.h"
+#include "game/ui/widgets/copy_pad.h"
+
+Text ClanTexts::OneLine(Text text) {
+  std::ranges::replace(text, '\n', ' ');
+  return text;
+}
+
+Text ClanTexts::FirstLetters(const Text& text, size_t count) {
+  for (size_t place = 0; place < text.size(); ++place) {
+    bool beginsLetter = (text[place] & 0xC0) != 0x80;
+    if (beginsLetter && count-- == 0) return text.substr(0, place);
+  }
+  return text;
+}
+
+Text ClanTexts::Members(const Clan& clan) { return std::to_string(clan.users) + "/" + std::to_string(clan.users_max); }
+
+void ClanTexts::ShowRank(Label& label, ClanRankType rank, const Color& usual) {
+  label.setText(LocalizeKey::GetClanRank(rank));
+  label.setColor(rank >= ClanRankType::SUPERVISOR ? GameSetting::Colors().global.Green : usual);
+}
+
+void ClanTexts::ShowId(CopyPad& pad, const Clan& clan) { pad.Init("#" + clan.id_base, LocalizeKey::GetClanIdLabel() + " "); }

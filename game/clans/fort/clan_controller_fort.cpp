@@ -1,0 +1,102 @@
+// The clan's tokens: bought, built with, and counted on the leaderboards.
+#include "game/awards/award_controler.h"
+#include "game/clans/clan_controller.h"
+#include "game/clans/clan_requests.h"
+#include "game/clans/fort/clan_perk_popups.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/find.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/tops/top_cache.h"
+#include "game/pvp/tops/top_reward_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/widgets/hint.h"
+
+using ResourceType::clan_tokens, ResourceType::ruby;
+
+Task<> ClanController::BuyClanTokens(Text key, Done complete) {
+  auto answer = co_await AskClans<ClansBuyTokensServerData>({.key = key});
+  if (!answer) co_return ResetPage();
+  run(GetMessageById(answer->cms_id));
+  ClearTops();
+  auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
+  if (!bundle) co_return Finish(complete);
+  auto price = static_cast<int64_t>(bundle->price);
+  auto amount = static_cast<int32_t>(bundle->amount);
+  AddSpendRuby(price);
+  _main->SetFromBuyClanTokens(*answer, amount);
+  EventController::VirtualCurrencyPayment.report("", Text(nameOf(clan_tokens)), bundle->amount, ruby, bundle->price);
+  Report("buy_tokens", OwnClan()->level, {{ruby, -price}, {clan_tokens, amount}});
+  if (_data) _data->SetFromBuyClanTokens(*_main, bundle->amount);
+  AwardControler::ShowResource(AwardType::clan_tokens, bundle->amount, complete);
+}
+
+void ClanController::OnClickPerks(const Ptr<Clan>& clan) {
+  if (auto popup = PopupManager::Open<ClanPerkPopup>()) popup->Init(clan);
+}
+
+void ClanController::OnClickRoomUpgradeInfo() {
+  auto popup = PopupManager::Open<ClanFortUpgradeInfo>();
+  if (!popup) return;
+  popup->Init(OwnClan());
+  popup->SetclickInfoRoom(Handler(&ClanController::OnClickInfoRoom));
+}
+
+void ClanController::OnClickInfoRoom(ClanBuildType type) {
+  auto popup = PopupManager::Open<ClanRoomInfoPopup>();
+  if (!popup) return;
+  popup->SetClickBuild(Handler(&ClanController::OnClickBuildRoom));
+  popup->SetClickSpeedup(Handler(&ClanController::OnClickBuildSpeedup));
+  popup->SetEndUpgrade([this] { run(OnBuildCheck({})); });
+  popup->Init(OwnClan(), type);
+}
+
+Task<> ClanController::OnClickBuildRoom(Text key, Done complete) {
+  auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
+  if (!answer) co_return ResetPage();
+  if (answer->done) {
+    _main->SetFromBuildRoom(*answer);
+    OwnClan()->SetFromBuildRoom(key, *answer);
+    run(GetMessageById(answer->cms_id));
+  }
+  Finish(complete);
+}
+
+Task<> ClanController::OnClickBuildSpeedup(Done complete) {
+  auto answer = co_await ClansBuildSpeedupServerData::Request();
+  if (!answer) co_return ResetPage();
+  auto spent = answer->ruby < 0 ? 0 : static_cast<int64_t>(_main->GetResource(ruby)) - answer->ruby;
+  AddSpendRuby(spent);
+  Report("speedup", OwnClan()->level, {{ruby, -spent}});
+  _main->SetFromBuildSpeedup(*answer);
+  OwnClan()->SetFromBuildSpeedup(*answer);
+  run(GetMessageById(answer->cms_id));
+  Hint::Show(LocalizeKey::GetClanHintSpeedup());
+  if (answer->build_exp < 1) co_await OnBuildCheck(complete);
+  else Finish(complete);
+}
+
+Task<> ClanController::OnBuildCheck(Done complete) {
+  auto answer = co_await ClansBuildCheckServerData::Request();
+  if (!answer) co_return;
+  auto clan = OwnClan();
+  clan->SetFromBuildCheck(*answer);
+  if (clan->IsBuilding()) co_return;
+  run(GetMessageById(answer->cms_id));
+  Finish(complete);
+}
+
+void ClanController::ClearTops() { _topPackages->Clear(); }
+
+Task<> ClanController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete) {
+  auto top = co_await _topPackages->Get(type);
+  if (top) ReportTopOpened("clan_", type, *top, _main->clan->id);
+  complete(top);
+  if (!top) ResetPage();
+}
+
+void ClanController::OnClickTopReward(TopType type) {
+  const auto& global = *AppSettings::Global();
+  TopRewardPopup::Open(type == TopType::tokens_week ? global.clans_week_top_tokens_awards : global.clans_week_top_arenawins_awards);
+}

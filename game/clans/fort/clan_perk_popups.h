@@ -1,0 +1,96 @@
+// The dialogs that explain the fort: one room with its levels, all perks, and what the fort's next level opens.
+#pragma once
+#include "game/clans/fort/room_block.h"
+#include "game/ui/popups/popup.h"
+
+class Toggle;
+
+// The perk of one level of a room.
+class ClanPerkBlock : public Component {
+ public:
+  COMPONENT(ClanPerkBlock, Component);
+
+  void Init(const RoomInfo& info);
+  void SetLock(bool state);
+
+ private:
+  REQUIRED_FIELD(_levelText, List<Ref<Label>>);            // in both looks
+  REQUIRED_FIELD(_perkText, List<Ref<Label>>);
+  REQUIRED_FIELD(_iconPerk, List<Ref<Image>>);
+  REQUIRED_FIELD(_normalSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
+};
+
+// All perks of a room, perhaps under its picture and name.
+class ClanRoomPerkBlock : public Component {
+ public:
+  COMPONENT(ClanRoomPerkBlock, Component);
+
+  void Init(ClanBuildType type);
+  void SetActive(int index);                               // the levels above it are locked
+  void ShowActive(int index);                              // and hidden
+  void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
+
+ private:
+  FIELD(_name, Ref<Label>);
+  FIELD(_roomObject, Ref<ClanRoomObject>);
+  REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
+  FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
+  Map<int, Ref<ClanPerkBlock>> _perks;                     // by level
+};
+
+class ClanPerkPopup : public Popup {
+ public:
+  COMPONENT(ClanPerkPopup, Popup);
+
+  void Init(const Ptr<Clan>& clan);                        // without one all are locked
+
+ private:
+  void ShowActive(bool isOnlyActive);
+
+  FIELD(_roomTypes, List<ClanBuildType>);
+  REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);
+  FIELD(_roomPrefab, TemplateOf<ClanRoomPerkBlock>);
+  REQUIRED_FIELD(_activeToggle, Ref<Toggle>);
+  Ptr<Clan> _clan;
+  Map<ClanBuildType, Ref<ClanRoomPerkBlock>> _blocks;
+};
+
+class ClanRoomInfoPopup : public Popup {
+ public:
+  COMPONENT(ClanRoomInfoPopup, Popup);
+
+  // After the setters. It follows the clan's builds.
+  void Init(const Ptr<Clan>& clan, ClanBuildType type);
+  void SetClickBuild(std::function<void(Text, FortActions::Done)> action) { _actions.Build = std::move(action); }
+  void SetClickSpeedup(std::function<void(FortActions::Done)> action) { _actions.Speedup = std::move(action); }
+  void SetEndUpgrade(FortActions::Done action) { _actions.EndUpgrade = std::move(action); }
+
+ private:
+  void Draw();
+
+  REQUIRED_FIELD(_roomBlock, Ref<RoomBlock>);
+  REQUIRED_FIELD(_perks, Ref<ClanRoomPerkBlock>);
+  Ptr<Clan> _clan;
+  ClanBuildType _type = ClanBuildType::none;
+  FortActions _actions;
+};
+
+class ClanFortUpgradeInfo : public Popup {
+ public:
+  COMPONENT(ClanFortUpgradeInfo, Popup);
+
+  void Init(const Ptr<Clan>& clan);
+  void SetclickInfoRoom(std::function<void(ClanBuildType)> action) { _clickInfoRoomAction.set(std::move(action)); }
+
+ private:
+  void AddRoom(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade);
+
+  FIELD(_roomTypes, List<ClanBuildType>);
+  FIELD(_roomPrefab, TemplateOf<RoomBlock>);
+  REQUIRED_FIELD(_buildContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_upgradeContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_buildLineSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_upgradeLineSwitch, Ref<SceneObject>);
+  Action<ClanBuildType> _clickInfoRoomAction;
+};

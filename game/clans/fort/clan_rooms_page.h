@@ -1,0 +1,65 @@
+// The clan's fort, with one storey for each room that its level allows; before there is one, the rock on which it will stand.
+#pragma once
+#include "game/clans/fort/room_block.h"
+#include "game/ui/popups/popup_page.h"
+
+class IndicatorComponent;
+class ScrollView;
+
+// The first level of the fort: its price, or the builders at work.
+class FortConstruct : public Component {
+ public:
+  COMPONENT(FortConstruct, Component);
+
+  void Init(const Clan& clan, const FortActions& actions);
+
+ private:
+  REQUIRED_FIELD(_infoBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_buildButton, Ref<Button>);
+  REQUIRED_FIELD(_buildResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buildIndicator, Ref<IndicatorComponent>);
+  REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);     // for who may not build
+  REQUIRED_FIELD(_buildInfoResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_constructInfoSwitch, Ref<BuildProgress>);
+  REQUIRED_FIELD(_constructAnimSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_perksInfoButton, Ref<Button>);
+};
+
+class ClanRoomsPage : public PopupPage {
+ public:
+  COMPONENT(ClanRoomsPage, PopupPage);
+
+  void Init(const Ptr<Clan>& clan);
+  FortActions& Actions() { return _actions; }              // set before Init
+
+  void SetResourceBar() override;
+  void OnFront() override { SetResourceBar(); }
+  void OnOpen() override;
+  void OnClose() override {}
+
+ private:
+  void SelectView();
+  void BuildFort();
+  void BuildRooms();
+  void BuildRoom(ClanBuildType type);
+  void OfferTokens();
+
+  FIELD(_roomTypes, List<ClanBuildType>);
+  REQUIRED_FIELD(_fortBlock, Ref<RoomBlock>);
+  FIELD(_roomPrefab, TemplateOf<RoomBlock>);
+  REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_buyTokensSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_buyTokensButton, Ref<Button>);
+  REQUIRED_FIELD(_priceTokensResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_amoundTokenResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_perksButton, Ref<Button>);
+  REQUIRED_FIELD(_buildRoomsSwitch, List<Ref<SceneObject>>);
+  FIELD(_fortConstructPrefab, TemplateOf<FortConstruct>);
+  REQUIRED_FIELD(_fortConstructPlace, Ref<SceneObject>);
+  REQUIRED_FIELD(_scrollRect, Ref<ScrollView>);
+
+  Ptr<Clan> _clan;
+  FortActions _actions;
+  Ref<FortConstruct> _fortConstruct;
+  Map<ClanBuildType, Ref<RoomBlock>> _rooms;
+};

@@ -1,0 +1,25 @@
+#include "game/clans/fort/fort_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/clan.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/hint.h"
+
+DESCRIBE_COMPONENT(FortBlock);
+
+void FortBlock::Init(const Ptr<Clan>& clan) {
+  _clan = clan;
+  clan->EndBuildAction.add(this, &FortBlock::Draw);
+  clan->ChangeTokensAction.add(this, &FortBlock::Draw);
+  Draw();
+}
+
+void FortBlock::Draw() {
+  show(_closeSwitch, _clan->level < 1);
+  show(_openSwitch, _clan->level >= 1);
+  _level->setText(std::to_string(_clan->level));
+  _tokenResPad->Init(ResourceType::clan_tokens, _clan->clan_tokens_all);
+  setClick(_perksButton, this, [this] { _clickPerksAction(); });
+  Hint::Add(_perksButton, LocalizeKey::GetClanHintNoBuilding(), !_clan->HasRooms());
+}

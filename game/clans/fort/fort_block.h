@@ -1,0 +1,28 @@
+// The fort in short, on a clan's page and card: its level, all tokens ever brought, and the way to its perks.
+#pragma once
+#include "engine/core/action.h"
+#include "engine/scene/component.h"
+
+class Button;
+class Label;
+class ResourcePad;
+struct Clan;
+
+class FortBlock : public Component {
+ public:
+  COMPONENT(FortBlock, Component);
+
+  void Init(const Ptr<Clan>& clan);
+  void SetClickPerks(std::function<void()> action) { _clickPerksAction.set(std::move(action)); }
+
+ private:
+  void Draw();
+
+  REQUIRED_FIELD(_level, Ref<Label>);
+  REQUIRED_FIELD(_tokenResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_perksButton, Ref<Button>);
+  REQUIRED_FIELD(_closeSwitch, Ref<SceneObject>);          // there is no fort yet
+  REQUIRED_FIELD(_openSwitch, Ref<SceneObject>);
+  Ptr<Clan> _clan;
+  Action<> _clickPerksAction;
+};

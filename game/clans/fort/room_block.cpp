@@ -1,0 +1,98 @@
+#include "game/clans/fort/room_block.h"
+
+#include "engine/core/language.h"
+#include "engine/template/styles.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/string_extensions.h"
+#include "game/player/clan.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(ClanRoomObject);
+DESCRIBE_COMPONENT(BuildProgress);
+DESCRIBE_COMPONENT(RoomBlock);
+
+void ClanRoomObject::Init(ClanBuildType type) { _picture->setSprite(Sprite("clan/room_" + Text(nameOf(type)))); }
+
+void ClanRoomObject::SetDisable(bool state) {
+  show(_disableSwitch, state);
+  _picture->setColor(state ? styleColor("locked_tint") : Color{});
+}
+
+// A second longer than the server's clock, so that the build is over when it is asked.
+void BuildProgress::Init(const Clan& clan, const FortActions& actions) {
+  const auto& global = *AppSettings::Global();
+  _speedupText->setText(LocalizeKey::GetClanSpeedupTime(global.clans_build_speedup_time));
+  _speedupResPad->Init(ResourceType::ruby, static_cast<uint64_t>(global.clans_build_speedup_price));
+  ResourceButton::Create(_speedupButton, _speedupResPad, [speedup = actions.Speedup] { speedup({}); });
+  _processTimer->SetEndTimeAction(actions.EndUpgrade);
+  _processTimer->Init(clan.GetBuildExpTime() + 1);
+}
+
+Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
+  const auto& forts = *AppSettings::Forts();
+  int built = clan.GetRoomIndex(type);
+  return built > 0 ? forts.GetItem(type, built) : ListExtensions::GetByIndex(forts.GetListByType(type), 0);
+}
+
+void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
+  auto type = info->BuildType();
+  object().name = nameOf(type) + Text("Block");
+  _name->setText(LocalizeKey::GetClanBuildName(type));
+  _level->setText(std::to_string(info->Index));
+  ShowLevel(isConstruct);
+  if (_roomObject) {
+    _roomObject->Init(type);
+    _roomObject->SetDisable(!isConstruct && info->StartLevel);
+  }
+  auto target = isConstruct ? AppSettings::Forts()->GetItem(type, info->Index + 1) : info;
+  show(_maxLevelSwitch, !target);
+  show(_upgradeInfoSwitch, target != nullptr);
+  show(List<Ref<SceneObject>>{_perkSwitch, _needLevelSwitch, _buildEffectSwitch}, false);
+  show(_upgradeButton, false);
+  show(_buildingSwitch, false);
+  if (target) ShowTarget(*target, *clan, isConstruct, actions);
+}
+
+void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
+  _upgradeLevel->setText(std::to_string(target.Index));
+  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel() : LocalizeKey::GetClanRoomAfterBuildLabel());
+  _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
+  show(_perkSwitch, true);
+  if (clan.level < target.level) {
+    show(_needLevelSwitch, true);
+    _needLevel->setText(std::to_string(target.level));
+    _needText->setText(isUpgrade ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
+  } else if (target.keyword == clan.build_key) {
+    show(_perkSwitch, false);
+    show(_buildEffectSwitch, true);
+    _buildingSwitch->Init(clan, actions);
+    show(_buildingSwitch, true);
+  } else {
+    ShowReady(target, clan, isUpgrade, actions);
+  }
+}
+
+void RoomBlock::ShowReady(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
+  bool isLocked = clan.IsBuilding() || !clan.MayManage();
+  show(_upgradeButton, true);
+  _upgradeText->setText(upperCase(isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton()));
+  _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
+  _upgradeResPad->LowResourceAction.add(this, [this, isLocked](bool isLow) { show(_buyIndicator, !isLow && !isLocked); });
+  ResourceButton::Create(_upgradeButton, _upgradeResPad, [build = actions.Build, key = target.keyword] { build(key, {}); });
+  Hint::Add(_upgradeButton, clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank(), isLocked);
+}
+
+void RoomBlock::ShowLevel(bool state) { show(_levelSwitch, state); }
+
+void RoomBlock::SetClickInfoRoom(std::function<void()> action) {
+  show(_infoRoomButton, action != nullptr);
+  setClick(_infoRoomButton, this, action);
+  setClick(_roomButton, this, action);
+}

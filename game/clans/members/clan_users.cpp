@@ -1,0 +1,128 @@
+#include "game/clans/members/clan_users.h"
+
+#include "engine/ui/parts.h"
+#include "game/clans/clan_answers.h"
+#include "game/clans/clan_texts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localized_text.h"
+#include "game/hero/skins/skin_character_item.h"
+#include "game/player/main_pack.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/select_box.h"
+#include "game/ui/widgets/timer_chat.h"
+
+DESCRIBE_COMPONENT(ClanUserRow);
+DESCRIBE_COMPONENT(ClanPlayers__Li);
+DESCRIBE_COMPONENT(ClanUsers);
+DESCRIBE_COMPONENT(ClanMembersPopup);
+
+namespace {
+void AddTab(SelectBox& strip, const Text& name, std::function<void()> select) {
+  auto tab = strip.CreateItem();
+  tab->object().name = name + "Tab";
+  tab->object().first<Label>(true)->object().getOrAdd<LocalizedText>()->Init("Clans.Members." + name, false);
+  tab->SelectAction.set(std::move(select));
+}
+}  // namespace
+
+void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
+  _user = user;
+  _rankTextColor = _rank->color();
+  _nickname->setText(ClanTexts::OneLine(user->nick));
+  _level->setText(std::to_string(user->level));
+  _skinItem->Init(user->skin);
+  SetRank();
+  user->ChangeRankAction.add(this, &ClanUserRow::SetRank);
+  show(_timer, isMyClan);
+  if (!isMyClan) return;
+  SetTime(user->GetUptime());
+  user->ChangeUptameAction.add(this, &ClanUserRow::SetTime);
+}
+
+void ClanUserRow::SetRank() { ClanTexts::ShowRank(*_rank, _user->RankType(), _rankTextColor); }
+void ClanUserRow::SetTime(int64_t seconds) { _timer->ShowTime(seconds); }
+void ClanUserRow::SetTokens(uint64_t value) { _pointsResPad->Init(ResourceType::clan_tokens, value); }
+void ClanUserRow::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
+
+void ClanUserRow::SetWins(uint64_t value) {
+  _pointsResPad->SetIcon(IconSetting::Icons().clans.winsIcon);
+  _pointsResPad->Set(value);
+}
+
+void ClanUserRow::SetIsMy() {
+  _nickname->setColor(_myNickColor);
+  _user->ChangeUptameAction.remove(this);
+  SetTime(0);
+  _timer->SetTimerActive(false);
+}
+
+void ClanPlayers__Li::SetEven(bool state) {
+  isEven = state;
+  bg->setColor(isEven ? evenBgColor : Color{});
+}
+
+void ClanUsers::Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
+  _data = data;
+  data->AddUserAction.set(this, [this](Ptr<ClanUser> user) { AddUser(user); });
+  data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) { DeleteUser(user); });
+  _container->destroyChildren();
+  _rows.clear();
+  for (const auto& user : data->users) AddUser(user);
+  if (auto own = _rows.find(main->profile->id); own != _rows.end()) own->second->SetIsMy();
+  if (_selectBoxMenu->Items().empty()) InitStrips();
+  SortUsers();
+}
+
+void ClanUsers::InitStrips() {
+  for (auto menu : {MenuType::points, MenuType::wins})
+    AddTab(*_selectBoxMenu, nameOf(menu), [this, menu] { SelectFilter(menu, _selectedSubMenu); });
+  for (auto week : {SubMenuType::current, SubMenuType::last})
+    AddTab(*_selectBoxSubMenu, nameOf(week), [this, week] { SelectFilter(_selectedMenu, week); });
+}
+
+void ClanUsers::AddUser(const Ptr<ClanUser>& user) {
+  if (_rows.contains(user->id)) return;
+  auto row = _rows[user->id] = _rowPrefab.instantiate(_container);
+  row->Init(user, _data->clan->IsMy);
+  row->SetClick([this, id = user->id] { _clickUserAction(id); });
+  ShowScore(*row);
+  user->ChangeTokensAction.add(row.get(), [this, row](uint64_t) { ShowScore(*row); });
+}
+
+void ClanUsers::DeleteUser(const Ptr<ClanUser>& user) {
+  if (auto entry = _rows.extract(user->id)) entry.mapped()->DeInit();
+}
+
+uint64_t ClanUsers::ScoreOf(const ClanUser& user) const {
+  bool isCurrent = _selectedSubMenu == SubMenuType::current;
+  if (_selectedMenu == MenuType::points) return isCurrent ? user.tokens_week : user.tokens_week_prev;
+  return static_cast<uint64_t>(std::max(isCurrent ? user.arenawins_week : user.arenawins_week_prev, 0));
+}
+
+void ClanUsers::ShowScore(ClanUserRow& row) const {
+  if (_selectedMenu == MenuType::points) row.SetTokens(ScoreOf(row.User()));
+  else row.SetWins(ScoreOf(row.User()));
+}
+
+// Among equal scores the higher level comes first.
+void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
+  _selectedMenu = menu;
+  _selectedSubMenu = subMenu;
+  _selectBoxMenu->ShowItem(_selectBoxMenu->Items()[static_cast<size_t>(menu)]);
+  _selectBoxSubMenu->ShowItem(_selectBoxSubMenu->Items()[static_cast<size_t>(subMenu)]);
+  List<Ref<ClanUserRow>> rows;
+  for (const auto& [id, row] : _rows) rows.push_back(row);
+  std::ranges::sort(rows, std::greater{}, [this](const auto& row) { return std::pair(ScoreOf(row->User()), row->User().level); });
+  for (int place = 0; const auto& row : rows) {
+    ShowScore(*row);
+    row->object().moveLast();
+    row->get<ClanPlayers__Li>()->SetEven(++place % 2 == 0);
+  }
+}
+
+void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& data) {
+  _clanUsers->Init(data, main);
+  auto count = [this, clan = data->clan.get()] { _playersCount->setText(ClanTexts::Members(*clan)); };
+  data->clan->ChangeUsersAction.add(this, count);
+  count();
+}

@@ -1,0 +1,43 @@
+#include "game/clans/search/clan_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/clans/clan_texts.h"
+#include "game/clans/emblem/clan_emblem.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/clan.h"
+
+DESCRIBE_COMPONENT(ClanLevel);
+DESCRIBE_COMPONENT(ClanTitleBlock);
+DESCRIBE_COMPONENT(ClanBlock);
+
+void ClanLevel::SetClanLevel(int level) {
+  _clanLevel = level;
+  _clanLevelText->setText(std::to_string(level));
+  if (_hideZeroLevel) object().setActive(level > 0);
+}
+
+void ClanTitleBlock::Init(const Ptr<Clan>& clan) {
+  _clan = clan;
+  for (auto* change : {&clan->ChangeUsersAction, &clan->EndBuildAction}) change->add(this, [this] { Draw(); });
+  Draw();
+}
+
+void ClanTitleBlock::Draw() {
+  _clanEmblem->InitClan(_clan);
+  _clanName->setText(ClanTexts::OneLine(_clan->name));
+  setText(_clanReview, ClanTexts::OneLine(_clan->descr));
+  show(_clanReview, !_clan->descr.empty());
+  _playersCount->setText(ClanTexts::Members(*_clan));
+}
+
+void ClanBlock::Draw() {
+  ClanTitleBlock::Draw();
+  _clanLevel->SetClanLevel(_clan->level);
+  _levelMin->setText(std::to_string(_clan->min_level));
+  _typeText->setText(LocalizeKey::GetClanType(_clan->ClanType()));
+}
+
+void ClanBlock::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
+void ClanBlock::SetClickDeleteRequest(std::function<void()> action) { setClick(_deleteRequestButton, this, std::move(action)); }
+void ClanBlock::SetClickAccept(std::function<void()> action) { setClick(_acceptButton, this, std::move(action)); }
+void ClanBlock::SetClickReject(std::function<void()> action) { setClick(_rejectButton, this, std::move(action)); }

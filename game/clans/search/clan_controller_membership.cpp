@@ -1,0 +1,176 @@
+// The ways into a clan and out of it: founding, searching, joining, invitations, requests, leaving.
+#include "engine/device/device.h"
+#include "game/clans/clan_controller.h"
+#include "game/clans/clan_requests.h"
+#include "game/clans/members/clan_users.h"
+#include "game/clans/search/clan_review.h"
+#include "game/clans/search/clan_search.h"
+#include "game/clans/settings/clan_create_popup.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/main_pack.h"
+#include "game/progress/quests/quest_controller.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/widgets/hint.h"
+
+void ClanController::OnClickOpenCreate() {
+  auto popup = PopupManager::Open<ClanCreatePopup>();
+  if (!popup) return;
+  popup->Init();
+  popup->SetClickCreate([this](Text name, Text descr, int minLevel, Text type) {
+    run(OnClickCreatePopup(name, descr, minLevel, type, PopupManager::Close<ClanCreatePopup>));
+  });
+}
+
+Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete) {
+  auto answer = co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
+  if (!answer) co_return;
+  _main->FromCreateClan(*answer);
+  if (answer->id < 0) co_return;
+  Finish(complete);
+  ResetPage(ClanResetType::create);
+}
+
+void ClanController::OnClickSearchPopup() {
+  auto popup = _data ? PopupManager::Open<ClanSearchPopup>() : nullptr;
+  if (!popup) return;
+  popup->Init(_data);
+  popup->SetClickSearch(Handler(&ClanController::OnClickSearch));
+  popup->SetClickClan(OnClickReviewClan);
+  run(OnClickSearch("", true));
+}
+
+Task<> ClanController::OnClickSearch(Text search, bool canJoin) {
+  if (!_data) co_return;
+  bool isOffered = canJoin && search.empty();
+  if (isOffered && !_data->clans_list.empty()) co_return _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
+  auto answer = co_await AskClans<ClansSearchServerData>({.search = search, .can_join = canJoin});
+  if (!answer || !_data) co_return;
+  if (isOffered) _data->clans_list = answer->clans_list;
+  _data->SetFromSearch(answer->clans_list, {}, {});
+}
+
+void ClanController::OnClickReviewClan(const Text& id) {
+  if (Instance) run(Instance->ReviewClan(id));
+}
+
+Task<> ClanController::ReviewClan(Text id) {
+  auto answer = co_await AskClans<ClansGetClanServerData>({.id = id});
+  if (!answer || !PopupManager::Get<MainPopup>()) co_return;
+  PopupManager::Close<ClanReviewPopup>();
+  auto popup = PopupManager::Open<ClanReviewPopup>();
+  if (!popup) co_return;
+  popup->Init(_data, answer, _main);
+  popup->SetClickJoin([this, popup, clan = answer->clan] { run(OnClickJoin(popup, clan)); });
+  popup->SetClickProfile(OnClickProfile);
+  popup->SetClickPerks([clan = answer->clan] { OnClickPerks(clan); });
+  popup->SetClickCopyId(OnClickCopyId);
+  popup->SetClickMembers([this, answer] { OnClickMembers(answer); });
+}
+
+Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
+  auto answer = co_await AskClans<ClansJoinServerData>({.id = clan->Id()});
+  if (answer && answer->done) OpenJoinedClan(*clan);
+  if (answer && !answer->request) co_return;
+  if (popup) popup->Close();
+  if (!answer) ResetPage();
+  else if (_data) _data->FromJoinRequest(*answer, clan);
+}
+
+void ClanController::OpenJoinedClan(const Clan& clan) {
+  _main->clan->id = clan.id;
+  Report("join", clan.level);
+  JoinClanAction(clan.Id());
+  auto menu = PopupManager::Get<MainPopup>();
+  if (!menu) return;
+  PopupManager::CloseAll({menu});
+  _data = nullptr;
+  run([this, menu](this auto) -> Task<> {
+    Loading loading;
+    co_await GetClanData(menu, {});
+  }());
+}
+
+Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
+  auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
+  if (answer && answer->done) {
+    player->FromClanInvite();
+    Hint::Show(LocalizeKey::GetClanHintInvite());
+  } else {
+    _main->clan->SetMaxUser();
+  }
+  if (complete) complete(true);
+}
+
+Task<> ClanController::OnClickAcceptInvite(int id) {
+  auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::accept});
+  if (answer && answer->accept) ResetPage(ClanResetType::accept_invite);
+}
+
+Task<> ClanController::OnClickRejectInvite(int id) {
+  auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::reject});
+  if (answer && answer->reject && _data) _data->FromRejectInvite(id);
+}
+
+Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
+  auto answer = co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
+  if (!_data) co_return;
+  if (answer && answer->accept) {
+    _data->FromAccept(request);
+    co_await GetOffsetMessage(request->cms_id, 1, false);
+  } else if (!answer || answer->in_clan) {
+    _data->FromReject(request);
+    Hint::Show(answer ? LocalizeKey::GetClanHintPlayerInClan() : LocalizeKey::GetClanHintRequestNone());
+  }
+}
+
+Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
+  auto answer = co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
+  if (!_data) co_return;
+  _data->FromReject(request);
+  if (answer && answer->reject) co_await GetOffsetMessage(request->cms_id, 1, false);
+  else Hint::Show(LocalizeKey::GetClanHintRequestNone());
+}
+
+Task<> ClanController::OnClickDeleteRequest(Text cmsId) {
+  auto answer = co_await AskClans<ClansDeleteReqServerData>({.cms_id = cmsId});
+  if (!answer) ResetPage();
+  else if (answer->done && _data) _data->FromDeleteRequest(cmsId);
+}
+
+Task<> ClanController::OnClickDeleteKick(Text cmsId) {
+  auto answer = co_await AskClans<ClansDeleteKickServerData>({.cms_id = cmsId});
+  if (answer && answer->done && _data) _data->FromDeleteKick(cmsId);
+}
+
+void ClanController::OnClickLeaveClan(const Done& complete) {
+  using Key = LocalizeKey;
+  Question dissolve{Key::GetConfirmDeleteClanHeader(), Key::GetConfirmDeleteClanReview(), Key::GetConfirmDeleteClanButton()};
+  Question leave{Key::GetConfirmLeaveClanHeader(), Key::GetConfirmLeaveClanReview(), Key::GetConfirmLeaveClanButton()};
+  Confirm(_main->clan->RankType() == ClanRankType::OWNER ? dissolve : leave, [this, complete] { run(LeaveClan(complete)); });
+}
+
+Task<> ClanController::LeaveClan(Done complete) {
+  auto answer = co_await ClansLeaveServerData::Request();
+  Finish(complete);
+  if (!answer) co_return ResetPage();
+  if (!answer->destroy && !answer->leave) co_return;
+  Report("exit", _main->clan->level);
+  _main->FromClanLeave();
+  QuestController::Instance().ClearData();
+  ResetPage();
+  LeaveClanAction();
+}
+
+void ClanController::OnClickMembers(const Ptr<ClansPack>& pack) {
+  auto popup = PopupManager::Open<ClanMembersPopup>(true);
+  if (!popup) return;
+  popup->Init(_main, pack);
+  popup->SetClickProfile(OnClickProfile);
+}
+
+void ClanController::OnClickCopyId(const Text& id) {
+  Device::current().copy(id);
+  Hint::Show(LocalizeKey::GetAlertCopyId());
+}

@@ -1,0 +1,92 @@
+#include "game/clans/search/clan_review.h"
+
+#include "engine/ui/parts.h"
+#include "game/clans/clan_answers.h"
+#include "game/clans/clan_texts.h"
+#include "game/clans/fort/fort_block.h"
+#include "game/clans/members/clan_users.h"
+#include "game/clans/search/clan_block.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/duels/duels_emblems_block.h"
+#include "game/pvp/tops/top_place_block.h"
+#include "game/ui/widgets/copy_pad.h"
+#include "game/ui/widgets/hint.h"
+
+DESCRIBE_COMPONENT(ClanSummary);
+DESCRIBE_COMPONENT(ClanReviewPage);
+DESCRIBE_COMPONENT(ClanReviewPopup);
+
+namespace {
+// Empty when nothing is in the way.
+Text WhyNotJoin(const Clan& clan, int level, size_t requests) {
+  if (clan.IsFull()) return LocalizeKey::GetClanHintIsFullJoin();
+  if (clan.no_join) return LocalizeKey::GetClanHintLockJoin();
+  if (level < clan.min_level) return LocalizeKey::GetClanHintSmallLevelJoin();
+  bool hasAskedEnough = std::cmp_greater_equal(requests, AppSettings::Global()->clans_requests_max_cnt);
+  return clan.ClanType() == ClanType::request && hasAskedEnough ? LocalizeKey::GetClanHintMaxRequestsJoin() : "";
+}
+}  // namespace
+
+void ClanSummary::Init(const ClansPack& data) {
+  _clanBlock->Init(data.clan);
+  _fortBlock->Init(data.clan);
+  InitDuelsEmblem(data);
+}
+
+void ClanSummary::InitDuelsEmblem(const ClansPack& data) {
+  bool hasEmblem = std::ranges::any_of(data.duel_seasons, [](const auto& season) {
+    return AppSettings::Global()->GetDuelEmblemByPlace(season->place) != DuelEmblemType::none;
+  });
+  show(_duelsEmblemsSwitch, hasEmblem);
+  if (hasEmblem) _emblemsBlock->Init(data.duel_seasons);
+}
+
+void ClanSummary::SetClickPerks(std::function<void()> action) { _fortBlock->SetClickPerks(std::move(action)); }
+
+void ClanReviewPage::Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
+  _data = data;
+  _clanUsers->Init(data, main);
+  data->EditAction.add(this, &ClanReviewPage::UpdateEditFilds);
+  UpdateEditFilds();
+}
+
+void ClanReviewPage::SetClickSetting(std::function<void()> action) { setClick(_settingButton, this, std::move(action)); }
+void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
+
+// The settings may have changed its name.
+void ClanReviewPage::OnFront() {
+  UpdateEditFilds();
+  _clanUsers->SortUsers();
+  PopupPage::OnFront();
+}
+
+void ClanReviewPopup::Init(const Ptr<ClansPack>& myData, const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
+  _data = data;
+  _summary->Init(*data);
+  InitTopPlace();
+  ClanTexts::ShowId(*_idcopyPad, *data->clan);
+  InitJoin(myData, *main);
+}
+
+void ClanReviewPopup::InitTopPlace() {
+  _topPlaceBlock->Clear();
+  _topPlaceBlock->SetPlayers(_data->users);
+}
+
+void ClanReviewPopup::InitJoin(const Ptr<ClansPack>& myData, const MainPack& main) {
+  const auto& clan = *_data->clan;
+  show(_closeSwitch, clan.ClanType() == ClanType::private_);
+  show(_joinButton, !main.HasClan() && clan.ClanType() == ClanType::public_);
+  show(_requestButton, !main.HasClan() && clan.ClanType() == ClanType::request);
+  auto obstacle = WhyNotJoin(clan, main.profile->level, myData ? myData->requests.size() : 0);
+  for (const auto& button : {_joinButton, _requestButton}) {
+    setClick(button, this, [this] { _clickJoin(); });
+    Hint::Add(button, obstacle, !obstacle.empty());
+  }
+}
+
+void ClanReviewPopup::SetClickProfile(std::function<void(Text)> action) { _topPlaceBlock->SetClickUser(std::move(action)); }
+void ClanReviewPopup::SetClickCopyId(std::function<void(const Text&)> action) { _idcopyPad->SetClick(std::move(action)); }
+void ClanReviewPopup::SetClickMembers(std::function<void()> action) { setClick(_membersButton, this, std::move(action)); }

@@ -1,0 +1,81 @@
+// A clan in full: the own one as a page of the clan tab, with its members; any one as a screen, with its best three and the way in.
+#pragma once
+#include "game/ui/popups/popup.h"
+#include "game/ui/popups/popup_page.h"
+
+class Button;
+class ClanBlock;
+class ClanUsers;
+class CopyPad;
+class DuelsEmblemsBlock;
+class FortBlock;
+class TopPlaceBlock;
+struct ClansPack;
+struct MainPack;
+
+// What both show: the card, the fort, and the emblems of duel seasons if it has won any.
+class ClanSummary : public Component {
+ public:
+  COMPONENT(ClanSummary, Component);
+
+  void Init(const ClansPack& data);
+  void SetClickPerks(std::function<void()> action);
+
+ private:
+  void InitDuelsEmblem(const ClansPack& data);
+
+  REQUIRED_FIELD(_clanBlock, Ref<ClanBlock>);
+  REQUIRED_FIELD(_fortBlock, Ref<FortBlock>);
+  REQUIRED_FIELD(_emblemsBlock, Ref<DuelsEmblemsBlock>);
+  REQUIRED_FIELD(_duelsEmblemsSwitch, Ref<SceneObject>);
+};
+
+class ClanReviewPage : public PopupPage {
+ public:
+  COMPONENT(ClanReviewPage, PopupPage);
+
+  void Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main);
+  void SetClickSetting(std::function<void()> action);
+  void SetClickProfile(std::function<void(Text)> action);
+  void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
+
+  void OnFront() override;
+  void OnOpen() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ private:
+  void UpdateEditFilds() { _summary->Init(*_data); }
+
+  REQUIRED_FIELD(_summary, Ref<ClanSummary>);
+  REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
+  REQUIRED_FIELD(_settingButton, Ref<Button>);
+  Ptr<ClansPack> _data;
+};
+
+class ClanReviewPopup : public Popup {
+ public:
+  COMPONENT(ClanReviewPopup, Popup);
+
+  // `myData`: the state of the player's own tab, none while that is closed.
+  void Init(const Ptr<ClansPack>& myData, const Ptr<ClansPack>& data, const Ptr<MainPack>& main);
+  const Ptr<ClansPack>& ClanData() const { return _data; }
+  void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }
+  void SetClickProfile(std::function<void(Text)> action);
+  void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
+  void SetClickCopyId(std::function<void(const Text&)> action);
+  void SetClickMembers(std::function<void()> action);
+
+ private:
+  void InitTopPlace();
+  void InitJoin(const Ptr<ClansPack>& myData, const MainPack& main);
+
+  REQUIRED_FIELD(_summary, Ref<ClanSummary>);
+  REQUIRED_FIELD(_topPlaceBlock, Ref<TopPlaceBlock>);
+  REQUIRED_FIELD(_idcopyPad, Ref<CopyPad>);
+  REQUIRED_FIELD(_membersButton, Ref<Button>);
+  REQUIRED_FIELD(_joinButton, Ref<Button>);
+  REQUIRED_FIELD(_requestButton, Ref<Button>);
+  REQUIRED_FIELD(_closeSwitch, Ref<SceneObject>);
+  Ptr<ClansPack> _data;
+  Action<> _clickJoin;
+};

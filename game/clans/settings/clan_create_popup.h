@@ -1,0 +1,27 @@
+// The dialog in which a player founds a clan.
+#pragma once
+#include "game/ui/popups/popup.h"
+
+class Button;
+class ClanTermsBlock;
+class ResourcePad;
+class TextInput;
+
+class ClanCreatePopup : public Popup {
+ public:
+  COMPONENT(ClanCreatePopup, Popup);
+
+  void Init();
+  // (name, description, lowest level, a ClanType name)
+  void SetClickCreate(std::function<void(Text, Text, int, Text)> action) { _clickCreateAction.set(std::move(action)); }
+
+ private:
+  void CheckEdit();
+  void Create();
+
+  REQUIRED_FIELD(_name, Ref<TextInput>);
+  REQUIRED_FIELD(_terms, Ref<ClanTermsBlock>);
+  REQUIRED_FIELD(_createButton, Ref<Button>);
+  REQUIRED_FIELD(_createResPad, Ref<ResourcePad>);
+  Action<Text, Text, int, Text> _clickCreateAction;
+};

@@ -1,0 +1,111 @@
+#include "game/clans/settings/clan_setting_popup.h"
+
+#include <fmt/chrono.h>
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/text_input.h"
+#include "game/clans/clan_answers.h"
+#include "game/clans/clan_texts.h"
+#include "game/clans/emblem/clan_emblem.h"
+#include "game/clans/settings/clan_terms_block.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
+#include "game/ui/widgets/copy_pad.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(ClanSettingPopup);
+DESCRIBE_COMPONENT(ClanChangeNamePopup);
+DESCRIBE_COMPONENT(ClanTokenInfoPopup);
+
+namespace {
+ClanTerms TermsOf(const Clan& clan) { return {.descr = clan.descr, .minLevel = clan.min_level, .type = clan.ClanType()}; }
+}  // namespace
+
+void ClanSettingPopup::Init(const Ptr<ClansPack>& data) {
+  _data = data;
+  data->EditAction.add(this, &ClanSettingPopup::UpdateEditFilds);
+  _terms->EditAction.add(this, &ClanSettingPopup::CheckEdit);
+  ClanTexts::ShowId(*_idcopyPad, *data->clan);
+  setClick(_leaveButton, this, [this] { _clickLeaveAction(); });
+  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(), data->RankType() == ClanRankType::OWNER && data->users.size() > 1);
+  show(_terms, MayEdit());
+  show(_saveButton, MayEdit());
+  show(_editOffSwitch, !MayEdit());
+  UpdateEditFilds();
+  ChangeClanName();
+  ShowEmblem();
+}
+
+bool ClanSettingPopup::MayEdit() const { return _data->RankType() >= ClanRankType::SUPERVISOR; }
+
+void ClanSettingPopup::UpdateEditFilds() {
+  const auto& clan = *_data->clan;
+  _clanTypeText->setText(upperCase(LocalizeKey::GetClanType(clan.ClanType())));
+  _levelText->setText(std::to_string(clan.min_level));
+  _descrText->setText(ClanTexts::OneLine(clan.descr));
+  _terms->Init(TermsOf(clan));
+  CheckEdit();
+}
+
+void ClanSettingPopup::CheckEdit() {
+  auto terms = _terms->Terms();
+  setClick(_saveButton, this, [this, terms] { _clickSaveAction(terms.descr, terms.minLevel, nameOf(terms.type)); });
+  Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), terms == TermsOf(*_data->clan));
+}
+
+void ClanSettingPopup::ChangeClanName() {
+  const auto& clan = *_data->clan;
+  _clanName->setText(ClanTexts::OneLine(clan.name));
+  show(_changeNameButton, MayEdit() && clan.CanChangeName());
+  show(_infoChangeNameButton, MayEdit() && !clan.CanChangeName());
+  auto redraw = [popup = Ref(this)] {
+    if (popup) popup->ChangeClanName();
+  };
+  for (const auto& button : {_changeNameButton, _infoChangeNameButton})
+    setClick(button, this, [this, redraw] { _clickChangeNameAction(redraw); });
+}
+
+void ClanSettingPopup::ShowEmblem() {
+  const auto& clan = *_data->clan;
+  auto goal = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
+  _clanEmblem->InitClan(_data->clan);
+  show(_signSwitch, clan.HasEmblem());
+  show(_noSignSwitch, !clan.HasEmblem());
+  show(_emblemEditButton, MayEdit());
+  auto end = fmt::localtime(static_cast<std::time_t>(clan.ExpireEmblem));
+  _expireText->setText(fmt::format("{} {:%d.%m.%y %H:%M}", LocalizeKey::GetTimeActiveLabel(), end));
+  _prestigeCountText->setText(fmt::format("{}/{}", clan.prestige_marks, goal));
+  _prestigeProgressBar->Init(goal, true);
+  _prestigeProgressBar->SetValue(std::min(clan.prestige_marks, goal));
+}
+
+void ClanSettingPopup::SetClickSearch(Done action) { setClick(_searchButton, this, std::move(action)); }
+void ClanSettingPopup::SetClickEmblemInfo(Done action) { setClick(_emblemInfoButton, this, std::move(action)); }
+void ClanSettingPopup::SetClickEmblemEdit(Done action) { setClick(_emblemEditButton, this, std::move(action)); }
+void ClanSettingPopup::SetClickCopyId(std::function<void(const Text&)> action) { _idcopyPad->SetClick(std::move(action)); }
+
+void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
+  if (!clan) return Close();
+  _clan = clan;
+  show(_changeSwitch, clan->CanChangeName());
+  show(_lockChangeSwitch, !clan->CanChangeName());
+  _lockClanName->setText(ClanTexts::OneLine(clan->name));
+  _lockTimer->Init(clan->GetChangeNameExpTime());
+  _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
+  _nameInputField->setSilently(clan->name);
+  ClanName::Guard(_nameInputField);
+  for (auto* edit : {&_nameInputField->onChange, &_nameInputField->onEnd}) edit->add(this, [this](const Text&) { CheckName(); });
+  CheckName();
+}
+
+void ClanChangeNamePopup::CheckName() {
+  auto name = _nameInputField->text();
+  setClick(_changeButton, this, [this, name] { _clickChangeAction(name); });
+  Hint::Add(_changeButton, LocalizeKey::GetClanHintCreate(), !ClanName::IsValid(name) || name == _clan->name);
+}
+
+void ClanTokenInfoPopup::SetClickShowTop(std::function<void()> action) { setClick(_showTopButton, this, std::move(action)); }

@@ -1,0 +1,98 @@
+// The clan's settings, which its captain and first mates may change, and the two dialogs about its name and its emblem.
+#pragma once
+#include "game/ui/popups/popup.h"
+
+class Button;
+class ClanEmblem;
+class ClanTermsBlock;
+class CopyPad;
+class Label;
+class LocalizedText;
+class ProgressBar;
+class TextInput;
+class TimerItem;
+struct Clan;
+struct ClansPack;
+
+class ClanSettingPopup : public Popup {
+ public:
+  using Done = std::function<void()>;
+  COMPONENT(ClanSettingPopup, Popup);
+
+  void Init(const Ptr<ClansPack>& data);
+  void SetClickLeave(Done action) { _clickLeaveAction.set(std::move(action)); }
+  // (description, lowest level, a ClanType name)
+  void SetClickSave(std::function<void(Text, int, Text)> action) { _clickSaveAction.set(std::move(action)); }
+  void SetClickChangeName(std::function<void(Done)> action) { _clickChangeNameAction.set(std::move(action)); }
+  void SetClickSearch(Done action);
+  void SetClickEmblemInfo(Done action);
+  void SetClickEmblemEdit(Done action);
+  void SetClickCopyId(std::function<void(const Text&)> action);
+
+ private:
+  bool MayEdit() const;
+  void UpdateEditFilds();
+  void CheckEdit();
+  void ChangeClanName();
+  void ShowEmblem();
+
+  REQUIRED_FIELD(_clanName, Ref<Label>);
+  REQUIRED_FIELD(_changeNameButton, Ref<Button>);
+  REQUIRED_FIELD(_infoChangeNameButton, Ref<Button>);
+  REQUIRED_FIELD(_idcopyPad, Ref<CopyPad>);
+  REQUIRED_FIELD(_terms, Ref<ClanTermsBlock>);
+  REQUIRED_FIELD(_editOffSwitch, Ref<SceneObject>);        // the terms as they are read
+  REQUIRED_FIELD(_descrText, Ref<Label>);
+  REQUIRED_FIELD(_levelText, Ref<Label>);
+  REQUIRED_FIELD(_clanTypeText, Ref<Label>);
+  REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
+  REQUIRED_FIELD(_signSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_noSignSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_expireText, Ref<Label>);
+  REQUIRED_FIELD(_prestigeCountText, Ref<Label>);
+  REQUIRED_FIELD(_prestigeProgressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_emblemInfoButton, Ref<Button>);
+  REQUIRED_FIELD(_emblemEditButton, Ref<Button>);
+  REQUIRED_FIELD(_leaveButton, Ref<Button>);
+  REQUIRED_FIELD(_searchButton, Ref<Button>);
+  REQUIRED_FIELD(_saveButton, Ref<Button>);
+
+  Ptr<ClansPack> _data;
+  Action<> _clickLeaveAction;
+  Action<Text, int, Text> _clickSaveAction;
+  Action<Done> _clickChangeNameAction;
+};
+
+// A new name, or how long the old one has to stay.
+class ClanChangeNamePopup : public Popup {
+ public:
+  COMPONENT(ClanChangeNamePopup, Popup);
+
+  void Init(const Ptr<Clan>& clan);
+  void SetClickChangeName(std::function<void(Text)> action) { _clickChangeAction.set(std::move(action)); }
+
+ private:
+  void CheckName();
+
+  REQUIRED_FIELD(_changeSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_nameInputField, Ref<TextInput>);
+  REQUIRED_FIELD(_infoTimeChange, Ref<LocalizedText>);
+  REQUIRED_FIELD(_changeButton, Ref<Button>);
+  REQUIRED_FIELD(_lockChangeSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockClanName, Ref<Label>);
+  REQUIRED_FIELD(_lockTimer, Ref<TimerItem>);
+
+  Ptr<Clan> _clan;
+  Action<Text> _clickChangeAction;
+};
+
+// How a clan earns its emblem.
+class ClanTokenInfoPopup : public Popup {
+ public:
+  COMPONENT(ClanTokenInfoPopup, Popup);
+
+  void SetClickShowTop(std::function<void()> action);
+
+ private:
+  REQUIRED_FIELD(_showTopButton, Ref<Button>);
+};

@@ -1,0 +1,108 @@
+// The crew's tokens and what is built with them, one level at a time; and how the crews rank by them.
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/core/find.h"
+#include "server/clans/membership.h"
+#include "server/harbour.h"
+#include "server/harbour/boards.h"
+#include "server/harbour/chat.h"
+
+namespace {
+using Kind = ChatMessageType;
+
+struct FortState {
+  RECORD(FortState);
+  FIELD(last_built, Text);                 // the build that ended last: "gym_2"
+  FIELD(last_number, int) = 0;             // of the message that told of it
+};
+STATE(fort, FortState);
+
+int builtLevel(const Clan& clan, ClanBuildType type) {
+  Clan built;
+  for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) built.AddRoom(room);
+  return type == ClanBuildType::fort ? clan.level : built.GetRoomIndex(type);
+}
+
+// A finished room takes the place of the level below it: "gym_1" becomes "gym_2".
+void finishBuild(GameServer& server) {
+  auto& clan = *server.player.main.clan;
+  if (clan.BuildingType() == ClanBuildType::fort) clan.level = clan.BuildingIndex();
+  auto kind = clan.build_key.substr(0, clan.build_key.find('_') + 1);
+  Text rooms = clan.build_key;
+  for (const auto& room : StringExtensions::ToStrings(clan.rooms, ','))
+    if (!room.starts_with(kind)) rooms += "," + room;
+  clan.rooms = rooms;
+  auto room = config<ClanFortSettingData>().GetItem(clan.BuildingType(), clan.BuildingIndex());
+  if (room && room->Bonus == BonusesType::clan_place) clan.users_max += room->AmountBonus;
+  int number = post(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
+  server.player.state<FortState>() = {.last_built = std::exchange(clan.build_key, ""), .last_number = number};
+}
+
+void buildOn(GameServer& server, int64_t seconds) {
+  auto& clan = *server.player.main.clan;
+  clan.build_exp = secondsUntil(clan.build_exp, seconds);
+  if (clan.IsBuilding() && clan.build_exp == 0) finishBuild(server);
+}
+
+int postDeed(GameServer& server, Kind kind, const ClanTextData& data) { return post(server, messageBy(server.player, 0, kind, data)); }
+}  // namespace
+
+ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
+  auto& clan = ownCrew(server.player);
+  auto bundle = FindFirst(global().clans_tokens_buy_list, &TokenPrice::key, post.key);
+  if (!bundle) throw Refusal("unknown_key", post.key);
+  payRubies(server.player, bundle->price, answer);
+  clan.clan_tokens += bundle->amount;
+  clan.clan_tokens_all += bundle->amount;
+  count(server, Feat::crew_tokens, bundle->amount);
+  answer.cms_id = postDeed(server, Kind::tokens_buy, {.tokens = bundle->amount, .type_ = "clans"});
+}
+
+ENDPOINT("/clans/build_start", ClansBuildStartPost, ClansBuildStartPack) {
+  auto& clan = ownCrew(server.player, ClanRankType::SUPERVISOR);
+  auto room = FindFirst(config<ClanFortSettingData>().items, &RoomInfo::keyword, post.key);
+  if (!room || room->Index != builtLevel(clan, room->BuildType()) + 1 || room->level > clan.level || clan.IsBuilding())
+    throw Refusal("cannot_build", post.key);
+  pay(server.player, ResourceType::clan_tokens, static_cast<uint64_t>(room->tokens));
+  clan.build_key = post.key;
+  answer.build_exp = clan.build_exp = static_cast<int32_t>(room->build_time * minuteSeconds);
+  answer.clan_tokens_sub = room->tokens;
+  answer.cms_id = postDeed(server, Kind::build_start, {.build_key = post.key});
+  answer.done = true;
+}
+
+ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
+  const auto& clan = ownCrew(server.player);
+  if (!clan.IsBuilding()) throw Refusal("not_building");
+  payRubies(server.player, static_cast<uint64_t>(global().clans_build_speedup_price), answer);
+  answer.cms_id = postDeed(server, Kind::build_speedup, {.build_key = clan.build_key});
+  buildOn(server, global().clans_build_speedup_time * minuteSeconds);
+  answer.build_exp = clan.build_exp;
+}
+
+ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
+  const auto& fort = server.player.state<FortState>();
+  answer.finished = !ownCrew(server.player).IsBuilding();
+  if (fort.last_built == server.player.main.clan->build_key) return;       // it was built in an earlier crew
+  answer.build_key = fort.last_built;
+  answer.cms_id = fort.last_number;
+}
+
+ENDPOINT("/clans/tops", TopPost, TopPack) {
+  answer = boardFor(server, post.key,
+                    {{TopType::tokens_week, Board::crew_tokens, Period::week},
+                     {TopType::arenawins_week, Board::crew_arena, Period::week},
+                     {TopType::tower_stones_week, Board::crew_stones, Period::week},
+                     {TopType::all, Board::crew_tokens, Period::ever}});
+  auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit : global().clans_week_top_limit);
+  if (answer.list.size() > limit) answer.list.resize(limit);
+}
+
+AS_TIME_PASSES {
+  auto& clan = *server.player.main.clan;
+  clan.emblem_exp = secondsUntil(clan.emblem_exp, now - before);
+  clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, now - before);
+  buildOn(server, now - before);
+  letMatesAct(server, before, now);
+}
+
+MOMENT("built") { return server.now() + server.player.main.clan->build_exp; }

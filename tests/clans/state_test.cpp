@@ -1,0 +1,92 @@
+// The clan's records, fed with what a server would send.
+#include <gtest/gtest.h>
+
+#include "engine/core/json.h"
+#include "game/clans/clan_answers.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "tests/frames.h"
+#include "tests/fresh_data.h"
+
+namespace {
+struct ClanState : testing::Test {
+  ClanState() {
+    ResetSingletons();
+    readData(R"({"items": [{"keyword": "fort_1", "tokens": 100}, {"keyword": "fort_2", "level": 1, "tokens": 900},
+                           {"keyword": "barracks_1", "level": 1, "tokens": 200, "perk": "clan_place:2"},
+                           {"keyword": "lab_1", "level": 2, "tokens": 10}]})",
+             *AppSettings::Forts());
+    AppSettings::Forts()->OnLoaded();
+  }
+  ~ClanState() override { ResetSingletons(); }
+
+  static Ptr<ClansPack> Read(const Text& json) {
+    auto pack = readAnswer<ClansPack>(json);
+    pack->Init();
+    return pack;
+  }
+  static Ptr<ClanMessage> Message(int id) {
+    return readAnswer<ClanMessage>(fmt::format(R"({{"cms_id":{},"type":"msg","prf_id":"7"}})", id));
+  }
+
+  FreshData data;
+  Frames frames;
+};
+
+TEST_F(ClanState, TheBuildDotIsLitForThoseWhoCanBuildSomething) {
+  struct Case {
+    int rank;
+    const char* clan;
+    bool isLit;
+  };
+  for (auto [rank, clan, isLit] : {Case{3, R"("level":0,"clan_tokens":100)", true},
+                                   {3, R"("level":0,"clan_tokens":99)", false},
+                                   {1, R"("level":0,"clan_tokens":100)", false},
+                                   {2, R"("level":1,"clan_tokens":200)", true},
+                                   {2, R"("level":1,"clan_tokens":199)", false},
+                                   {2, R"("level":1,"clan_tokens":200,"rooms":"barracks_1")", false},
+                                   {2, R"("level":1,"clan_tokens":999,"build_key":"barracks_1")", false},
+                                   {2, R"("level":2,"clan_tokens":999)", false}}) {
+    Read(fmt::format(R"({{"priv_lvl":{},"clan":{{"id":"1",{}}}}})", rank, clan));
+    EXPECT_EQ(IndicatorController::IsSignal<ClanBuildSignal>(), isLit) << rank << clan;
+  }
+}
+
+TEST_F(ClanState, ABuildCountsFromItsAnswerAndEndsOnlyByItsOwnName) {
+  auto clan = Read(R"({"clan":{"id":"1","level":1,"users_max":20}})")->clan;
+  gameClock.advance(600);
+  clan->SetFromBuildRoom("barracks_1", *readAnswer<ClansBuildStartPack>(R"({"build_exp":900})"));
+  EXPECT_EQ(clan->GetBuildExpTime(), 900);
+  gameClock.advance(100);
+  clan->SetFromBuildSpeedup(*readAnswer<ClansBuildSpeedupPack>(R"({"build_exp":300})"));
+  EXPECT_EQ(clan->GetBuildExpTime(), 300);
+
+  clan->SetFromBuildCheck(*readAnswer<ClansBuildCheckPack>(R"({"build_key":"lab_1"})"));
+  EXPECT_TRUE(clan->IsBuilding());
+  clan->SetFromBuildCheck(*readAnswer<ClansBuildCheckPack>(R"({"build_key":"barracks_1"})"));
+  EXPECT_FALSE(clan->IsBuilding());
+  EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::barracks), 1);
+  EXPECT_EQ(clan->users_max, 22);
+}
+
+TEST_F(ClanState, PagingGoesOnFromTheOldestWhateverArrivedLate) {
+  auto pack = Read(R"({"users":[{"id":"7","uptime":50}],"messages":[{"cms_id":100}]})");
+  gameClock.advance(300);
+  for (int id : {103, 101, 102}) EXPECT_TRUE(pack->FromSendMessage(Message(id)));
+  EXPECT_FALSE(pack->FromSendMessage(Message(101)));
+  EXPECT_EQ(pack->GetFirstMessage()->cms_id, 100);
+  EXPECT_EQ(pack->users[0]->GetUptime(), 0);
+}
+
+TEST_F(ClanState, WhoIsAcceptedAndThenAnnouncedCountsOnce) {
+  auto pack = Read(R"({"clan":{"id":"1","users":1},"messages":[{"cms_id":5,"type":"req","prf_id":"7","text":"{\"level\":31}"}]})");
+  auto request = pack->messages[0];
+  pack->FromAccept(request);
+  pack->AddAuthor(*request);
+  EXPECT_EQ(pack->clan->users, 2);
+  EXPECT_EQ(pack->GetUserById("7")->level, 31);
+  EXPECT_TRUE(pack->messages.empty());
+  EXPECT_TRUE(pack->IsAllMessagesReceived());
+}
+}  // namespace

@@ -1,0 +1,206 @@
+// The clan tab in the running game.
+#include "engine/draw/text_layout.h"
+#include "engine/ui/scroll_view.h"
+#include "game/clans/chat/clan_chat_page.h"
+#include "game/clans/clan_controller.h"
+#include "game/clans/clan_texts.h"
+#include "game/player/clan.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct ClanTab : HeroScreen {
+  void Open(const Text& orders) {
+    Arrive("level 27|" + orders);
+    Play("tap clanTab|pass 0.5");
+  }
+  void Say(int messages) {
+    while (messages-- > 0) server.order("mate msg");
+  }
+  static void Push(const Text& keyword, const Text& json = "") { ClanController::FromFirebase({{"keyword", keyword}, {"data_str", json}}); }
+  static List<Ref<ChatRow>> Rows() { return Part("_chatPage")->all<ChatRow>(true); }
+  static ScrollView& Chat() { return *Part("_chatPage")->first<ScrollView>(); }
+  size_t Asked(const Text& path) { return server.received(path).size(); }
+};
+
+TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
+  Arrive("level 27|clan member");
+  Say(45);
+  Play("tap clanTab|pass 1");
+  auto before = Rows().size();
+  ASSERT_LT(before, 45u);
+  Chat().setVerticalShare(1);
+  auto read = Rows()[0];
+  auto place = read->object().worldPosition().y;
+  Play("pass 1");
+  EXPECT_GT(Rows().size(), before);
+  EXPECT_NEAR(read->object().worldPosition().y, place, 0.02);
+
+  server.order("mate msg news from below");
+  Play("pass 11");
+  EXPECT_TRUE(TextsOf("_chatPage").ends_with("news from below|Say something|"));
+  EXPECT_NEAR(read->object().worldPosition().y, place, 0.02);
+
+  Play("tap _chatInput|submit   mine  |pass 0.5");
+  EXPECT_EQ(server.received("/clans/send_msg")[0].field("text"), "mine");
+  EXPECT_NEAR(Chat().share().y, 0, 0.001);
+}
+
+TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
+  Arrive("level 27|clan officer");
+  Say(30);
+  server.order("mate req");
+  Play("tap clanTab|pass 1|tap _rejectButton|pass 0.5");
+  for (int page = 0; page < 3; ++page) Chat().setVerticalShare(1), Play("pass 0.5");
+  EXPECT_EQ(Rows().size(), 31u);
+}
+
+TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
+  Arrive("level 27|clan member");
+  Play("pass 16");
+  EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
+  Say(1);
+  Play("pass 16");
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
+  auto polls = Asked("/clans/msg_offset");
+  Play("pass 16");
+  EXPECT_EQ(Asked("/clans/msg_offset"), polls);
+  Play("tap clanTab|wait ChatRow");
+  EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
+}
+
+TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
+  Open("clan member|give clan_tokens:500");
+  auto clan = Mine().clan;
+  auto users = clan->users;
+  auto me = Mine().profile->id;
+  auto send = [id = 1000](const Text& type, const Text& data, const Text& to = "") mutable {
+    auto json = fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_id_to":"{}","text":"{{{}}}"}})", ++id, type, to, data);
+    for (int again = 0; again < 2; ++again) Push("Clan_message", json);
+  };
+  send("join", "");
+  EXPECT_EQ(clan->users, users + 1);
+  send("tokens_buy", R"(\"tokens\":70)");
+  EXPECT_EQ(clan->clan_tokens, 570u);
+  send("build_start", R"(\"build_key\":\"lab_1\")");
+  EXPECT_EQ(clan->clan_tokens, 420u);
+  Play("pass 5");
+  send("build_speedup", "");
+  EXPECT_NEAR(clan->GetBuildExpTime(), 3 * 3600 - 5, 1);
+  send("build_fin", R"(\"build_key\":\"lab_1\")");
+  EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::lab), 1);
+  send("priv_u", R"(\"priv_lvl\":2)", me);
+  EXPECT_EQ(clan->RankType(), ClanRankType::SUPERVISOR);
+  send("leave", "");
+  EXPECT_EQ(clan->users, users);
+
+  Play("pass 0.5");
+  auto rows = Rows().size(), polls = Asked("/clans/msg_offset");
+  send("build_fin", R"(\"build_key\":\"lab_99\")");
+  send("server_announce", R"(\"keyword\":\"unheard_of\")");
+  send("novelty", "");
+  Push("Clan_message", "{broken");
+  Play("pass 11");
+  EXPECT_EQ(Rows().size(), rows);
+  EXPECT_EQ(Asked("/clans/msg_offset"), polls);
+
+  server.order("mate kick");
+  Push("Clan_data", R"({"type":"kick"})");
+  Play("see put you ashore");
+  EXPECT_FALSE(Mine().HasClan());
+  EXPECT_EQ(ClanController::ClanLevelPrefs(), 0);
+}
+
+TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
+  Open("clan none");
+  Play("tap _clanButton|tap topsSubTab");
+  server.order("clan invited");
+  Push("Clan_invitation");
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
+  Play("tap searchSubTab|see want you on board|tap topsSubTab|tap searchSubTab");
+  EXPECT_EQ(Asked("/clans"), 2u);
+}
+
+TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
+  Open("clan member");
+  int id = 1000;
+  for (Text words : {Text("<color=#FF0000>a</color>"), Text(R"(a\n\n\n\n\n\nb)"), Text(500, 'W'), Text("مرحبا بكم"), Text("かもめ ⚓🎉")})
+    for (const char* type : {"msg", "kick", "req", "duel_full"})
+      Push("Clan_message", fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", ++id,
+                                       type, ClanTexts::FirstLetters(words, 16), ClanTexts::FirstLetters(words, 16), words));
+  Play("pass 1");
+  ASSERT_EQ(Rows().size(), 20u);
+  EXPECT_LT(Rows()[4]->object().size().y, 140);
+  auto tagged = Rows()[0]->object().find("_message")->get<Label>();
+  EXPECT_GT(tagged->layout().box().x, 10 * tagged->widthOf("a"));
+  for (const auto& row : Rows())
+    for (const auto& label : row->object().all<Label>()) {
+      auto outer = row->object().worldBox(), inner = label->object().worldBox();
+      EXPECT_TRUE(inner.min.x >= outer.min.x && inner.max.x <= outer.max.x && inner.min.y >= outer.min.y) << label->text();
+      EXPECT_LE(label->layout().box().x, label->object().size().x + 1) << label->text();
+    }
+}
+
+TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {
+  Arrive("level 27|clan supervisor");
+  server.script("/clans", ScriptedAnswer::error("broken"));
+  server.script("/clans", {.body = R"({"priv_lvl":2,"clan":{"id":"505","name":"late","level":1,"build_key":"gym_1","build_exp":-5}})"});
+  server.script("/clans", ScriptedAnswer::error("broken"));
+  server.script("/clans/build_check", ScriptedAnswer::error("broken"), 0);
+  server.script("/clans/tops", ScriptedAnswer::error("broken"));
+  Play("tap clanTab|tap _clanButton|tap topsSubTab|pass 1|tap clanSubTab|tap _settingButton|wait ClanSettingPopup");
+  EXPECT_EQ(Asked("/clans"), 3u);
+  EXPECT_EQ(TextsOf("_clanName"), "LATE");
+}
+
+TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing) {
+  Open("clan member|set main.clan.build_exp 9|set main.clan.build_key lab_1");
+  server.script("/clans/build_speedup", {.body = R"({"build_exp":8})"});
+  Play("tap roomsSubTab|tap _speedupButton");
+  EXPECT_EQ(ClanController::ClanSpendRuby(), 0);
+  Play("pass 10|tap labBlock/_upgradeButton|see Your rank can't do this|tap chatSubTab|see Bottle Lab is ready");
+  EXPECT_EQ(Mine().clan->GetRoomIndex(ClanBuildType::lab), 1);
+  EXPECT_EQ(Asked("/clans/build_start"), 0u);
+}
+
+TEST_F(ClanTab, EveryRankHasItsRights) {
+  struct Case {
+    const char *role, *sailor, *offered;
+  };
+  Arrive("level 27|clan member");
+  for (auto [role, sailor, offered] : {Case{"member", "40", ""},
+                                       {"officer", "40", "Invite to the clan"},
+                                       {"officer", "10", ""},
+                                       {"officer", "50510", ""},
+                                       {"supervisor", "50510", "Put ashore|Crew|Raise rank"},
+                                       {"supervisor", "50501", ""},
+                                       {"owner", "50501", "Lower rank|First mate|Raise rank"},
+                                       {"owner", "50601", ""}}) {
+    server.order(Text("clan ") + role);
+    Play("tap clanTab|wait ClanChatPage");
+    Visit(sailor);
+    EXPECT_EQ(TextsOf("_inviteBlock"), offered) << role << " " << sailor;
+    Play("tap closeButton|tap homeTab");
+  }
+}
+
+TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
+  Open("clan owner");
+  Visit("50505");
+  for (const char* bosun : {"50503", "50504"}) server.ask("/clans/user_priv", {{"prf_id", bosun}, {"direction", "up"}});
+  Play("tap _upRankButton|tap _freeButton|see can't have more mates|tap closeButton");
+  auto users = Mine().clan->users;
+  Visit("50510");
+  Play("tap _downRankButton|tap _freeButton|tap closeButton|see was put ashore");
+  EXPECT_EQ(Mine().clan->users, users - 1);
+  EXPECT_EQ(server.player.main.clan->users, users - 1);
+}
+
+TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {
+  Open("clan applicant");
+  Play("tap _clanButton|see thinking it over|tap homeTab");
+  server.order("skip 60");
+  Play("tap clanTab|tap _clanButton|see was taken on board");
+  EXPECT_TRUE(Mine().HasClan());
+}
+}  // namespace
