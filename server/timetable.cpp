@@ -125,8 +125,6 @@ AS_TIME_PASSES {
       nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
 }
 
-AT_END_OF(month) { server.player.main.battlepass = make<Battlepass>(); }
-
 // until moon announce
 #define EVENT_MOMENT(keyword) \
   MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }

@@ -7,6 +7,7 @@
 #include "engine/files/preferences.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
+#include "game/core/const.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/auto_player.h"
 #include "game/dev/battle_starter.h"
@@ -70,6 +71,7 @@ void SettleDevice() { UserConsentContext().GdprConsent(true); }
 
 void OfferDeeds() {
   Journey::offer("device", SetDevice);
+  Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
   // The player does something else for so many seconds.

@@ -88,7 +88,7 @@ Task<> MainController::LoadOnce() {
   NotificationController::Instance().SetMainData(*main);
   GameCenter::MessageReceived = ::ClanController::FromFirebase;
   StartTimers();
-  GuideController::Instance().Initialization(main);
+  GuideController::Initialization(main);
   ChangeMainData(main);
 
   // What has happened since the player was last here; each screen hides the overlay while it is shown.
