@@ -14,6 +14,7 @@
 
 namespace {
 struct EventMaps : EventScreen {
+  void Begin(const Text& orders) { Start("level 27|until volcano inprogress|" + orders); }
   void Open() { Play("tap _bannerEventLoader/_huntButton|wait MoonBattlePage"); }
   // Won, current, ahead: "w", "c", "a", for the nine places and then the three of the pass.
   static Text States() {
@@ -39,7 +40,7 @@ struct KiteFair : EventScreen {
 }  // namespace
 
 TEST_F(EventMaps, ThePassesWayCountsOnlyWithAPass) {
-  Start("level 27|nodes 9 1");
+  Begin("nodes 9 1");
   Open();
   EXPECT_EQ(States(), "wwwwwwwwwaaa");
   Play("wait _missionCompleteSwitch|wait _resetResourcePad|gone eventpass_2/_numberText|tap common_8/_button|gone MoonMapBattlePopup");
@@ -50,7 +51,7 @@ TEST_F(EventMaps, ThePassesWayCountsOnlyWithAPass) {
 }
 
 TEST_F(EventMaps, AnExpiredRunBeginsAtTheFirstPlaceAgain) {
-  Start("level 27|nodes 3|until run_over -20");
+  Begin("nodes 3|until run_over -20");
   Open();
   EXPECT_EQ(States(), "wwwcaaaaaaaa");
   Play("pass 21|tap _JoinButton|tap AwardScreen|wait MoonBattlePage");
@@ -58,13 +59,13 @@ TEST_F(EventMaps, AnExpiredRunBeginsAtTheFirstPlaceAgain) {
 }
 
 TEST_F(EventMaps, ARestartGivesTheWindowTheNewTime) {
-  Start("level 27|give ruby:60|nodes 3|until run_over -20");
+  Begin("give ruby:60|nodes 3|until run_over -20");
   Open();
   Play("tap _resetButton|tap _priceButton|tap AwardScreen|pass 25|wait common_1/_indicator");
 }
 
 TEST_F(EventMaps, FailuresLeadBackToTheMenu) {
-  Start("level 27|nodes 0");
+  Begin("nodes 0");
   server.script("/moon", ScriptedAnswer::error("busy"));
   int closed = 0;
   GameEventController::Open([&] { ++closed; });
@@ -76,7 +77,7 @@ TEST_F(EventMaps, FailuresLeadBackToTheMenu) {
 }
 
 TEST_F(EventMaps, TicketsAreReportedWithWhatTheyCost) {
-  Start("level 27|give ruby:100|prize event_tickets:2");
+  Begin("give ruby:100|prize event_tickets:2");
   Text moves;
   EventController::BattleCurrencyAction.add(scene.get(), [&](auto& move) { moves += fmt::format("{} {}|", move.reason, move.value); });
   Play("tap _bannerEventLoader/_huntButton|tap _JoinButton|tap AwardScreen|tap _buyResourceEventButton|tap AwardScreen");
@@ -95,7 +96,7 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwn) {
     Play("tap _bannerEventLoader/_huntButton|wait _JoinButton");
     if (key.starts_with("hunt")) continue;
     EXPECT_EQ(Mine().current_event->keyword, key);
-    EXPECT_EQ(Part("_joinPage")->first<Image>()->sprite().path(), "events/maps/" + key + "/ground");
+    EXPECT_EQ(Part("_mapPanel")->first<Image>(true)->sprite().path(), "events/maps/" + key + "/ground");
     auto map = readAnswer<MoonPack>(server.ask("/moon", {}));
     for (int place = 0; place < 12; ++place)
       EXPECT_TRUE(GameEventController::EventInfo()->GetAnomaly(static_cast<AnomalyType>(map->GetAnomaliesByIndex(place))));

@@ -4,7 +4,7 @@
 
 namespace {
 struct FairRules : testing::Test, Ringside {
-  FairRules() { orders("level 27|count win 50|until spin_moon inprogress|give ruby:1000"); }
+  FairRules() { orders("level 27|until volcano inprogress|count win 50|until spin_moon inprogress|give ruby:1000"); }
   Ptr<SpinPack> fair() { return ask<SpinPack>("/spin"); }
   Ptr<SpinDoSpinPack> pull(const Text& method) { return ask<SpinDoSpinPack>("/spin/do_spin", {{"method", method}}); }
   bool refuses(const Text& method) { return !refusal("/spin/do_spin", {{"method", method}}).empty(); }

@@ -25,7 +25,9 @@ Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinD
   return slot;
 }
 
-void RouletteSector::SetCloth(size_t index) { _kite->setSprite(_cloths[index % _cloths.size()]); }
+void RouletteSector::SetCloth(size_t index) {
+  for (size_t i = 0; i < _cloths.size(); ++i) show(_cloths[i], i == index % _cloths.size());
+}
 
 void RouletteSector::SetActiveState(bool on) {
   show(_activeBg, on);

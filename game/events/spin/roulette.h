@@ -1,11 +1,9 @@
 // The row of prize kites at the fair. It has no end: a kite that leaves on the left comes back on the right.
 #pragma once
 #include "engine/core/action.h"
-#include "engine/draw/sprite.h"
 #include "engine/motion/tween.h"
 #include "engine/template/template.h"
 
-class Image;
 class ResourceSlot;
 struct MainPack;
 struct SpinDrawAwards;
@@ -25,8 +23,7 @@ class RouletteSector : public Component {
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_kite, Ref<Image>);
-  FIELD(_cloths, List<Sprite>);
+  FIELD(_cloths, List<Ref<SceneObject>>);
 };
 
 class Roulette : public Component {
