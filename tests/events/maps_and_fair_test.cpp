@@ -10,6 +10,8 @@
 #include "game/events/spin/roulette.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/ui/resources/charge_resource_pad.h"
+#include "game/ui/resources/resource_bar.h"
 #include "tests/events/event_screen.h"
 
 namespace {
@@ -95,8 +97,10 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwn) {
     Reload("until " + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|wait _JoinButton");
     if (key.starts_with("hunt")) continue;
-    EXPECT_EQ(Mine().current_event->keyword, key);
-    EXPECT_EQ(Part("_mapPanel")->first<Image>(true)->sprite().path(), "events/maps/" + key + "/ground");
+    Play("tap _JoinButton|tap AwardScreen|wait MoonBattlePage");
+    EXPECT_EQ(Part("_mapPanel")->first<Image>()->sprite().path(), "events/maps/" + key + "/ground");
+    auto counter = ResourceBar::GetResourcePad(ResourceType::event_tickets)->IconTransform();
+    EXPECT_EQ(counter->get<Image>()->sprite().path(), "resources/event_tickets_" + key);
     auto map = readAnswer<MoonPack>(server.ask("/moon", {}));
     for (int place = 0; place < 12; ++place)
       EXPECT_TRUE(GameEventController::EventInfo()->GetAnomaly(static_cast<AnomalyType>(map->GetAnomaliesByIndex(place))));

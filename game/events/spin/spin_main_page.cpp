@@ -91,9 +91,8 @@ void SpinMainPage::ScrollAfterOpen(int index, bool isScroll) {
   if (isScroll) _roulette->SpinToSector(index);
 }
 
-// The prizes may have been free pulls.
+
 void SpinMainPage::OnOpenComplete() {
-  UpdateButtons();
   UpdateBannerinfo();
   _roulette->JumpToSector(_lastIndex);
 }
