@@ -150,5 +150,6 @@ FOR_MAIN {
   if (!isFairOpen(server.player)) return;
   MainEventData fair{.free_spins = static_cast<int32_t>(stock(server.player, freePulls)), .day_spins = claimsLeft(server.player)};
   for (const auto& field : MainPack::type().fields)
-    if (field.name == answer.current_event->keyword + "_event_data") *static_cast<Ptr<MainEventData>*>(field.in(&answer)) = make<MainEventData>(fair);
+    if (field.name == answer.current_event->keyword + "_event_data")
+      *static_cast<Ptr<MainEventData>*>(field.in(&answer)) = make<MainEventData>(fair);
 }

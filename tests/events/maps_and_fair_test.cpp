@@ -113,7 +113,8 @@ TEST(EventRecords, WhatIsNotListedCountsAsNothing) {
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("eventpass_2"), 70u);
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("common_10"), 0u);
   auto loot = readAnswer<SpinPack>(R"({"spins_loot_dynamic": {"key_1": 5, "key_17": 9}})")->spins_loot_dynamic;
-  EXPECT_EQ((List<uint64_t>{loot.GetByIndex(0), loot.GetByIndex(1), loot.GetByIndex(17), loot.GetByIndex(18)}), (List<uint64_t>{0, 5, 9, 0}));
+  EXPECT_EQ((List<uint64_t>{loot.GetByIndex(0), loot.GetByIndex(1), loot.GetByIndex(17), loot.GetByIndex(18)}),
+            (List<uint64_t>{0, 5, 9, 0}));
 }
 
 TEST_F(KiteFair, TheStripIsNeverEmptyAndStopsOnThePrize) {

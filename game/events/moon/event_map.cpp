@@ -28,7 +28,8 @@ void EventMapObject::Init(const MoonPack& data, const HuntSettingData& dataInfo,
   auto info = dataInfo.GetMapInfoByKey(_keyword);
   if (!info) return logError("not mapInfo: " + _keyword);
   bool needsPass = !info->IsCommon() && main.current_event->PassType() == 0;
-  MapState = needsPass ? EvenMapState::next : dataInfo.GetStateMapByKeyword(_keyword, info->IsCommon() ? data.common_id : data.eventpass_id);
+  MapState =
+      needsPass ? EvenMapState::next : dataInfo.GetStateMapByKeyword(_keyword, info->IsCommon() ? data.common_id : data.eventpass_id);
   bool isComplete = MapState == EvenMapState::complete;
   ShowKind(*info);
   ShowPads(info->IsCommon());
@@ -49,7 +50,8 @@ void EventMapObject::ShowKind(const EventMapInfo& info) {
           : info.IsFirstMiniboss()           ? _firstMinibossSwitch
           : info.IsSecondMiniboss()          ? _secondMinibossSwitch
                                              : _baseSwitch;
-  for (const auto& look : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch}) show(look, look == _look);
+  for (const auto& look : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
+    show(look, look == _look);
   _button->object().setSize(_look->size());
 }
 

@@ -42,7 +42,8 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
     ++boxes;
     sum += prize->Value();
   }
-  if (sum > 0) ReportPaidTickets(type == ChestOpenType::ads ? Why::ads : Why::chest, sum, screen, boxes * GameEventController::BoxRubyPrice());
+  if (sum > 0)
+    ReportPaidTickets(type == ChestOpenType::ads ? Why::ads : Why::chest, sum, screen, boxes * GameEventController::BoxRubyPrice());
 }
 
 Task<> ShowFreeTickets(uint64_t count) {

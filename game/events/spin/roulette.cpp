@@ -66,9 +66,9 @@ void Roulette::SpinToSector(int sectorId) {
     MoveTo(way);
     ActiveSectorControl();
   };
-  _slide = runNumber(this, std::fmod(_way, _objWidthAll), _destinationCoords, _animationTime, step)
-               .ease(Ease::circ_out)
-               .then([this] { OnSpinEnd(_lastSector); });
+  _slide = runNumber(this, std::fmod(_way, _objWidthAll), _destinationCoords, _animationTime, step).ease(Ease::circ_out).then([this] {
+    OnSpinEnd(_lastSector);
+  });
 }
 
 void Roulette::JumpToSector(int sectorId) {
@@ -99,5 +99,6 @@ void Roulette::ActiveSectorControl() {
 
 void Roulette::AnimateIco() {
   _spinAnimationSequence.reset();
-  _spinAnimationSequence = Sequence(this).append(scaleTo(_spinIco, pulseScale, pulseUpSeconds)).append(scaleTo(_spinIco, 1.f, pulseDownSeconds));
+  _spinAnimationSequence =
+      Sequence(this).append(scaleTo(_spinIco, pulseScale, pulseUpSeconds)).append(scaleTo(_spinIco, 1.f, pulseDownSeconds));
 }

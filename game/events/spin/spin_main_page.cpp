@@ -91,7 +91,6 @@ void SpinMainPage::ScrollAfterOpen(int index, bool isScroll) {
   if (isScroll) _roulette->SpinToSector(index);
 }
 
-
 void SpinMainPage::OnOpenComplete() {
   UpdateBannerinfo();
   _roulette->JumpToSector(_lastIndex);
