@@ -16,6 +16,18 @@ int showUsage() {
   std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]...\n", stderr);
   return 2;
 }
+
+bool obeys(GameServer& server, const List<Text>& orders) {
+  for (const auto& order : orders) {
+    try {
+      server.order(order);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s: %s\n", order.c_str(), error.what());
+      return false;
+    }
+  }
+  return true;
+}
 }  // namespace
 
 int main(int count, char** values) {
@@ -45,15 +57,14 @@ int main(int count, char** values) {
   sigaddset(&ending, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
-  GameServer server(settings);
-  for (const auto& order : orders) {
-    try {
-      server.order(order);
-    } catch (const std::exception& error) {
-      std::fprintf(stderr, "%s: %s\n", order.c_str(), error.what());
-      return 2;
-    }
+  // A save is given up only for orders that can be carried out.
+  if (settings.newPlayer) {
+    auto unsaved = settings;
+    unsaved.save.clear();
+    if (GameServer trial(unsaved); !obeys(trial, orders)) return 2;
   }
+  GameServer server(settings);
+  if (!obeys(server, orders)) return 2;
   if (!server.start(port)) {
     std::fprintf(stderr, "port %d is taken\n", port);
     return 1;

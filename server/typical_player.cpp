@@ -99,7 +99,7 @@ void setMines(MainPack& main, const MapSettingData& map) {
     auto& mine = mineAt(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - windmills;
     mine.capacity_upg_lvl = takenWindmills - windmills;
-    updateMine(mine, *place);
+    updateMine(mine, main);
     mine.amount = mine.capacity / static_cast<uint64_t>(windmills + 1);
   }
 }

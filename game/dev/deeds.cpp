@@ -38,7 +38,7 @@ void SetAds(Device& device) {
   device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
 }
 
-// How the phone's services behave from now on: `do device consent de`.
+// How the phone's services behave from now on: `do device consent de`. Its language is set apart: `do device language ar_EG`.
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
@@ -52,7 +52,6 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"ads closed", SetAds<AdOutcome::closed>},
     {"ads failing", SetAds<AdOutcome::failing>},
     {"ads none", SetAds<AdOutcome::none>},
-    {"language ar", [](Device&) { setenv("LC_ALL", "ar_EG.UTF-8", true); }},
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };

@@ -167,10 +167,12 @@ void MainController::ResetScena() {
   OfferController::Clear();
   SaveMapSettingData::Instance()->ClearAll();
   SaveIndicatorSettingData::Instance()->Clear();
-  SaveQuestsSettingData::Instance()->Clear(QuestType::common);
-  SaveQuestsSettingData::Instance()->Clear(QuestType::arena);
+  for (auto line : {QuestType::common, QuestType::arena, QuestType::clans}) SaveQuestsSettingData::Instance()->Clear(line);
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
+  TowerController::SetTowerCompletePath(false);
+  FcmNotificaiton::Instance().ForgetPlayer();
+  NotificationController::ForgetPlayer();
+  ::ArenaController::IsUpdate = ::TopController::IsUpdate = true;
   Initialization();
-  ::ArenaController::IsUpdate = true;
 }

@@ -113,6 +113,15 @@ Battle onMap(Player& player, int id) {
   return battle;
 }
 
+Awards spoilsOfVisit(Fight& fight) {
+  auto awards = loot(fight.server, enumOf<ChestType>(nameOf(fight.battle.place_type)));
+  double factor = more(fight.battle.hero.perk(BonusesType::time_coins));
+  for (auto& award : awards)
+    if (award->AwardType == AwardType::coins)
+      award = make<AwardItem>(AwardType::coins, static_cast<uint64_t>(std::round(static_cast<double>(award->Value()) * factor)));
+  return awards;
+}
+
 Awards winOnMap(Fight& fight) {
   auto& server = fight.server;
   auto& battle = fight.battle;
@@ -143,7 +152,7 @@ Awards winOnMap(Fight& fight) {
       return {};
     case MapIconType::takeover:
     case MapIconType::takeover_main: count(server, Feat::thief); [[fallthrough]];
-    default: return loot(server, enumOf<ChestType>(nameOf(battle.place_type)));
+    default: return spoilsOfVisit(fight);
   }
 }
 

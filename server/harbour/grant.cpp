@@ -186,7 +186,7 @@ class Granting {
     auto& pier = mineAt(main_, homePier);
     auto& level = award.AwardType == AwardType::mainbase_mine_upg ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
     level = std::min(level + levels, mostMineLevel);
-    updateMine(pier, *config<MapSettingData>().GetById(homePier));
+    updateMine(pier, main_);
     award.mainbase_mine_upg = make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
     award.mainbase_capacity_upg =
         make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = pier.capacity_upg_lvl, .capacity_next = pier.capacity});

@@ -5,6 +5,7 @@
 #include "game/core/find.h"
 #include "game/shop/offers/offer_answers.h"
 #include "server/harbour.h"
+#include "server/hero.h"
 #include "server/map/mines.h"
 
 namespace {
@@ -38,9 +39,19 @@ void addPier(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBu
   auto pier = *now;
   bool isMine = goods.awardType == AwardType::mainbase_mine_upg;
   int level = (isMine ? pier.mine_upg_lvl : pier.capacity_upg_lvl) += goods.Level;
-  updateMine(pier, *config<MapSettingData>().GetById(homePier));
+  updateMine(pier, main);
   if (isMine) buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(MainbaseMineUpg{.level = level, .am_sec_next = pier.am_sec})};
   else buffer.mainbase_capacity_upg = {make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = level, .capacity_next = pier.capacity})};
+}
+
+// The hero, so many levels of damage or of health higher.
+void addLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
+  bool isDamage = goods.awardType == AwardType::damage_level;
+  auto& level = isDamage ? hero.damage_level : hero.health_level;
+  auto reached = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
+  level = std::to_string(reached);
+  updateHero(hero);
+  (isDamage ? buffer.damage_level : buffer.health_level) = {{.health = hero.health, .damage = hero.damage, .new_level = reached}};
 }
 
 // What the configuration leaves to the player's level; the same whenever it is asked for.
@@ -57,6 +68,7 @@ Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
     if (auto* item = dynamic_cast<ItemInfo*>(goods.get())) buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
     else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get())) addSharpened(server.player.main, empower->Percent, buffer);
     else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addPier(server.player.main, *pier, buffer);
+    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get())) addLevels(*server.player.main.profile, *levels, buffer);
     else if (type == AwardType::coins) buffer.coins.push_back({.coins = bundleTimes * rolled("")->Value()});
     else if (tokens.contains(type)) tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(bundleTimes * rolled("")->Value())});
   }

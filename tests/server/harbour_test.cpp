@@ -66,6 +66,30 @@ TEST_F(Harbour, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
   EXPECT_EQ(refusal("/test/video"), "");
 }
 
+TEST_F(Harbour, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
+  List<Form> forms{{}};
+  for (const char* value : {"1", "-1", "2000000000", "nonsense"}) {
+    auto& form = forms.emplace_back();
+    for (const char* name :
+         {"id", "key", "keyword", "type", "index", "level", "count", "day", "slot", "path", "glo_id", "prf_id", "cln_id"})
+      form.emplace_back(name, value);
+  }
+  for (const char* player : {"fresh", "seasoned"}) {
+    orders(player);
+    const auto before = writeSave(server.player);
+    for (const auto* endpoint : rules<const Endpoint*>())
+      for (const auto& form : forms) {
+        Text path(endpoint->path);
+        if (path.starts_with("/test/")) continue;
+        auto why = refusal(path, form);
+        auto asked = fmt::format("{} {} {}", player, path, writeTable(form));
+        EXPECT_NE(why, "server_error") << asked;
+        if (why.empty()) server.player = readSave(before);
+        else EXPECT_TRUE(writeSave(server.player) == before) << asked;
+      }
+  }
+}
+
 TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
   orders("level 30");
   EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
@@ -232,7 +256,7 @@ TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
     came.insert(offers[0]->off_id);
     EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
   }
-  EXPECT_EQ(came.size(), 7u);
+  EXPECT_EQ(came.size(), 8u);
   orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
   ASSERT_EQ(offers.size(), 3u);

@@ -105,6 +105,13 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
 }
 
+TEST_F(Hub, ALanguageFromTheCommandLineBecomesAKnownPlayers) {
+  player().lang = "DE";
+  Const::chosenLanguage = "EN";
+  Arrive();
+  EXPECT_EQ(MainServerData::Own()->profile->lang, "EN");
+}
+
 TEST_F(Hub, AsksAgainWhenTheLoginFails) {
   server.script("/auth/android", ScriptedAnswer::error("authorization_failed"), 2);
   Arrive();

@@ -187,6 +187,7 @@ BUNDLES = dict(
     heron=("chest:predator:3", "chest", "130%"),
     relic=("artifact:2,talent_pts:1,premium:3", "premium", "150%"),
     whetstone=("empower_gadget:20", "", "20%"),
+    coach=("damage_level:2,health_level:2,coins", "coins", "140%"),
 )
 ONCE = ["welcome", "whetstone"]  # without a timer: shown once, until it is waved away
 

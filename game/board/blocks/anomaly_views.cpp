@@ -26,8 +26,9 @@ void PlayAnew(SceneObject& effect) {
   effect.setActive(true);
 }
 
+// Seeded by the clock: where that is driven by hand, the sail's colour and the net's place are the same in every run.
 int RollDice(int below) {
-  static std::mt19937 dice(std::random_device{}());
+  static std::mt19937 dice(static_cast<unsigned>(gameClock.wall()));
   return std::uniform_int_distribution(0, below - 1)(dice);
 }
 
