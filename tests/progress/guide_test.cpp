@@ -1,6 +1,8 @@
 // The guide: where it goes on after a new start, what it reports, and that nothing in it can trap the player.
 #include "game/core/analytics/event_controller.h"
 #include "game/dev/deeds.h"
+#include "game/player/booster.h"
+#include "game/progress/guide/battle_guide_controller.h"
 #include "game/progress/guide/guide_controller.h"
 #include "game/progress/guide/guide_target_arrow.h"
 #include "game/shell/menu/main_popup.h"
@@ -92,6 +94,16 @@ TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   EXPECT_FALSE(sign);
   ASSERT_EQ(server.received("/main/set_guide").size(), 1u);
   EXPECT_EQ(server.received("/main/set_guide")[0].field("id"), "72");
+}
+
+TEST_F(Guide, CanChargeTheFireGadgetForThePlayer) {
+  Start("level 16|give booster:battery");
+  Play("wait MainHomePage 20|pass 1|tap _battleButton|wait BattleMatchPopup 20|pass 4");
+  auto held = Mine().GetBooster("battery")->count;
+  frames.result(BattleGuideController::Instance().UseBoosterBattery());
+  Play("pass 2|do play 1 gadgets|pass 1");
+  EXPECT_EQ(Mine().GetBooster("battery")->count, held - 1);
+  EXPECT_EQ(server.received("/battle/use_gadget").at(0).field("slot"), "fire");
 }
 
 TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {

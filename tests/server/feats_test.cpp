@@ -22,7 +22,7 @@ struct ServerFeats : testing::Test, Ringside {
 }  // namespace
 
 TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
-  orders("level 30|clan member|give ruby:20000;coins:90000;valor_marks:900;tickets:9;legendary_part:1");
+  orders("level 30|clan member|give ruby:20000;coins:90000;valor_marks:900;tickets:9;free_spins:1");
   orders("prize gadget:legendary");
   for (const char* chest : {"ruby_gadget", "ruby_equipment"}) request("/shop/buy_chest", {{"keyword", chest}});
   orders("set shop.videos 99");
@@ -33,6 +33,7 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
     request("/shop/buy_booster", {{"keyword", booster}});
   }
   request("/hero/upgrade_health");
+  request("/spin/do_spin", {{"method", "free"}});
   request("/arena/shop_buy", {{"keyword", "ruby"}});
   orders("board 1,1,X9,2,3,2,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3");
   begin();
@@ -54,7 +55,7 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
     if (achievement->IsReady()) asked.insert(achievement->feat);
   for (const auto& feat : asked)
     if (nameOf(enumOf<Feat>(feat)) != feat || done(enumOf<Feat>(feat)) == 0) idle.insert(feat);
-  EXPECT_EQ(idle, (std::set<Text>{"duel_win", "pull"}));   // they have their own days
+  EXPECT_EQ(idle, std::set<Text>{"duel_win"});             // duels have their own days
 }
 
 TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {
