@@ -72,8 +72,10 @@ void deal(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   int level = std::max(server.player.level(), openingLevel(type));
   auto offered = config<QuestsSettingData>().items;
-  std::erase_if(offered,
-                [&](const auto& item) { return item->QuestType() != type || item->level > level || !isPossible(server.player.main, *item) || (isStreak(*item) && line.deals > 0); });
+  std::erase_if(offered, [&](const auto& item) {
+    return item->QuestType() != type || item->level > level || !isPossible(server.player.main, *item) ||
+           (isStreak(*item) && line.deals > 0);
+  });
   Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);
   std::ranges::partition(offered, [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
   offered.resize(std::min(offered.size(), type == QuestType::clans ? 1 : questsADay));

@@ -200,7 +200,8 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
 
 TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
   List<Text> heard;
-  EventController::ClanAction.add([&](ClanStatData& data) { heard.push_back(fmt::format("{} {} {}", data.action, data.value, data.hard_spend)); });
+  EventController::ClanAction.add(
+      [&](ClanStatData& data) { heard.push_back(fmt::format("{} {} {}", data.action, data.value, data.hard_spend)); });
   AtExit deaf([] { EventController::ClanAction.clear(); });
   Open("clan invited");
   Play("tap _clanButton|tap _acceptButton|wait ClanChatPage");

@@ -82,7 +82,8 @@ TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   server.script("/static/guide.json", {.body = R"({"items":[
       {"id":"71","save":"1","type":"start","trigger":"map_page","data":"level:6;booster:hammer"},
       {"id":"72;73","save":"1","type":"start","trigger":"map_page","data":"level:5;booster:hammer"},
-      {"id":"73","type":"arrow","data":"target:sign"}]})"}, 0);
+      {"id":"73","type":"arrow","data":"target:sign"}]})"},
+                0);
   Start("level 5|give booster:hammer");
   Play("wait MainHomePage 20|pass 1");
   auto sign = Part("_battleButton")->parent()->addChild("sign");
