@@ -88,7 +88,7 @@ class Touches : public BadDay {};
 List<Text> chosenMishaps() {
   if (auto chosen = environment("KESTROW_MISHAP"); !chosen.empty()) return {chosen};
   return {"start /main blank", "nick_price /main/change_nick lost", "battle_campaign /battle/turn cut", "pvp_arena /arena late",
-          "hero_talents /main/talents_upgrade garbage"};
+          "hero_talents /hero/talent_upgrade garbage"};
 }
 
 List<Text> seeds() {
