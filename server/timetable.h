@@ -1,4 +1,4 @@
-// What is on in the harbour, by the clock alone: events, duels, the season pass, the calendar, the lens.
+// What is on in the harbour, by the clock alone: events, the season pass, the calendar, the lens.
 #pragma once
 #include "game/player/tower_data.h"
 

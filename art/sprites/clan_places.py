@@ -1,4 +1,7 @@
 # The sea fort at dusk, its rooms, and what its chat is made of.
+from scenery import glitter, swell
+
+
 def sky(height, stops):
     steps = ''.join(f'<stop offset="{share}%" stop-color="#{code}"/>' for share, code in stops)
     return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="100%">{steps}</linearGradient>\n'
@@ -12,16 +15,6 @@ def hazy(parts, tone, share):
 def scenery(name, height, *layers):
     write(f'backgrounds/{name}', ''.join(layer if isinstance(layer, str) else drawing(layer, pen=0) + '\n'
                                          for layer in layers), (0, 0, 1080, height))
-
-
-def swell(y, name, bottom, step=120, rise=16, shift=0, opacity=1):
-    crests = [complex(x, y + (0, rise)[i % 2]) for i, x in enumerate(range(-shift, 1300, step))]
-    return flat([crests + [complex(1300, bottom), complex(-shift, bottom)]], name, opacity)
-
-
-def glitter(x, y, widths, name, gap=26, opacity=.5):
-    return [flat(f'{c - w} {h}  {c} {h - 5}  {c + w} {h}  {c} {h + 5}', name, opacity)
-            for i, w in enumerate(widths) for c, h in [(x + (-18, 22, -6)[i % 3], y + i * gap)]]
 
 
 def flying_kite(x, y, size, colours, lean=0, outline=0):

@@ -9,6 +9,7 @@ namespace {
 constexpr int listed = 100, ordinaryPlace = 50, ownCrewsPlace = 20;
 constexpr double keenness = 0.3;           // how much faster the first are: three times
 constexpr double daysOfEver = 60;
+constexpr int64_t seasonsBeforeTheFirst = 740;
 
 struct Row {
   Board board;
@@ -27,7 +28,7 @@ constexpr Row rows[] = {{Board::wins, Feat::win, 9, Period::day, TopType::wins_d
                         {Board::crew_tokens, Feat::crew_tokens, 400, Period::week, TopType::tokens_week},
                         {Board::crew_arena, Feat::arena_win, 25, Period::week, TopType::arenawins_week},
                         {Board::crew_stones, Feat::stone, 25, Period::week, TopType::clan_stones_week},
-                        {Board::duels, Feat::duel_win, 6, Period::season, TopType::season}};
+                        {Board::duels, Feat::duel_win, 5, Period::season, TopType::season}};
 
 const Row& rowOf(Board board) { return *std::ranges::find(rows, board, &Row::board); }
 bool ranksCrews(Board board) { return board >= Board::crew_tokens; }
@@ -207,7 +208,7 @@ TopPack board(GameServer& server, Board board, Period period) {
   auto top = listOf(server.player, board, standingNow(server, board, period));
   top.exp_time = period == Period::ever ? 0 : secondsLeft(period, server.now());
   top.season_exp = secondsLeft(Period::season, server.now());
-  top.season_id = static_cast<int32_t>(numberOf(Period::season, server.now()));
+  top.season_id = seasonNumber(numberOf(Period::season, server.now()));
   return top;
 }
 
@@ -225,13 +226,19 @@ TopPack boardOfLastSeason(GameServer& server, Board board, int64_t ownScore) {
   standing.setOwnScore(ownScore);
   auto top = listOf(server.player, board, standing);
   top.current_top = nameOf(TopType::season_prev);
-  top.season_id = static_cast<int32_t>(running - 1);
+  top.season_id = seasonNumber(running - 1);
   return top;
 }
 
 int finalPlace(GameServer& server, Board board, Period period, int64_t ended) {
   return Standing(server.player, board, period, ended, startOf(period, ended + 1)).ownPlace();
 }
+
+int scoreAtEnd(GameServer& server, Board board, Period period, int64_t ended) {
+  return static_cast<int>(Standing(server.player, board, period, ended, startOf(period, ended + 1)).ownScore());
+}
+
+int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }
 
 AT_END_OF(day) { reward(server, Period::day, ended); }
 AT_END_OF(week) { reward(server, Period::week, ended); }

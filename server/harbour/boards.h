@@ -20,3 +20,7 @@ TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& serv
 TopPack boardOfLastSeason(GameServer& server, Board board, int64_t ownScore);
 // For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
 int finalPlace(GameServer& server, Board board, Period period, int64_t ended);
+int scoreAtEnd(GameServer& server, Board board, Period period, int64_t ended);
+
+// As players count the seasons; the harbour's clock counts them from 1970.
+int seasonNumber(int64_t number);
