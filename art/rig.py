@@ -19,6 +19,8 @@ CHAMPION_SIZE = 1.18
 # The pictures that equipment takes the place of.
 WORN_AS = dict(torso='body', arm_near='arm_r_1', arm_far='arm_l_1', leg_near='leg_r_1', leg_far='leg_l_1',
                foot_near='foot_r_1', foot_far='foot_l_1')
+# What a pair of gloves may have besides, drawn in the glove's own frame.
+OVER_GLOVES = dict(r=['braclet_r', 'wire'], l=['braclet_l'])
 ATTACKS = dict(attacks='jab cross hook kick one_two', critAttacks='uppercut smash headbutt',
                bonusAttacksX3='combo', bonusAttacksX5='flurry', bonusAttacksX9='windmill')
 ELEMENTS = 'fire poison ice electro beast'.split()
@@ -160,15 +162,19 @@ def hero(key, name, group, place, bare_head, bare_hand):
     for side, joint in (('r', 'glove_near'), ('l', 'glove_far')):
         glove = rig.pictures[joint]
         rig.joints[joint].children.remove(glove)
-        rig.joints[joint].children.append(Element('Object', glove, name=f'worn_{side}', sorting=glove.attributes.pop('sorting')))
+        sorting = glove.attributes.pop('sorting')
         glove.attributes['name'] = f'glove_{side}'
+        over = [Element('Image', **glove.attributes | dict(name=piece, sprite=None)) for piece in OVER_GLOVES[side]]
+        rig.joints[joint].children.append(Element('Object', glove, *over, name=f'worn_{side}', sorting=sorting))
         rig.draw(joint, f'fighters/{name}/hand', -1)
+    for foot in ('foot_near', 'foot_far'):
+        rig.draw(foot, 'fighters/hero/laces', 1).attributes['name'] = f'laces_{foot}'
     rig.hang('glove_near', rig.build['fist'], Element('Object', template='Prefabs/Fighters/charge', sorting=rig.sorting('glove_near') + 1))
 
     covered = [f'#{part}' for part in ('scarf', 'wings', 'pack') if part in rig.joints]
     behaviours = [
         Element('CompoundSkin', _helmetPrefab='Prefabs/Fighters/no_helmet', _helmetContainer='#helmet_slot', _coatContainer='#coat',
-                _helmetHideParts='#headwear', _armorHideParts=', '.join(covered)),
+                _helmetHideParts='#headwear', _armorHideParts=', '.join(covered), _bootHideParts='#laces_foot_near, #laces_foot_far'),
         Element('CharacterGlove', _rightSwitch='#worn_r', _leftSwitch='#worn_l', _glove_r_container='#worn_r',
                 _braclet_r_container='#worn_r', _glove_l_container='#worn_l', _braclet_l_container='#worn_l'),
         Element('CharacterChargedEffect', _glove='#charge', **{f'_{element}': f'#charge_{element}' for element in ELEMENTS}),

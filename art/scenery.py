@@ -68,16 +68,6 @@ def stars(count, width, height):
             for size in (luck.choice((4, 5, 6, 10)) for _ in range(count))]
 
 
-def swell(y, name, bottom, step=120, rise=16, shift=0, opacity=1):
-    crests = [complex(x, y + (0, rise)[i % 2]) for i, x in enumerate(range(-shift, 1300, step))]
-    return flat([crests + [complex(1300, bottom), complex(-shift, bottom)]], name, opacity)
-
-
-def glitter(x, y, widths, name, gap=26, opacity=.5):
-    return [flat(f'{c - w} {h}  {c} {h - 5}  {c + w} {h}  {c} {h + 5}', name, opacity)
-            for i, w in enumerate(widths) for c, h in [(x + (-18, 22, -6)[i % 3], y + i * gap)]]
-
-
 def house(x, y, width, height, walls, roof, light='spark'):
     """Stands with its lower left corner at (x, y)."""
     return [fold(plate(x, y - height, width, height), walls, 'shade: right', depth=0),

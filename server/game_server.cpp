@@ -22,11 +22,6 @@ constexpr std::string_view loginPath = "/auth/";
 constexpr size_t answersKept = 32;         // for repeats
 constexpr const char* jsonType = "application/json; charset=utf-8";
 
-List<const Endpoint*>& endpoints() {
-  static List<const Endpoint*> endpoints;
-  return endpoints;
-}
-
 // Numbers the connections in the order in which the client opened them; their threads may run in any order.
 thread_local size_t arrival = 0;
 struct Connections : httplib::ThreadPool {
@@ -83,11 +78,11 @@ Text ReceivedRequest::field(std::string_view name) const {
 }
 
 Endpoint::Endpoint(std::string_view path, std::function<Text(GameServer&, const Form&)> answer) : path(path), answer(std::move(answer)) {
-  endpoints().push_back(this);
+  rules<const Endpoint*>().push_back(this);
 }
 
 const Endpoint* Endpoint::find(std::string_view path) {
-  for (const auto* each : endpoints())
+  for (const auto* each : rules<const Endpoint*>())
     if (each->path == path) return each;
   return nullptr;
 }
@@ -221,6 +216,7 @@ struct GameServer::Work {
     if (!file.empty() && !server.settings_.newPlayer && fileExists(file) && loadFrom(file)) return;
     server.player = newPlayer();
     if (server.settings_.seasoned) obey("seasoned");
+    obey("offers on");
     save();
   }
   bool loadFrom(const Text& file) {

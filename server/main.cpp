@@ -1,5 +1,6 @@
-// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--order ORDER]…
-// Its player has sailed here for weeks; --new-player begins with one who has just arrived. Orders are carried out at the start.
+// The local game server: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]…
+// Without a save its player has just arrived. --new-player forgets the saved one, --seasoned puts one in his place who has sailed here
+// for weeks. Orders are carried out at the start.
 #include <csignal>
 #include <cstdio>
 
@@ -12,8 +13,20 @@ constexpr int usualPort = 8077;
 constexpr const char* usualSave = "save/player.json";
 
 int showUsage() {
-  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player] [--order ORDER]...\n", stderr);
+  std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]...\n", stderr);
   return 2;
+}
+
+bool obeys(GameServer& server, const List<Text>& orders) {
+  for (const auto& order : orders) {
+    try {
+      server.order(order);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s: %s\n", order.c_str(), error.what());
+      return false;
+    }
+  }
+  return true;
 }
 }  // namespace
 
@@ -23,8 +36,9 @@ int main(int count, char** values) {
   List<Text> orders;
   for (int i = 1; i < count; ++i) {
     std::string_view option = values[i];
-    if (option == "--new-player") {
+    if (option == "--new-player" || option == "--seasoned") {
       settings.newPlayer = true;
+      settings.seasoned = option == "--seasoned";
       continue;
     }
     if (++i == count) return showUsage();
@@ -43,16 +57,14 @@ int main(int count, char** values) {
   sigaddset(&ending, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
-  settings.seasoned = !settings.newPlayer;
-  GameServer server(settings);
-  for (const auto& order : orders) {
-    try {
-      server.order(order);
-    } catch (const std::exception& error) {
-      std::fprintf(stderr, "%s: %s\n", order.c_str(), error.what());
-      return 2;
-    }
+  // A save is given up only for orders that can be carried out.
+  if (settings.newPlayer) {
+    auto unsaved = settings;
+    unsaved.save.clear();
+    if (GameServer trial(unsaved); !obeys(trial, orders)) return 2;
   }
+  GameServer server(settings);
+  if (!obeys(server, orders)) return 2;
   if (!server.start(port)) {
     std::fprintf(stderr, "port %d is taken\n", port);
     return 1;

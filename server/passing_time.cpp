@@ -26,11 +26,6 @@ AS_TIME_PASSES {
   workMines(main, before, now);
   if (main.premium) runDown(main.premium->expire, passed);
   if (main.premium && main.premium->expire == 0 && main.premium->ruby_amount == 0) main.premium = nullptr;
-  // The tower's path begins anew a while after it was emptied.
-  if (auto& tower = *main.tower_data; runDown(tower.path_exp, passed)) {
-    tower.path_level = tower.path_battle_cnt = tower.path_master = 0;
-    tower.path_collected_adept = tower.path_collected_master = "";
-  }
   main.profile->now_stamp = main.server_time = now;
   main.profile->ads_exp = secondsLeft(Period::day, now);
 }
@@ -41,6 +36,6 @@ AT_END_OF(day) {
   auto& profile = *main.profile;
   profile.ads_revive_day_cnt = profile.ads_upgrade_damage_cnt = profile.ads_upgrade_health_cnt = profile.airstrike_day_cnt = 0;
   main.energy->ads_cnt = main.bd_day_count = main.arena_ticket_free_cnt = 0;
-  main.tower_data->keys_free_cnt = main.tower_data->box_ads_day_cnt = main.JewelryBox->ads_day_cnt = 0;
+  main.JewelryBox->ads_day_cnt = 0;
   if (main.premium) main.premium->revive_day_cnt = main.premium->chest_day_cnt = 0;
 }

@@ -83,17 +83,7 @@ void setCalendar(AdventEvent& advent, int64_t before, int64_t now) {
   advent.exp = secondsUntil(calendar.next(now), now);
   advent.exp_day = secondsLeft(Period::day, now);
 }
-
-void setLens(TowerData& tower, int64_t now) {
-  tower.tower_weekday = weekdayOf(now);
-  tower.tower_exp = secondsLeft(Period::day, now);
-  if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
-}
 }  // namespace
-
-size_t todaysLens(const TowerData& tower) {
-  return static_cast<size_t>(tower.tower_weekday == static_cast<int>(DayType::sunday) ? tower.tower_sunday : tower.tower_weekday) - 1;
-}
 
 AS_TIME_PASSES {
   auto& main = server.player.main;
@@ -101,12 +91,9 @@ AS_TIME_PASSES {
   eventIsOn(server.player);
   setSeason(main, now);
   setCalendar(*main.advent, before, now);
-  setLens(*main.tower_data, now);
   main.booster_discount_keyword =
       nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
 }
-
-AT_END_OF(month) { server.player.main.battlepass = make<Battlepass>(); }
 
 // until moon announce
 #define EVENT_MOMENT(keyword) \

@@ -1,6 +1,6 @@
-// What is on in the harbour, by the clock alone: events, the season pass, the calendar, the lens.
+// What is on in the harbour, by the clock alone: events, the season pass, the calendar.
 #pragma once
-#include "game/player/tower_data.h"
+#include <cstdint>
 
 // Something that comes back every `length` seconds, counted from `first`.
 struct Rhythm {
@@ -10,6 +10,3 @@ struct Rhythm {
   int64_t start(int64_t now) const { return first + number(now) * length; }
   int64_t next(int64_t now) const { return start(now) + length; }
 };
-
-// 0 to 5, in the order of TowerType. On Sundays it is the one that the player has picked.
-size_t todaysLens(const TowerData& tower);

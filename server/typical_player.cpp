@@ -1,9 +1,9 @@
 // Players as orders make them: one who has just arrived, the usual one of a level, and one with something of everything.
-#include "game/config/files/guide_setting_data.h"
 #include "server/harbour.h"
 #include "server/hero.h"
 #include "server/items.h"
 #include "server/map/mines.h"
+#include "server/progress/guide.h"
 #include "server/typical_hero.h"
 
 namespace {
@@ -24,7 +24,7 @@ constexpr const char* reached = R"({
   },
   "premium": {"expire": 216000},
   "tal_data": "5:2:,7:3:,1:1:,14:2:armor,50:2:,54:1:",
-  "ach_info": {"rank": 3, "stars": 33, "claim_coins": 1280, "claim_tal_pts": 1},
+  "ach_info": {"rank": 3, "stars": 10, "claim_coins": 1280, "claim_tal_pts": 1},
   "boosters": [
     {"keyword": "hammer", "count": 6}, {"keyword": "aidkit", "count": 3}, {"keyword": "vortex", "count": 2}, {"keyword": "paint", "count": 2},
     {"keyword": "shield", "count": 4}, {"keyword": "rage", "count": 1}, {"keyword": "battery", "count": 1}, {"keyword": "clock", "count": 1}
@@ -57,7 +57,7 @@ constexpr const char* reached = R"({
 
 // What he has done of the season, the tower path and the calendar that are on.
 constexpr const char* lately = R"({
-  "battlepass": {"level": 9, "win_cnt": 3, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
+  "battlepass": {"level": 9, "win_cnt": 0, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
@@ -90,14 +90,6 @@ void setItems(Player& player) {
       main.AddCollectionJewelry(jewel->keyword.substr(0, end), jewel->keyword.substr(end + 1));
 }
 
-// He knows the ropes: every step that the game remembers is done.
-Text finishedGuide(const GuideSettingData& guide) {
-  Text ids;
-  for (const auto& node : guide.items)
-    if (node->IsSave()) ids += (ids.empty() ? "" : ",") + std::to_string(node->Id);
-  return ids;
-}
-
 // Home Pier and the first windmills; over the others a grey kite still flies.
 void setMines(MainPack& main, const MapSettingData& map) {
   int windmills = 0;
@@ -107,7 +99,7 @@ void setMines(MainPack& main, const MapSettingData& map) {
     auto& mine = mineAt(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - windmills;
     mine.capacity_upg_lvl = takenWindmills - windmills;
-    updateMine(mine, *place);
+    updateMine(mine, main);
     mine.amount = mine.capacity / static_cast<uint64_t>(windmills + 1);
   }
 }
@@ -126,8 +118,10 @@ void beginAnew(GameServer& server) {
   server.player.main.profile->lang = before.main.profile->lang;
 }
 
+// And whatever else would stand in his way at the start.
 void skipGuide(GameServer& server) {
-  server.player.main.profile->guide_ids = finishedGuide(config<GuideSettingData>());
+  finishGuide(server.player);
+  carryOut(server, "offers off");
   letTimePass(server);
 }
 }  // namespace

@@ -7,6 +7,7 @@
 //   do server edit /static/global.json "a": 1 => "a": 2      from now on this file reads so
 //
 // `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
+// `do collect` taps on through the screens of awards.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
 // screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
@@ -157,8 +158,10 @@ Task<> deliverPushes(GameServer* server) {
 std::set<Text> belongings(const MainPack& main) {
   using enum ResourceType;
   std::set<Text> lines;
-  for (auto type : {coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, jewelry_tokens, talents,
-                    tickets, airstrikes, tower_keys, trophies, hunt_tokens, event_tickets})
+  for (auto type : {coins,           ruby,          gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
+                    jewelry_tokens,  talents,       tickets,       airstrikes,         tower_keys,       trophies,
+                    hunt_tokens,     event_tickets, tal_pcs,       legendary_part,     common_resource,  gold_parts,
+                    gloves_resource, free_spins})
     lines.insert(fmt::format("{} {}", main.GetResource(type), nameOf(type)));
   for (const auto& each : main.boosters)
     if (each->count) lines.insert(fmt::format("{} {}", each->count, each->keyword));
@@ -166,6 +169,11 @@ std::set<Text> belongings(const MainPack& main) {
     for (const auto& item : items) lines.insert(fmt::format("item {} {}{}", item->id, item->keyword, item->is_wearing ? ", worn" : ""));
   for (const auto& pair : main.gloves)
     if (pair->lvl) lines.insert(fmt::format("gloves {} with {} stars", pair->id, pair->lvl));
+  for (const auto& banner : main.banners)
+    if (banner->lvl) lines.insert(fmt::format("banner {} with {} stars", banner->id, banner->lvl));
+  for (const auto& artifact : main.artifacts)
+    if (artifact->lvl || artifact->val)
+      lines.insert(fmt::format("artifact {} of level {} with {} pieces", artifact->id, artifact->lvl, artifact->val));
   return lines;
 }
 

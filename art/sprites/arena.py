@@ -1,58 +1,9 @@
 # The Rope Arena from the front row.
 import random
 
-TILT = .44          # a step away from the viewer is this much of a step sideways
+from facets import *
+
 chance = random.Random(5)
-
-
-def poly(*numbers):
-    return [complex(x, y) for x, y in zip(numbers[::2], numbers[1::2])]
-
-
-def face(points, name):
-    """A facet that leaves no seam to its neighbours."""
-    code = colour(name)
-    return Part(lambda shapes, pen: path(shapes[0], fill=code, stroke=code, stroke_width=.8, stroke_linejoin='round'),
-                [shape(points)])
-
-
-def solid(faces, outline=5):
-    """Facets, as (corners, colour), with one outline round them all."""
-    rim = [line([shape(points)[0] for points, _ in faces], 'ink', 2 * outline, closed=True)] if outline else []
-    return rim + [face(points, name) for points, name in faces]
-
-
-def rim_point(x, y, radius, degrees, tilt=TILT):
-    """On a level circle: 0 degrees is its left end, 90 its front."""
-    return complex(x - radius * math.cos(math.radians(degrees)), y + radius * tilt * math.sin(math.radians(degrees)))
-
-
-def drum(x, y, low, high, height, colours, top=None, sides=4, tilt=TILT):
-    """The facets of a tower, a cone or a stage. Colours is a ramp, or several that take turns."""
-    ramps, faces = colours if isinstance(colours, list) else [colours], []
-    for i in range(sides):
-        light, base, shade, deep = ramp(ramps[i % len(ramps)])
-        tones = base, mix(base, light, .55), base, shade, mix(shade, deep, .55)
-        tone = tones[(0, 1, 3, 4)[i] if sides == 4 else round(i * 4 / (sides - 1))]
-        a, b = 180 * i / sides, 180 * (i + 1) / sides
-        faces.append(([rim_point(x, y, low, a, tilt), rim_point(x, y, low, b, tilt),
-                       rim_point(x, y - height, high, b, tilt), rim_point(x, y - height, high, a, tilt)], tone))
-    return faces + ([(disc(x, y - height, high, sides, tilt), top)] if top else [])
-
-
-def disc(x, y, radius, sides=4, tilt=TILT):
-    return [rim_point(x, y, radius, 180 * i / sides, tilt) for i in range(2 * sides)]
-
-
-def fade(name, x0, y0, x1, y1, *stops):
-    """A gradient; a stop is (share, colour) or (share, colour, opacity)."""
-    text = ''.join(f'<stop offset="{round(stop[0] * 100)}%" stop-color="{colour(stop[1])}"'
-                   + (f' stop-opacity="{stop[2]}"/>' if len(stop) > 2 else '/>') for stop in stops)
-    return f'<linearGradient id="{name}" gradientUnits="userSpaceOnUse" x1="{x0}" y1="{y0}" x2="{x1}" y2="{y1}">{text}</linearGradient>'
-
-
-def washed(points, name, *gradient):
-    return Part(lambda shapes, pen: fade(name, *gradient) + '\n' + path(shapes[0], fill=f'url(#{name})'), [shape(points)])
 
 
 def heap(x, y, width, colours, opacity=1):

@@ -81,6 +81,16 @@ scene('events/hunt_house', 1080, 1920,
       bunting(-10 + 560j, 130 + 540j, 16, 3, ('spark', 'ember', 'canvas')), bunting(950 + 540j, 1090 + 560j, 16, 3, ('canvas', 'ember', 'spark')),
       beam(890, 56))
 
+small_door = '128 244  128 186  138 164  160 156  182 164  192 186  192 244'
+scene('events/hunt_place', 320, 320,
+      flat(oval(160, 272, 148, 40), 'sky--', .3), [flat(oval(x, 292, 22, 8, 6), '#E4FBEA') for x in (62, 126, 194, 258)],
+      [fold(plate(x - 8, 250, 16, 42, 3), TIMBER, depth=0, outline=4) for x in (62, 126, 194, 258)],
+      fold('66 246  66 146  160 76  254 146  254 246', 'wood', 'shade: right', depth=0, outline=5),
+      fold('42 152  160 58  278 152  266 174  160 92  54 174', 'ember', 'shade: right', depth=.5, outline=5),
+      fold(small_door, 'spark', depth=0, top='light', outline=5), fold(ngon(160, 126, 13, 6), 'spark', outline=4),
+      [lamp(x, 196, 9) for x in (96, 224)], fold(plate(36, 240, 248, 22, 5), 'wood', depth=.2, outline=5),
+      line('160 60  160 16', 'ink', 5), fold('162 14  206 26  162 40', 'spark', outline=4))
+
 
 def ticket(name, colours, stone):
     icon(name, turn([fold('4 34  124 34  124 54  114 64  124 74  124 94  4 94  4 74  14 64  4 54', colours, 'canvas: 92 30  130 30  130 98  92 98', depth=.2),

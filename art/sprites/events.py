@@ -1,4 +1,4 @@
-# Events: their signs, their anomalies, and the pictures of the season passes.
+# Events: their signs and their anomalies.
 picture('events/harbour_cup', 960, 540,
         [place(sprite(f'backgrounds/harbour_{layer}'), 480, 230, 1000) for layer in ('far', 'mid', 'near')],
         place(sprite('fighters/puffin'), 300, 320, 380), flip(place(sprite('fighters/crab'), 310, 310, 400), 480))
@@ -32,17 +32,3 @@ ANOMALIES = '''none sky sail, meteorite ember flame, freeze frost crystal, radia
 for key, ramp, symbol in map(str.split, ANOMALIES.split(',')):
     icon(f'anomalies/{key}', fold(ngon(64, 64, 60, 4), ramp, depth=.22, top='deep'),
          flat(place(symbol, 64, 64, 48), 'canvas+'))
-
-# A season's picture: its colours, its sign as a great kite, and its tail of small ones.
-PASSES = '''kraken iron mint wave, phoenix ember spark feather, dragon leaf rose kite, galaxy lagoon spark star,
-    angel sky frost wing, dryad wood leaf leaf, cyber iron sky gear, vampire fang rose moon,
-    reactive sky ember bolt'''
-for theme, ground, light, symbol in map(str.split, PASSES.split(',')):
-    picture(f'events/pass_{theme}', 1080, 480, flat(plate(0, 0, 1080, 480), ground + '--'),
-            [flat(f'540 250  {p.real} {p.imag}  {q.real} {q.imag}', ground + '-', .6)
-                for p, q in ((polar(540, 250, 900, a), polar(540, 250, 900, a + 12)) for a in range(0, 360, 24))],
-            [turn(fold(kite(x, y, r), light if i % 2 else ground, depth=.7), a, x, y)
-                for i, (x, y, r, a) in enumerate(((150, 120, 60, -20), (930, 110, 70, 18), (280, 330, 44, -10),
-                    (820, 340, 50, 14), (60, 380, 36, -24), (1020, 390, 40, 26)))],
-            line('540 440  500 470  570 500', light, 12), fold(kite(540, 230, 220), light, '540 10  540 450',
-                '381 197  699 197', outline=9), fold(place(symbol, 540, 210, 150), 'canvas', outline=8))

@@ -1,38 +1,5 @@
 # The podium of the leaderboards.
-def sky(height, stops):
-    steps = ''.join(f'<stop offset="{share}%" stop-color="#{code}"/>' for share, code in stops)
-    return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="100%">{steps}</linearGradient>\n'
-            f'<path d="M0 0H1080V{height}H0Z" fill="url(#sky)"/>\n')
-
-
-def hazy(parts, tone, share):
-    return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], tone, share), drawing(parts, pen=0)) + '\n'
-
-
-def scenery(name, height, *layers):
-    write(f'backgrounds/{name}', ''.join(layer if isinstance(layer, str) else drawing(layer, pen=0) + '\n'
-                                         for layer in layers), (0, 0, 1080, height))
-
-
-def flying_kite(x, y, size, colours, lean=0, outline=0):
-    tail = [complex(x + size * a, y + size * b) for a, b in ((0, 1), (-.4, 1.5), (.2, 1.9), (-.5, 2.5))]
-    return turn([line(tail, colours, 3), fold(kite(x, y, size), colours, depth=1, outline=outline)], lean, x, y)
-
-
-def sagging(a, b, sag, count):
-    return [a + (b - a) * i / count + 4j * sag * i * (count - i) / count ** 2 for i in range(count + 1)]
-
-
-def bunting(a, b, sag, count, ramps, size=40, outline=0):
-    knots = sagging(a, b, sag, count)
-    flags = [fold([[p + (q - p) * .12, q - (q - p) * .12, (p + q) / 2 + size * 1j]], ramps[i % len(ramps)],
-                  'shade: right', depth=0, outline=outline) for i, (p, q) in enumerate(zip(knots, knots[1:]))]
-    return [flags, line(knots, 'ink' if outline else 'canvas-', 4)]
-
-
-def cloud(x, y, size, colours):
-    return fold(place('cloud', x, y, size), colours)
-
+from dusk import *
 
 scenery('ranks', 1040, sky(960, ((0, '124772'), (30, '1D6CA9'), (58, '6FB4C4'), (80, 'FFD79B'), (100, 'FFAF7C'))),
         [flat([[540 + 560j, polar(540, 560, 900, a - 5), polar(540, 560, 900, a + 5)]], '#FFF3C9', .1) for a in range(0, 360, 24)],

@@ -23,9 +23,8 @@ icon('resources/tal_pcs', fold('54 4  96 26  88 58  104 88  56 124  26 92  38 60
      shine=True),
      flat(place('star', 62, 66, 40), 'canvas+'))
 
-for name, ramp in dict(key='spark', key_arena='sky', key_hunt='mint', tower_keys='iron').items():
-    icon(f'resources/{name}', turn(fold('key', ramp, depth=.4), 35),
-         gem(94, 24, 11, 'ember') if name == 'tower_keys' else [])
+for name, ramp in dict(key='spark', key_arena='sky', key_hunt='mint').items():
+    icon(f'resources/{name}', turn(fold('key', ramp, depth=.4), 35))
 
 icon('resources/common_resource',
      turn(fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  48 84  34 92  20 84',

@@ -143,6 +143,10 @@ void BattleController::InitCharge() {
 
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
+  // When the game is quit, fighters and banners end what they play: nothing may go on from there.
+  _popup->GoneAction.add(this, [this, battle = _battleNumber] {
+    if (IsFought(battle)) StopFlows();
+  });
   auto exit = [this] { OnExit(); };
   _popup->Init(_data, exit);
   _popup->SetClickExit(exit);

@@ -123,8 +123,7 @@ void BattleController::EventWinCoins(uint64_t total) { BattleReport::EventWinCoi
 // Victories that end at a chest instead of the panel.
 Task<> BattleController::OpenChests(Answer answer) {
   CloseScreen();
-  if (_battleData->BattleType == BattleType::tower)
-    co_await untilCalled([&](auto done) { TowerController::Instance().OpenChestPopupFromBattle(answer, done); });
+  if (_battleData->BattleType == BattleType::tower) co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
   if (answer->jewelry_mode) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
   } else if (_battleData->IsWorkshop() && answer->box_mode) {

@@ -55,7 +55,7 @@ PVPBattleController::~PVPBattleController() = default;
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
   _popup->SetClickExit([this] {
-    if (IsArena() && Result() == BattleResult::leave) MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
+    if (IsArena() && Result() != BattleResult::win) MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
     Leave([this] {
       CloseScreen();
       return ShowItems();

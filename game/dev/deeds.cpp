@@ -1,5 +1,4 @@
 #include "game/dev/deeds.h"
-#include "game/awards/award_screen.h"
 
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
@@ -8,6 +7,7 @@
 #include "engine/files/preferences.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
+#include "game/core/const.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/auto_player.h"
 #include "game/dev/battle_starter.h"
@@ -38,7 +38,7 @@ void SetAds(Device& device) {
   device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
 }
 
-// How the phone's services behave from now on: `do device consent de`.
+// How the phone's services behave from now on: `do device consent de`. Its language is set apart: `do device language ar_EG`.
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
@@ -52,21 +52,9 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"ads closed", SetAds<AdOutcome::closed>},
     {"ads failing", SetAds<AdOutcome::failing>},
     {"ads none", SetAds<AdOutcome::none>},
-    {"language ar", [](Device&) { setenv("LC_ALL", "ar_EG.UTF-8", true); }},
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
-
-// For prizes that are left to chance.
-void TapThroughAwards(Journey& journey, const Text&) {
-  constexpr int mostTaps = 200;
-  auto isAward = [] { return dynamic_cast<AwardScreen*>(PopupManager::GetLastPopup().get()) != nullptr; };
-  journey.step("wait AwardScreen 20");
-  for (int taps = 0; taps < mostTaps && isAward(); ++taps) {
-    journey.step("tap AwardScreen");
-    journey.pass(0.5);
-  }
-}
 }  // namespace
 
 void SetDevice(const Text& state) {
@@ -82,6 +70,7 @@ void SettleDevice() { UserConsentContext().GdprConsent(true); }
 
 void OfferDeeds() {
   Journey::offer("device", SetDevice);
+  Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
   // The player does something else for so many seconds.
@@ -102,7 +91,6 @@ void OfferDeeds() {
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
   Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
   Journey::offer("award", RewardGallery::ShowAwards);
-  Journey::offer("awards", TapThroughAwards);
   Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.

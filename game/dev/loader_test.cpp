@@ -1,8 +1,6 @@
 #include "game/dev/loader_test.h"
-#include "game/battle/gadgets/ability_controller.h"
 
 #include "engine/device/device.h"
-#include "game/battle/gadgets/ability_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -20,7 +18,7 @@
 DESCRIBE_COMPONENT(LoaderTest);
 
 Task<> LoaderTest::Start() {
-  isTest = AbilityController::IsTestLoad = true;
+  isTest = true;
   Misc::SetScreenResolution();
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);

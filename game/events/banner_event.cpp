@@ -68,8 +68,8 @@ void BannerEvent::SetNotActive(bool state) {
 // The guide points at it once nothing covers the menu.
 void BannerEvent::OnGuide() {
   if (!_main || _main->current_event->State() != EventState::inprogress) return;
+  GameEventController::FrontBannerAction = TellGuide;
   if (GameEventController::IsFrontBanner) TellGuide();
-  else GameEventController::FrontBannerAction = TellGuide;
 }
 
 void CalendarBannerEvent::Init(const Ptr<MainPack>& main) {

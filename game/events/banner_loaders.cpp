@@ -6,6 +6,7 @@
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/event_info.h"
 #include "game/events/game_event_controller.h"
+#include "game/map/places/map_object_info.h"
 #include "game/player/main_pack.h"
 #include "game/ui/loading/circle_loading.h"
 #include "game/ui/widgets/hint.h"
@@ -79,5 +80,10 @@ Task<Template> MapEventLoader::Fetch(Text key, Ptr<AddressableHandler> handler) 
   co_return info ? info->MapObjectPrefab() : Template();
 }
 
-// LATER: the map's object.
-void MapEventLoader::InitPlaced(const Ptr<MainPack>& /*main*/) {}
+void MapEventLoader::InitPlaced(const Ptr<MainPack>& main) {
+  auto place = _placed->get<MapObjectInfo>();
+  if (!place) return;
+  place->InitEvent(main);
+  place->SetClickInfo([this](int) { clickBannerAction(); });
+  place->SetClickClaimCollect([this] { clickBannerAction(); });
+}

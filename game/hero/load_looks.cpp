@@ -3,13 +3,17 @@
 #include "engine/core/log.h"
 #include "game/ui/loading/screen_loading.h"
 
+Task<> WhateverComes(Task<> looks) {
+  try {
+    co_await looks;
+  } catch (const std::exception& error) {
+    logWarning(Text("A look could not be loaded: ") + error.what());
+  }
+}
+
 Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler) {
   if (loads.empty()) co_return;
   Loading loading;
   ScreenLoading::SetHandler(handler);
-  try {
-    co_await all(std::move(loads));
-  } catch (const std::exception& error) {
-    logWarning(Text("A look could not be loaded: ") + error.what());
-  }
+  co_await WhateverComes(all(std::move(loads)));
 }

@@ -3,5 +3,7 @@
 #include "engine/task/waits.h"
 #include "game/core/content/addressable_handler.h"
 
-// Waits for the loads behind the overlay, whose bar follows `handler`. The screen goes on without what has failed.
+// A screen does without a look that can't be had.
+Task<> WhateverComes(Task<> looks);
+// The same behind the overlay, whose bar follows `handler`.
 Task<> LoadBehindOverlay(List<Task<>> loads, Ptr<AddressableHandler> handler);

@@ -1,6 +1,7 @@
 #include "game/map/main_map_page.h"
 
 #include "engine/app/paint_ahead.h"
+#include "engine/draw/view.h"
 #include "engine/ui/parts.h"
 #include "game/clans/fort/clan_map_object_info.h"
 #include "game/config/app_settings.h"
@@ -54,7 +55,7 @@ void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
   List<Ptr<TimeActivity>> known, newcomers;
   for (const auto& visitor : Visitors()) (AppSettings::MapSave()->Get(visitor->uniq_id) ? known : newcomers).push_back(visitor);
   _posActivePointTemp.clear();
-  _tileMapController->Init();
+  LiftClouds();
   for (const auto& visitor : known) InitTimePoint(visitor, true);
   for (const auto& visitor : newcomers) InitTimePoint(visitor, false);
   InitAlienBase();
@@ -107,6 +108,12 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   view->SetClickClaimCoins([this](int id) {
     if (_clickMapClaimBaseAction) _clickMapClaimBaseAction(id);
   });
+}
+
+// What stays under them isn't drawn, or its plate would peep out at their edge.
+void MainMapPage::LiftClouds() {
+  _tileMapController->Init();
+  for (const auto& view : _mapObjects) view->object().getOrAdd<Tint>()->setAlpha(_tileMapController->isCloudClosed(view->object()) ? 0 : 1);
 }
 
 Ref<MapObjectInfo> MainMapPage::GetById(int id) const { return WithId(_mapObjects, id); }
@@ -188,7 +195,7 @@ void MainMapPage::UpdateTimeActivity() {
   _timeMapObjects = Activities();
   _posActivePointTemp.clear();
   // The cells of those who have left are free again.
-  _tileMapController->Init();
+  LiftClouds();
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
   for (const auto& activity : Visitors())
     if (!GetActivityById(activity->glo_id)) InitTimePoint(activity, false);

@@ -63,6 +63,7 @@ class MainMapPage : public PopupPage {
  private:
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
+  void LiftClouds();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
   List<Ptr<TimeActivity>> Visitors() const;

@@ -79,7 +79,7 @@ Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const Batt
   _popup = _page && _page->IsShow() ? PopupManager::Open<MapObjectPopup>() : nullptr;
   if (!_popup) return nullptr;
   _popup->SetClickBattle([battle, id](std::function<void()> close) { battle(id, std::move(close)); });
-  _popup->CloseAction.add(this, [this, id, isActivity](Ref<Popup>) { Select(id, isActivity, false); });
+  _popup->CloseAction.add(this, [this, id, isActivity](Ref<Popup>) { ClosePopup(id, isActivity); });
   Select(id, isActivity, true);
   return _popup;
 }

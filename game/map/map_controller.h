@@ -24,6 +24,7 @@ class MapController : public Object {
   Task<> OpenPlace(Ptr<Globalmap> place, BattleAction battle);
   Task<> OpenActivity(Ptr<TimeActivity> activity, BattleAction battle);
   Ref<MapObjectPopup> OpenPopup(int id, bool isActivity, const BattleAction& battle);
+  void ClosePopup(int id, bool isActivity) { Select(id, isActivity, false); }
   void Select(int id, bool isActivity, bool state);
 
   Task<> OnClickClaim(int id);

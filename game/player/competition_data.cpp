@@ -37,6 +37,11 @@ bool Battlepass::IsCollected(BattlePassType type, int32_t passLevel) const {
   }
 }
 
+bool Battlepass::Owns(BattlePassType type) const {
+  return type == BattlePassType::free || (type == BattlePassType::advanced && HasAdvanced()) ||
+         (type == BattlePassType::luxury && HasLuxury());
+}
+
 bool Battlepass::HasAwards() const {
   auto baseLevels = GlobalSettingData::Instance()->battlepass_base_levels;
   for (const auto& entry : AppSettings::Battlepass()->BattlepassTemplates) {

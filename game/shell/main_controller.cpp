@@ -21,6 +21,7 @@
 #include "game/map/map_controller.h"
 #include "game/net/session_send_server_data.h"
 #include "game/progress/achievements/achievements_controller.h"
+#include "game/progress/guide/guide_controller.h"
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/tops/top_controller.h"
 #include "game/services/account/game_center.h"
@@ -107,6 +108,7 @@ void MainController::TopPlace(int place) { Preferences::current().setInt(topPlac
 // Whoever calls again while a run is still on its way puts an end to that one.
 void MainController::Initialization() {
   ::BattleController::Abandon();
+  GuideController::Stop();
   _loading.stop();
   _session.stop();
   _session = start(SignIn());

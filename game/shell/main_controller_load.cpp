@@ -88,7 +88,7 @@ Task<> MainController::LoadOnce() {
   NotificationController::Instance().SetMainData(*main);
   GameCenter::MessageReceived = ::ClanController::FromFirebase;
   StartTimers();
-  GuideController::Instance().Initialization(main);
+  GuideController::Initialization(main);
   ChangeMainData(main);
 
   // What has happened since the player was last here; each screen hides the overlay while it is shown.
@@ -167,10 +167,12 @@ void MainController::ResetScena() {
   OfferController::Clear();
   SaveMapSettingData::Instance()->ClearAll();
   SaveIndicatorSettingData::Instance()->Clear();
-  SaveQuestsSettingData::Instance()->Clear(QuestType::common);
-  SaveQuestsSettingData::Instance()->Clear(QuestType::arena);
+  for (auto line : {QuestType::common, QuestType::arena, QuestType::clans}) SaveQuestsSettingData::Instance()->Clear(line);
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
+  TowerController::SetTowerCompletePath(false);
+  FcmNotificaiton::Instance().ForgetPlayer();
+  NotificationController::ForgetPlayer();
+  ::ArenaController::IsUpdate = ::TopController::IsUpdate = true;
   Initialization();
-  ::ArenaController::IsUpdate = true;
 }

@@ -171,9 +171,7 @@ Task<> MainController::StartOpenQuest() {
 
 Task<> MainController::StartOffers() {
   SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
-  Command shown;
-  OfferController::ShowOnceOffers([shown] { OfferController::ShowScreenOffers([shown] { shown.execute(); }); });
-  co_await shown;
+  co_await untilCalled([](auto done) { OfferController::ShowOnceOffers([done] { OfferController::ShowScreenOffers(done); }); });
 }
 
 Task<> MainController::StartPlayMarket() {

@@ -105,7 +105,7 @@ void MainController::OpenArena(const Done& completeAction) {
 }
 
 void MainController::OpenTower(const Done& closeAction) {
-  TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction);
+  run(TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction));
 }
 
 void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {

@@ -12,6 +12,7 @@
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/shop/chests/chest_popups.h"
+#include "game/shop/offers/offer_controller.h"
 #include "game/shop/resources/buy_energy_popup.h"
 #include "game/shop/resources/buy_popups.h"
 #include "game/shop/resources/shop_popup.h"
@@ -52,7 +53,7 @@ void OpenTowerKeys() {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) return;
   popup->InitBuyResource(ResourceType::tower_keys, [](const Text&, const Done& done) {
-    TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, done, true);
+    run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, done, true));
   });
 }
 
@@ -61,6 +62,7 @@ void BuyJewelryTokens(const Text& key, const Done& done) { run(ShopController::I
 
 void ShopController::Initialization() {
   MainController::Instance().ChangeMainData.add(&Instance(), &ShopController::ClearData);
+  OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopOpen = [](ResourceType type) {
     auto popup = PopupManager::Get<ShopPopup>();

@@ -5,12 +5,10 @@
 #include "server/battle/grid.h"
 #include "server/battle/state.h"
 #include "server/harbour.h"
+#include "server/hero/bonuses.h"
 
 inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro, FigureType::beast};
-inline constexpr double goldenCrateShare = 1.0 / 20;       // of what the battle pays
-inline double more(double percent) { return 1 + percent / 100; }
-inline double less(double percent) { return std::max(1 - percent / 100, 0.0); }
-
+inline constexpr double goldenCrateShare = 1.0 / 20;
 class Fight {
  public:
   // Refused with "party_expired" unless a battle is at that stage.

@@ -211,6 +211,7 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   auto& opponent = player.state<Battle>().opponents[0];
   data.boss_id = champion->id;
   data.boss_key = champion->keyword;
+  if (pick(battle, Pick::start_with_shield)) data.booster_use_arr = {nameOf(BoosterType::hunt_shield)};
   data.boss_double_dam_off = trick(battle, Trick::boss_double_dam_off) > 0;
   if (data.boss_double_dam_off) opponent.weak_to.clear();
   data.boss_resist_off = pick(battle, Pick::boss_resist_off) > 0 && !opponent.resists.empty();

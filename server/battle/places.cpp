@@ -8,8 +8,8 @@
 #include "server/events/hunt.h"
 #include "server/events/run.h"
 #include "server/hero/bonuses.h"
+#include "server/map/lighthouse.h"
 #include "server/map/mines.h"
-#include "server/timetable.h"
 
 STATE(campaign, CampaignState);
 STATE(event_map, EventMapState);
@@ -19,7 +19,7 @@ using StringExtensions::ToStrings;
 namespace {
 constexpr int mostMercyPercent = 20;       // each lost try takes one off the opponents
 constexpr size_t championsCompany = 2;
-constexpr int workshopBoxes = 6, levelsPerFloor = 2, brassStairsLevel = 5, giftFight = 3;
+constexpr int workshopBoxes = 6, levelsPerFloor = 2, giftFight = 3;
 constexpr int nodesPerAnomaly = 3, anomaliesPerEvent = 3;
 constexpr const char* eventsByAnomalies[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 
@@ -114,6 +114,15 @@ Battle onMap(Player& player, int id) {
   return battle;
 }
 
+Awards spoilsOfVisit(Fight& fight) {
+  auto awards = loot(fight.server, enumOf<ChestType>(nameOf(fight.battle.place_type)));
+  double factor = more(fight.battle.hero.perk(BonusesType::time_coins));
+  for (auto& award : awards)
+    if (award->AwardType == AwardType::coins)
+      award = make<AwardItem>(AwardType::coins, static_cast<uint64_t>(std::round(static_cast<double>(award->Value()) * factor)));
+  return awards;
+}
+
 Awards winOnMap(Fight& fight) {
   auto& server = fight.server;
   auto& battle = fight.battle;
@@ -144,23 +153,16 @@ Awards winOnMap(Fight& fight) {
       return {};
     case MapIconType::takeover:
     case MapIconType::takeover_main: count(server, Feat::thief); [[fallthrough]];
-    default: return loot(server, enumOf<ChestType>(nameOf(battle.place_type)));
+    default: return spoilsOfVisit(fight);
   }
 }
 
 // --- The lighthouse ---
 
-// The next one to climb under today's lens.
-int32_t& floorOf(TowerData& tower) {
-  auto& floors = tower.tower_levels;
-  auto& floor = *std::array{&floors.t1, &floors.t2, &floors.t3, &floors.t4, &floors.t5, &floors.t6}.at(todaysLens(tower));
-  return floor = std::max(floor, 1);
-}
-
 Battle inTower(Player& player) {
   needLevel(player, global().tower_open_level);
   pay(player, ResourceType::tower_keys, static_cast<uint64_t>(global().tower_battle_keys));
-  int floor = floorOf(*player.main.tower_data), level = global().tower_opp_offset_level + levelsPerFloor * floor;
+  int floor = todaysLens(*player.main.tower_data).floor, level = global().tower_opp_offset_level + levelsPerFloor * floor;
   auto battle = battleOf(BattleType::tower, level, stageAt(level).bots, "lighthouse");
   battle.place = floor;
   return battle;
@@ -169,14 +171,12 @@ Battle inTower(Player& player) {
 Awards winFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
   auto& answer = fight.answer;
-  ++floorOf(tower);
+  ++todaysLens(tower).floor;
   count(fight.server, Feat::floor);
   tower.box_free_open += answer.tower_box_free_open_add = 1;
-  answer.tower_id = static_cast<int32_t>(todaysLens(tower) + 1);
+  answer.tower_id = static_cast<int32_t>(todaysLens(tower).type);
   for (const auto& prize : global().tower_boxes_loot) answer.tower_box_loot += (answer.tower_box_loot.empty() ? "" : ";") + prize;
-  if (tower.path_level == std::ssize(global().tower_path_list) || ++tower.path_battle_cnt < global().tower_path_battle_limit) return {};
-  tower.path_battle_cnt = 0;
-  return ++tower.path_level == brassStairsLevel ? gift(fight.server, "path") : Awards();
+  return climbStairs(fight.server);
 }
 
 // --- Events ---
@@ -293,17 +293,33 @@ ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
   stock(server.player, ResourceType::coins) += answer.coins_add;
 }
 
-// Six on a table, the first one free.
+struct WorkshopState {
+  RECORD(WorkshopState);
+  FIELD(prizes, List<Text>);               // in the boxes that are still shut
+};
+STATE(workshop, WorkshopState);
+
+static List<Text> workshopPrizes(const Player& player) {
+  const auto& counts = global().workshop_box_lut;
+  List<Text> prizes;
+  auto add = [&](int times, const Text& prize) { prizes.insert(prizes.end(), static_cast<size_t>(times), prize); };
+  add(counts.resources, "common_resource:1");
+  add(counts.coins, fmt::format("coins:{}", global().workshop_box_coins_koef * player.level()));
+  add(counts.boosters, "booster_random:1");
+  return prizes;
+}
+
+// Six on a table, the first one free. Together they hold what the client shows above them.
 ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   auto& boxes = server.player.state<Battle>().boxes;
   if (boxes == 0) throw Refusal("no_box");
   BoxRules rules{.name = "workshop_box", .price = global().workshop_box_ruby_price, .videosADay = global().workshop_box_ads_limit()};
   rules.hasFree = boxes-- == workshopBoxes;
-  const auto& odds = global().workshop_box_lut;
-  auto add = [&](int times, const Text& prize) { rules.prizes.insert(rules.prizes.end(), static_cast<size_t>(times), prize); };
-  add(odds.resources, "common_resource:1");
-  add(odds.coins, fmt::format("coins:{}", global().workshop_box_coins_koef * server.player.level()));
-  add(odds.boosters, "booster_random:1");
+  auto& left = server.player.state<WorkshopState>().prizes;
+  if (rules.hasFree || left.empty()) left = workshopPrizes(server.player);
+  auto drawn = left.begin() + static_cast<ptrdiff_t>(server.player.dice.below(static_cast<int>(left.size())));
+  rules.prizes = {*drawn};
+  left.erase(drawn);
   PaidPack paid;
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
   // The client takes these totals after it has shown the prizes.

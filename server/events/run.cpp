@@ -46,10 +46,7 @@ ArtifactsData eventArtifact(const Player& player) {
 
 // The whole event's board counts the week, in which it lies.
 TopPack eventBoard(GameServer& server, Board kind, const Text& key, TopType day, TopType all) {
-  auto type = enumOf<TopType>(key);
-  if (type != day && type != all) throw Refusal("unknown_key", key);
-  auto top = board(server, kind, type == day ? Period::day : Period::week);
-  top.current_top = key;
+  auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
   top.list.resize(std::min<size_t>(top.list.size(), global().hunt_tops_limit));
   return top;
 }

@@ -6,8 +6,8 @@
 #include "server/harbour/news.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
+#include "server/map/lighthouse.h"
 #include "server/map/mines.h"
-#include "server/timetable.h"
 
 namespace {
 constexpr int mostStars = 3, mostMineLevel = 10;
@@ -54,7 +54,7 @@ class Granting {
       case AwardType::hunt_pass_premium: return addEventPass(EventPassType::event_pass_prem);
       case AwardType::path_master: main_.tower_data->path_master = 1; return;
       case AwardType::tower_perk: return addPerk(*award);
-      case AwardType::amp_resource: return polishLens(amount);
+      case AwardType::amp_resource: return add(polishLens(server_, amount));
       case AwardType::free_open: return;           // opened on the spot by whoever gave it
       default: return addAmount(award->ResourceType, award->Value());
     }
@@ -186,7 +186,7 @@ class Granting {
     auto& pier = mineAt(main_, homePier);
     auto& level = award.AwardType == AwardType::mainbase_mine_upg ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
     level = std::min(level + levels, mostMineLevel);
-    updateMine(pier, *config<MapSettingData>().GetById(homePier));
+    updateMine(pier, main_);
     award.mainbase_mine_upg = make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
     award.mainbase_capacity_upg =
         make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = pier.capacity_upg_lvl, .capacity_next = pier.capacity});
@@ -197,27 +197,6 @@ class Granting {
     perk->keyword = award.value;
     perk->value = global().tower_perk_upgrade_vals[award.level];
     main_.tower_perks.push_back(perk);
-  }
-
-  // Today's. Every fifth level takes more stones.
-  void polishLens(int32_t stones) {
-    auto& tower = *main_.tower_data;
-    auto& amps = tower.tower_amps;
-    auto index = todaysLens(tower);
-    auto& lens = *std::array{&amps.t1, &amps.t2, &amps.t3, &amps.t4, &amps.t5, &amps.t6}.at(index);
-    auto& values = tower.tower_amp_vals;
-    auto& percent = *std::array{&values.t1, &values.t2, &values.t3, &values.t4, &values.t5, &values.t6}.at(index);
-    if (!lens) lens = make<StoneProgress>();
-    lens->progress += stones;
-    count(server_, Feat::stone, static_cast<uint64_t>(stones));
-    for (;;) {
-      bool isSpecial = (lens->lvl + 1) % global().tower_special_level == 0;
-      int needed = isSpecial ? global().tower_resources_special_limit : global().tower_resources_limit;
-      if (lens->progress < needed) return;
-      lens->progress -= needed;
-      ++lens->lvl;
-      percent += isSpecial ? global().tower_amp_special_value : global().tower_amp_value;
-    }
   }
 
   GameServer& server_;

@@ -28,7 +28,7 @@ ENDPOINT("/hero/user_profile", HeroPost, MainPack) {
   else answer = sheetOf(server.player, ToInt(post.id));
 }
 
-ENDPOINT("/hero/wear_gloves", WearGlovesPost, WearGlovesPack) {
+ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
   auto& main = server.player.main;
   int id = ToInt(post.id, -1);
   if (id < 0 || !main.HasGlove(id)) throw Refusal("not_owned", post.id);

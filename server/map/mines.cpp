@@ -2,9 +2,10 @@
 
 #include "game/map/map_answers.h"
 #include "server/harbour.h"
+#include "server/hero/bonuses.h"
 
 namespace {
-constexpr double winsPerHour = 1.0 / 40, perUpgrade = 0.1, hoursStored = 10, secondsOfHour = 3600;
+constexpr double winsPerHour = 1.0 / 20, perUpgrade = 0.25, hoursStored = 10, secondsOfHour = 3600;
 constexpr int homePier = 1;
 
 // Counted from the beginning of time, so that no fraction of a coin gets lost between two moments.
@@ -26,26 +27,31 @@ uint64_t empty(GameServer& server, GmDatum& mine) {
   if (coins > 0) count(server, Feat::windmill_emptied);
   return coins;
 }
-}  // namespace
 
-void updateMine(GmDatum& mine, const Globalmap& place) {
-  auto win = coinsOfWin(place.level);
+void reckon(GmDatum& mine, const BonusPlayer& perks) {
+  using enum BonusesType;
+  bool isPier = mine.glo_id == homePier;
+  double faster = more(perks.GetBonus(isPier ? main_base_coins : base_coins));
+  double larger = more(perks.GetBonus(isPier ? gm_capacity_mainbase : gm_capacity_base));
+  auto win = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
   double hourly = static_cast<double>(win) * winsPerHour;
-  auto speed = [&](int32_t level) { return hourly * (1 + perUpgrade * level) / secondsOfHour; };
-  auto store = [&](int32_t level) { return static_cast<uint64_t>(std::round(hourly * hoursStored * (1 + perUpgrade * level))); };
-  mine.glo_id = place.id;
+  auto speed = [&](int32_t level) { return hourly * faster * (1 + perUpgrade * level) / secondsOfHour; };
+  auto store = [&](int32_t level) { return static_cast<uint64_t>(std::round(hourly * hoursStored * larger * (1 + perUpgrade * level))); };
   mine.am_sec = speed(mine.mine_upg_lvl);
   mine.am_sec_next = speed(mine.mine_upg_lvl + 1);
   mine.capacity = store(mine.capacity_upg_lvl);
   mine.capacity_next = store(mine.capacity_upg_lvl + 1);
-  mine.upgrade_c_mine = 2 * win * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
-  mine.upgrade_c_cap = 2 * win * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
+  mine.upgrade_c_mine = win / 2 * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
+  mine.upgrade_c_cap = win / 2 * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
 }
+}  // namespace
+
+void updateMine(GmDatum& mine, const MainPack& owner) { reckon(mine, bonusesOf(owner)); }
 
 GmDatum& mineAt(MainPack& main, int place) {
   if (auto held = main.GetGmDatumById(place)) return *held;
-  auto& mine = *main.gm_data.emplace_back(make<GmDatum>());
-  updateMine(mine, *config<MapSettingData>().GetById(place));
+  auto& mine = *main.gm_data.emplace_back(make<GmDatum>(GmDatum{.glo_id = place}));
+  updateMine(mine, main);
   return mine;
 }
 
@@ -55,7 +61,11 @@ void addToGrotto(PremiumData& premium, int64_t rubies) {
 
 void workMines(MainPack& main, int64_t before, int64_t now) {
   if (main.profile->level >= global().globalmap_open_level) mineAt(main, homePier);
-  for (const auto& mine : main.gm_data) grind(*mine, before, now);
+  auto perks = bonusesOf(main);
+  for (const auto& mine : main.gm_data) {
+    if (mine->capacity > 0) reckon(*mine, perks);
+    grind(*mine, before, now);
+  }
   if (!main.premium || now <= before) return;
   int64_t each = global().premium_ruby_mine_seconds, until = std::min<int64_t>(now, before + main.premium->expire);
   addToGrotto(*main.premium, until / each - before / each);
@@ -65,7 +75,8 @@ ENDPOINT("/globalmap", NoForm, MapPack) {
   const auto& main = server.player.main;
   answer.gm_data = main.gm_data;
   answer.time_activities_new = main.time_activities_new;
-  if (main.JewelryBox) answer.jewelry_box = *main.JewelryBox;
+  answer.jewelry_box = *main.JewelryBox;
+  answer.jewelry_box.legendary_parts = main.profile->legendary_parts;
 }
 
 ENDPOINT("/globalmap/claim_base_coins", MapClaimResourcePost, MapClaimResourcePack) {
@@ -93,7 +104,7 @@ ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
   if (isSpeed ? !mine.IsAllowMineUpgrade() : !mine.IsAllowStorageUpgrade()) throw Refusal("max_level");
   pay(server.player, ResourceType::coins, isSpeed ? mine.upgrade_c_mine : mine.upgrade_c_cap);
   ++(isSpeed ? mine.mine_upg_lvl : mine.capacity_upg_lvl);
-  updateMine(mine, *config<MapSettingData>().GetById(post.id));
+  updateMine(mine, server.player.main);
   answer.coins = server.player.main.profile->coins;
   answer.mine_upg_lvl = mine.mine_upg_lvl;
   answer.capacity_upg_lvl = mine.capacity_upg_lvl;

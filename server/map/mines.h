@@ -3,8 +3,8 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/player/main_pack.h"
 
-// Sets what follows from the upgrade levels, which stay as they are.
-void updateMine(GmDatum& mine, const Globalmap& place);
+// Sets what follows from the upgrade levels, which stay as they are, and from its owner's perks.
+void updateMine(GmDatum& mine, const MainPack& owner);
 // From now on it is the player's, if it wasn't before.
 GmDatum& mineAt(MainPack& main, int place);
 // As many as fit in.

@@ -1,6 +1,7 @@
 // Visitors come to the bay by the clock, stay for two hours and return. One who has left or was beaten stays listed without any
 // time left, so that the client knows when he is due again.
 #include "server/harbour.h"
+#include "server/hero/bonuses.h"
 #include "server/timetable.h"
 
 namespace {
@@ -19,9 +20,19 @@ int32_t placeOf(const Visit& visit) {
   return firstPlace + static_cast<int32_t>(&visit - visits);
 }
 
-Rhythm rhythmOf(const Visit& visit) {
+// The perk that brings a visitor back sooner.
+BonusesType hurryOf(MapIconType type) {
+  using enum MapIconType;
+  if (type == enemy_workshop) return BonusesType::timeactivity_reduce_workshop;
+  if (type == takeover || type == takeover_main) return BonusesType::timeactivity_reduce_takeover;
+  return type == gold_mine_rare || type == gadget_rare || type == equipment_rare ? BonusesType::timeactivity_reduce_rare
+                                                                                 : BonusesType::none;
+}
+
+Rhythm rhythmOf(const Visit& visit, const BonusPlayer& perks) {
   constexpr int64_t apart = 40 * minuteSeconds;
-  return {visit.hours * hourSeconds, placeOf(visit) * apart};
+  auto length = static_cast<double>(visit.hours * hourSeconds) * less(perks.GetBonus(hurryOf(visit.type)));
+  return {std::llround(length), placeOf(visit) * apart};
 }
 
 void setActivities(Player& player, int64_t now) {
@@ -29,8 +40,9 @@ void setActivities(Player& player, int64_t now) {
   auto& activities = player.main.time_activities_new;
   activities.clear();
   List<Text> stillHere;
+  auto perks = bonusesOf(player.main);
   for (const auto& visit : visits) {
-    auto rhythm = rhythmOf(visit);
+    auto rhythm = rhythmOf(visit, perks);
     auto activity = make<TimeActivity>();
     activity->glo_id = placeOf(visit);
     activity->type_ = activity->next_type = nameOf(visit.type);
@@ -48,9 +60,9 @@ void setActivities(Player& player, int64_t now) {
   player.finished = stillHere;
 }
 
-int64_t nextVisit(MapIconType type, int64_t now) {
+int64_t nextVisit(const Player& player, MapIconType type, int64_t now) {
   for (const auto& visit : visits)
-    if (visit.type == type) return rhythmOf(visit).next(now);
+    if (visit.type == type) return rhythmOf(visit, bonusesOf(player.main)).next(now);
   throw Refusal("unknown_activity", nameOf(type));
 }
 }  // namespace
@@ -58,4 +70,4 @@ int64_t nextVisit(MapIconType type, int64_t now) {
 AS_TIME_PASSES { setActivities(server.player, now); }
 
 // until visit takeover
-MOMENT("visit") { return nextVisit(words.choice<MapIconType>(), server.now()); }
+MOMENT("visit") { return nextVisit(server.player, words.choice<MapIconType>(), server.now()); }

@@ -1,36 +1,76 @@
-// Offers have no price and no request that buys them. From level 12 the timed ones take turns, one at a time; one comes once, until
-// it is waved away; a Kite Fair has its stall. "/main" repeats all that live.
+// Offers have no price and no request that buys them. From level 12 the timed ones take turns, one at a time; two come once, until
+// they are waved away; a Kite Fair has its stall. "/main" repeats all that live.
+#include "game/config/files/map_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
+#include "game/core/find.h"
 #include "game/shop/offers/offer_answers.h"
 #include "server/harbour.h"
+#include "server/hero.h"
+#include "server/map/mines.h"
 
 namespace {
-constexpr int timedFromLevel = 12, onceFromLevel = 25;
+constexpr int timedFromLevel = 12, onceFromLevel = 25, homePier = 1;
 constexpr uint64_t bundleTimes = 10;       // what a prize of its kind would be
 
 struct Offers {
   RECORD(Offers);
   FIELD(ordered, int) = 0;                 // in place of the one whose turn it is
   FIELD(ordered_end, int64_t) = 0;
+  FIELD(only_ordered, bool) = false;       // none comes by itself
   FIELD(skipped, List<int>);
 };
 STATE(offers, Offers);
 
 int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text); }
 
+// The first gadget that he wears, stronger by so many percent.
+void addSharpened(const MainPack& main, int percent, OfferBuffer& buffer) {
+  auto worn = FindFirst(main.gadgets, &ItemData::is_wearing, true);
+  if (!worn) return;
+  auto& sharp = *buffer.items.emplace_back(make<ItemData>(*worn));
+  sharp.what = nameOf(AwardType::gadget);
+  sharp.damage += sharp.damage * static_cast<uint64_t>(percent) / 100;
+}
+
+// The Home Pier, so many levels higher.
+void addPier(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBuffer& buffer) {
+  auto now = main.GetGmDatumById(homePier);
+  if (!now) return;
+  auto pier = *now;
+  bool isMine = goods.awardType == AwardType::mainbase_mine_upg;
+  int level = (isMine ? pier.mine_upg_lvl : pier.capacity_upg_lvl) += goods.Level;
+  updateMine(pier, main);
+  if (isMine) buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(MainbaseMineUpg{.level = level, .am_sec_next = pier.am_sec})};
+  else buffer.mainbase_capacity_upg = {make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = level, .capacity_next = pier.capacity})};
+}
+
+// The hero, so many levels of damage or of health higher.
+void addLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
+  bool isDamage = goods.awardType == AwardType::damage_level;
+  auto& level = isDamage ? hero.damage_level : hero.health_level;
+  auto reached = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
+  level = std::to_string(reached);
+  updateHero(hero);
+  (isDamage ? buffer.damage_level : buffer.health_level) = {{.health = hero.health, .damage = hero.damage, .new_level = reached}};
+}
+
+// What the configuration leaves to the player's level; the same whenever it is asked for.
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
+  using namespace OfferGoods;
   OfferBuffer buffer;
   const Map<AwardType, List<OfferToken>*> tokens{{AwardType::gadget_tokens, &buffer.gadget_tokens},
                                                  {AwardType::gadget_tokens_gold, &buffer.gadget_tokens_gold},
                                                  {AwardType::equipment_tokens, &buffer.equipment_tokens},
                                                  {AwardType::equipment_tokens_gold, &buffer.equipment_tokens_gold}};
-  auto goods = info.goods;
-  std::ranges::replace(goods, ',', ';');
-  for (const auto& award : rollAside(server, goods, end + info.id)) {
-    auto amount = [&] { return bundleTimes * rollAside(server, award->type_, 0)[0]->Value(); };
-    if (award->data) buffer.items.push_back(award->data);
-    else if (award->AwardType == AwardType::coins) buffer.coins.push_back({.coins = amount()});
-    else if (tokens.contains(award->AwardType)) tokens.at(award->AwardType)->push_back({.tokens = static_cast<uint32_t>(amount())});
+  for (const auto& goods : info.GetGoodsData().infos) {
+    auto type = goods->awardType;
+    auto rolled = [&](const Text& detail) { return rollAside(server, nameOf(type) + detail, end + info.id)[0]; };
+    if (auto* item = dynamic_cast<ItemInfo*>(goods.get())) buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
+    else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get())) addSharpened(server.player.main, empower->Percent, buffer);
+    else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addPier(server.player.main, *pier, buffer);
+    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get())) addLevels(*server.player.main.profile, *levels, buffer);
+    else if (type == AwardType::coins) buffer.coins.push_back({.coins = bundleTimes * rolled("")->Value()});
+    else if (tokens.contains(type)) tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(bundleTimes * rolled("")->Value())});
   }
   return writeJson(buffer);
 }
@@ -67,14 +107,14 @@ void offerStall(MainPack& answer) {
 FOR_MAIN {
   const auto& file = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
-  int level = server.player.level();
+  int level = state.only_ordered ? 0 : server.player.level();
   if (state.ordered_end > server.now()) offer(server, *file.GetById(state.ordered), state.ordered_end, answer);
   else if (auto [info, end] = timedAt(server.now()); info && level >= timedFromLevel) offer(server, *info, end, answer);
   for (const auto& info : file.items) {
     bool isDue = level == onceFromLevel || state.ordered == info->id;
     if (secondsOf(info->expire) == 0 && isDue && !state.skipped.has(info->id)) offer(server, *info, 0, answer);
   }
-  if (level >= global().spin_open_level) offerStall(answer);
+  if (server.player.level() >= global().spin_open_level) offerStall(answer);
 }
 
 ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {
@@ -91,6 +131,9 @@ ORDER("offer") {
   state.ordered_end = server.now() + secondsOf(info->expire);
   std::erase(state.skipped, info->id);
 }
+
+// offers on, offers off: whether they come by themselves.
+ORDER("offers") { server.player.state<Offers>().only_ordered = words.next() == "off"; }
 
 // until offer_over -60
 MOMENT("offer_over") { return std::max(server.player.state<Offers>().ordered_end, timedAt(server.now()).second); }

@@ -28,7 +28,6 @@ class ScreenPremiumTest : public AwardScreen {
   }
 };
 DESCRIBE_COMPONENT(ScreenPremiumTest);
-const AwardScreen::For<ScreenPremiumTest> premium{AwardType::premium};
 
 struct Awards : testing::Test, MainScene {
   // "COINS 100", or nothing.
@@ -92,6 +91,8 @@ TEST_F(Awards, OneAmountIsOnlyShown) {
 
 TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   // Its feature has no template for it: the general screen stands in. Then one that fails while it is filled.
+  AwardScreen::For<ScreenPremiumTest> premium{AwardType::premium};
+  AtExit restore([] { AwardScreen::For<ScreenPremiumPopup> own{AwardType::premium}; });
   auto awards = list({award(AwardType::premium, 3), award(AwardType::premium, 1), award(AwardType::coins, 1)});
   awards->at(1)->keyword = "broken";
   show(awards, true);

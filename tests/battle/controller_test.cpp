@@ -71,6 +71,16 @@ TEST_F(BattleFlow, OnlyOneTearDownRunsHoweverOftenItIsLeft) {
   EXPECT_FALSE(BattleMatch::Instance);
 }
 
+TEST_F(BattleFlow, NothingGoesOnWhenTheGameIsQuitInTheMiddleOfABlow) {
+  Begin("level 30");
+  auto opponent = Client().BattleData()->Opponent();
+  Draw();
+  ASSERT_TRUE(Within(5, [&] { return !opponent->IsFullHitpoint(); }));
+  auto health = opponent->Hitpoint();
+  Scene::current().clear();
+  EXPECT_EQ(opponent->Hitpoint(), health);
+}
+
 TEST_F(BattleFlow, WhatCannotBeFoughtLeadsBackToTheMenu) {
   Arrive("level 5");
   expectsFault = true;

@@ -11,6 +11,8 @@
 #include "game/core/singleton_component.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/deeds.h"
+#include "game/map/tower/tower_chest_popup.h"
+#include "game/map/tower/tower_perk_upgrade_popup.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
@@ -80,7 +82,12 @@ class InTheRing : public testing::Test {
       if (!top) continue;
       Ref<SceneObject> target = top->object();
       for (const auto& button : top->object().all<Button>())
-        if (button->object().name.ends_with("continueButton")) target = button->object();
+        if (button->object().name.ends_with("continueButton") || button->object().name == "_openButton") target = button->object();
+      // Boxes are left once the free one is open, and a perk out of one stays as it is.
+      if ((top->get<TowerChestPopup>() && top->useCloseButton) || top->get<TowerPerkUpgradePopup>()) {
+        top->Close();
+        continue;
+      }
       auto place = Screen::current().toPixels(target->worldBox().centre());
       input.press(place);
       person.pass(1 / 60.0);

@@ -91,6 +91,33 @@ TEST_F(BattleScreen, ANumberLeavesToItsSideAndComesBack) {
   }
 }
 
+TEST_F(BattleScreen, AFighterShowsOnlyHisNewestNumber) {
+  Begin("level 12");
+  auto match = Client().BattleMatch();
+  auto hit = [&](const BattleMatch::Fighter& fighter, uint64_t damage) {
+    auto step = make<HitStep>(damage, 0, 0);
+    step->deltaDamage.CalculateDelta(1, 1);
+    fighter->HitAction(fighter->DamageSlot(), step);
+    person.pass(0.1);
+  };
+  auto numbers = [&] {
+    List<Text> texts;
+    for (const auto& label : match->object().find("_damageContainer")->all<Label>()) texts.push_back(label->text());
+    return texts;
+  };
+  hit(match->Player(), 1);
+  person.pass(2);
+  for (uint64_t damage : {2, 3, 4}) hit(match->Enemy(), damage);
+  hit(match->Player(), 5);
+  EXPECT_EQ(numbers(), (List<Text>{"-4", "-5"}));
+
+  // One that has gone from him to the opponent stays when he is hit again.
+  person.pass(2);
+  hit(match->Enemy(), 6);
+  hit(match->Player(), 7);
+  EXPECT_EQ(numbers(), (List<Text>{"-6", "-7"}));
+}
+
 TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
   Begin("level 12");
   struct Case {

@@ -194,11 +194,10 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   eachFrame = [&] {
     if (BattleController::Instance) purse = Purse(Own());
   };
-  bool endsAtChest = plan.kind == "tower";       // LATER: its chest adds what it holds.
   bool wasThere = static_cast<bool>(BattleController::Instance);
   GoHome();
   purse.back() = Own().GetResource(ResourceType::airstrikes);      // rockets among the awards come only with the menu
-  if (wasThere && !endsAtChest) EXPECT_EQ(purse, Purse(server.player.main));
+  if (wasThere) EXPECT_EQ(purse, Purse(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());
   EXPECT_TRUE(server.received("/main/debug_log").empty());
 }

@@ -66,7 +66,7 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
   EXPECT_EQ(PictureOf("foot_r_1"), "worn/gale/foot");
   EXPECT_EQ(PictureOf("body"), "fighters/hero/torso");
   EXPECT_EQ(PictureOf("helmet_slot"), "worn/tide/helmet");
-  EXPECT_TRUE(IsOn("scarf") && IsOn("worn_r") && !IsOn("headwear"));
+  EXPECT_TRUE(IsOn("scarf") && IsOn("worn_r") && !IsOn("headwear") && !IsOn("laces_foot_near"));
 
   auto body = hero->Body();
   frames.result(hero->DownloadBattlePlayerTask(place, {.skin = "male", .glovesId = 99}, {}, nullptr));
@@ -74,7 +74,7 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
   EXPECT_EQ(PictureOf("foot_r_1"), "fighters/hero/foot");
   EXPECT_EQ(body->find("foot_r_1")->size(), Sprite("fighters/hero/foot").size());
   EXPECT_FALSE(body->find("helmet_slot")->first<Image>(true));
-  EXPECT_TRUE(IsOn("headwear") && !IsOn("worn_r"));
+  EXPECT_TRUE(IsOn("headwear") && IsOn("laces_foot_near") && !IsOn("worn_r"));
 }
 
 TEST_F(Characters, glovesAreObjectsOrPictures) {
@@ -82,9 +82,10 @@ TEST_F(Characters, glovesAreObjectsOrPictures) {
   auto claws = make<GloveInfo>(GloveInfo{.gloves_r_prefab = Written("Claw", R"(<Object name="claw"/>)")});
   hero->SetGlove(claws);
   hero->SetGlove(claws);
-  EXPECT_EQ(hero->Body()->find("worn_r")->children().size(), 2u);
+  EXPECT_EQ(std::ranges::count(hero->Body()->find("worn_r")->children(), "claw", [](const auto& part) { return part->name; }), 1);
   EXPECT_FALSE(hero->Body()->find("glove_r")->get<Image>()->isEnabled());
-  hero->SetGlove(make<GloveInfo>(GloveInfo{.Glove_r = Sprite("worn/gloves/storm")}));
+  hero->SetGlove(make<GloveInfo>(GloveInfo{.Glove_r = Sprite("worn/gloves/storm"), .Wire = Sprite("worn/gloves/crab")}));
+  EXPECT_EQ(PictureOf("wire"), "worn/gloves/crab");
   EXPECT_FALSE(hero->Body()->find("claw"));
   EXPECT_TRUE(hero->Body()->find("glove_r")->get<Image>()->isEnabled());
 }

@@ -100,6 +100,9 @@ TEST_F(Addressables, ADisposedOwnerGetsNothing) {
 TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   write("Prefabs/Characters/crab.xml", "<Object name='crab'/>");
   write("Prefabs/Characters/moth.xml", "<Object/>");
+  write("Prefabs/Backgrounds/torn_bg.xml", "<Object name=");
+  write("Prefabs/Backgrounds/lost_bg.xml", "<Object/>");
+  server.script("/download/Prefabs/Backgrounds/lost_bg.xml", {.status = 500}, 0);
   frames.result(AddressablesUtility::InitializationTask());
   auto bots = make<BotsSettingData>();
   for (const char* keyword : {"crab", "squid", "crab"}) {
@@ -120,7 +123,8 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   tool->Download();
   tool->Download();                              // an impatient tester
   frames.pass(1);
-  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (21.0 bytes)", "#00FF00 Prefabs/Backgrounds/reef_bg (83.0 bytes)",
+  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (21.0 bytes)", "#FF0000 Prefabs/Backgrounds/torn_bg (13.0 bytes)",
+                                 "#00FF00 Prefabs/Backgrounds/reef_bg (83.0 bytes)", "#FF0000 Prefabs/Backgrounds/lost_bg (9.0 bytes)",
                                  "#FFEB04 Prefabs/Characters/moth", "#FF0000  not found key: Prefabs/Characters/squid"}));
   box->children()[0]->first<PressArea>(true)->onPress();
   EXPECT_TRUE(tool->object().find("crab"));

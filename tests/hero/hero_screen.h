@@ -28,9 +28,12 @@ struct HeroScreen : testing::Test {
   }
 
   // The server's orders, with "|" between them.
-  void Arrive(const Text& orders) {
+  void Start(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
     scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
+  }
+  void Arrive(const Text& orders) {
+    Start(orders);
     Play("wait MainHomePage 20|pass 1|tap heroTab|wait HeroPage");
   }
   // A journey's steps, with "|" between them.

@@ -2,6 +2,7 @@
 #include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/settings/setting_requests.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
@@ -109,6 +110,24 @@ TEST_F(Protocol, RetriesAndGivesUp) {
     EXPECT_EQ(server.received("/test/kite").size() - before, test.sends);
     EXPECT_NEAR(gameClock.real - start, test.time, 0.2);
   }
+}
+
+TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
+  const Text path = "/main/change_nick";
+  server.order("set main.profile.nick_chg_cnt 1");
+  server.order("set main.profile.ruby 500");
+  logIn();
+  auto rename = [&] { return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"}))); };
+  server.script(path, {.cut = true}, 2);
+  server.script(path, ScriptedAnswer::error("session_expired"));
+  ASSERT_TRUE(rename());
+  auto tries = server.received(path);
+  ASSERT_EQ(tries.size(), 4u);
+  for (const auto& each : tries) EXPECT_EQ(each.key + each.body, tries[0].key + "nick=Wren");
+  EXPECT_EQ(server.player.main.profile->ruby, 400u);
+
+  ASSERT_TRUE(rename());
+  EXPECT_EQ(server.player.main.profile->ruby, 300u) << "another tap is another purchase";
 }
 
 TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {

@@ -6,6 +6,7 @@
 #include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/battle_stat_data.h"
 #include "game/config/saves/save_setting_data.h"
+#include "game/hero/hero_answers.h"
 #include "game/player/clan.h"
 #include "game/player/energy_update_time.h"
 #include "game/player/main_pack.h"
@@ -175,6 +176,17 @@ TEST(Offer, TellsWhatItContains) {
   broken->Init();
   EXPECT_EQ(broken->GetResourceCount(AwardType::coins), 0u);
   EXPECT_FALSE(broken->GetItemData(0));
+}
+
+TEST(Offer, MayHoldSeveralUpgradesOfTheMine) {
+  auto contents = readAnswer<OfferBuffer>(R"({"mainbase_mine_upg":[{},{}],"mainbase_capacity_upg":[{}]})");
+  EXPECT_EQ(contents->mainbase_mine_upg.size(), 2u);
+  EXPECT_EQ(contents->mainbase_capacity_upg.size(), 1u);
+}
+
+TEST(HeroSheet, HasAchievementsOnlyWhenTheAnswerHas) {
+  EXPECT_FALSE(readAnswer<HeroPack>(R"({"hero_data":{}})")->hero_data.ach_info);
+  EXPECT_EQ(readAnswer<HeroPack>(R"({"hero_data":{"ach_info":{"rank":3}}})")->hero_data.ach_info->rank, 3);
 }
 
 TEST(TalentData, SkipsNothing) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/json.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
@@ -111,6 +112,29 @@ TEST_F(Signals, GroupsAreRememberedWhileTheyAreLit) {
   EXPECT_TRUE(isOn<ClanIndicatorSignal>());
   IndicatorController::SignalMain("clans_msg", false);
   EXPECT_FALSE(isSaved("clans") || isSaved("clans_msg"));
+}
+
+TEST_F(Signals, TheSaveIsWrittenAlsoWhenNothingHasChanged) {
+  auto save = AppSettings::IndicatorSave();
+  const std::function<void()> changes[]{[&] { save->Add("hero"); }, [&] { save->Remove("shop"); }, [&] { save->Get({"hero"}); }};
+  save->Add("hero");
+  auto file = dataFile(save->FileName() + ".json");
+  for (const auto& change : changes) {
+    ASSERT_TRUE(fileExists(file));
+    removePath(file);
+    change();
+  }
+  EXPECT_TRUE(fileExists(file));
+}
+
+TEST_F(Signals, PlacesOfTheMapLightNothingUntilTheyAreKnown) {
+  AppSettings::Map()->globalmap = {make<Globalmap>(Globalmap{.id = 2, .type_ = "baza"})};
+  MainPack main;
+  IndicatorController::SetMapData(main);
+  EXPECT_FALSE(isOn<MapBaseAttackSignal>());
+  readAnswer(R"({"gm_data":[{"glo_id":1}]})", main);
+  IndicatorController::SetMapData(main);
+  EXPECT_TRUE(isOn<MapBaseAttackSignal>());
 }
 
 TEST_F(Signals, TimedMarkersRunOutByTheDevicesClock) {

@@ -24,13 +24,13 @@ struct Achievements : HeroScreen {
 }  // namespace
 
 TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
-  Arrive("level 1|count win 100|count opponent 2000|count crate 100");
+  Arrive("level 1|count win 20|count opponent 500|count crate 100");
   EXPECT_TRUE(IndicatorController::IsSignal<AchIndicatorSignal>());
-  Play("tap achievement_tab|see Win 100 battles|tap _selectBlock/_rewardButton|see Win 400 battles");
-  EXPECT_EQ(TextsOf("_progressBlock"), "0|Your rank|3|/|7|240|1");
+  Play("tap achievement_tab|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
+  EXPECT_EQ(TextsOf("_progressBlock"), "0|Your rank|1|/|3|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
   EXPECT_EQ(heard,
-            (List<Text>{"claim regular battle 3 0 3/7", "claim_all crowd_pleaser battle 6 0 7/7", "claim_all crate_tax battle 1 1 3/9"}));
+            (List<Text>{"claim regular battle 1 0 1/3", "claim_all crowd_pleaser battle 3 0 3/3", "claim_all crate_tax battle 1 1 2/3"}));
   EXPECT_FALSE(IndicatorController::IsSignal<AchStarSignal>());
 
   auto coins = Mine().profile->coins;

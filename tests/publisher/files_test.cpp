@@ -91,6 +91,15 @@ TEST_F(Tools, AProgramThatFailsEndsTheRunUnlessThatIsSwitchedOff) {
   EXPECT_EQ(heard, "error:no\nbad log:next\ngood ");
 }
 
+TEST_F(Tools, AListenerMayScheduleTheNextProgram) {
+  Terminal terminal;
+  auto goOn = [&](const Text& lines) {
+    if (lines == "first\n") terminal.Schedule("echo", "second", "");
+  };
+  Tracked(terminal).Track(goOn, {}, {}).Schedule("echo", "first", "").Run();
+  EXPECT_EQ(heard, "log:first\ngood log:second\ngood ");
+}
+
 TEST_F(Tools, MuchOutputOnBothStreamsLocksNothing) {
   Terminal terminal;
   Tracked(terminal).Schedule("sh", R"(-c "seq 100000 >&2; seq 100000")", "").Run();

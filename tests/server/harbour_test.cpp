@@ -66,6 +66,30 @@ TEST_F(Harbour, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
   EXPECT_EQ(refusal("/test/video"), "");
 }
 
+TEST_F(Harbour, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
+  List<Form> forms{{}};
+  for (const char* value : {"1", "-1", "2000000000", "nonsense"}) {
+    auto& form = forms.emplace_back();
+    for (const char* name :
+         {"id", "key", "keyword", "type", "index", "level", "count", "day", "slot", "path", "glo_id", "prf_id", "cln_id"})
+      form.emplace_back(name, value);
+  }
+  for (const char* player : {"fresh", "seasoned"}) {
+    orders(player);
+    const auto before = writeSave(server.player);
+    for (const auto* endpoint : rules<const Endpoint*>())
+      for (const auto& form : forms) {
+        Text path(endpoint->path);
+        if (path.starts_with("/test/")) continue;
+        auto why = refusal(path, form);
+        auto asked = fmt::format("{} {} {}", player, path, writeTable(form));
+        EXPECT_NE(why, "server_error") << asked;
+        if (why.empty()) server.player = readSave(before);
+        else EXPECT_TRUE(writeSave(server.player) == before) << asked;
+      }
+  }
+}
+
 TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
   orders("level 30");
   EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
@@ -73,7 +97,7 @@ TEST_F(Harbour, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(given("common_resource:200"), "common_resource gloves gloves gloves");
   EXPECT_EQ(profile().resources_cnt, 30u);
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
-  EXPECT_EQ(given("amp_resource:61"), "amp_resource");
+  EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
   EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);        // on a Thursday; the fifth level takes twenty
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
@@ -221,9 +245,9 @@ TEST_F(Harbour, TheCrewChatsAndAnswers) {
 }
 
 TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
-  orders("level 11");
+  orders("level 11|offers on");
   EXPECT_TRUE(main()->offers.empty());
-  orders("level 24");
+  orders("level 24|offers on");
   std::set<int> came;
   for (int day = 0; day < 8; ++day, orders("until day")) {
     auto offers = main()->offers;
@@ -232,16 +256,16 @@ TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
     came.insert(offers[0]->off_id);
     EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
   }
-  EXPECT_EQ(came.size(), 5u);
-  orders("level 25|offer 3");
+  EXPECT_EQ(came.size(), 8u);
+  orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
-  ASSERT_EQ(offers.size(), 2u);
+  ASSERT_EQ(offers.size(), 3u);
   offers[0]->Init();
   EXPECT_EQ(offers[0]->GetItemData(0)->rarity, "rare");
   EXPECT_GT(offers[0]->GetResourceCount(ResourceType::equipment_tokens), 100u);
   EXPECT_TRUE(offers[1]->IsOnce());
   server.ask("/main/offer_skip", {{"off_id", std::to_string(offers[1]->off_id)}});
-  EXPECT_EQ(main()->offers.size(), 1u);
+  EXPECT_EQ(main()->offers.size(), 2u);
   orders("until spin_hunt inprogress");
   EXPECT_TRUE(main()->event_offers.offer_2);
 }

@@ -1,4 +1,4 @@
-// What the server lets a player do with talents, gloves and banners.
+// What the server lets a player do with talents, gloves and banners, and what his perks do outside the ring.
 #include "tests/server/ringside.h"
 
 TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
@@ -38,4 +38,42 @@ TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
   harbour.server.ask("/hero/talents_reset");
   EXPECT_EQ(harbour.server.player.main.tal_data, "");
   EXPECT_EQ(harbour.profile().TalentsFree(), 4u);
+}
+
+TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
+  auto windmill = [](Ringside& harbour) -> GmDatum& { return *harbour.server.player.main.gm_data.at(1); };
+  auto pier = [](Ringside& harbour) -> GmDatum& { return *harbour.server.player.main.gm_data.at(0); };
+  auto spoils = [](Ringside& harbour) {
+    harbour.orders("until visit gold_mine");
+    harbour.begin("/battle/play/", {{"type", "globalmap"}, {"glo_id", "101"}});
+    harbour.orders("win");
+    return static_cast<double>(harbour.playOut()->awards.at(0)->Value());
+  };
+  auto pause = [](Ringside& harbour) {
+    harbour.orders("until visit gadget_rare");
+    auto before = harbour.server.now();
+    harbour.orders("until visit gadget_rare");
+    return static_cast<double>(harbour.server.now() - before);
+  };
+  struct {
+    Text perk;
+    std::function<double(Ringside&)> measure;
+    double factor;
+  } cases[] = {
+      {"base_coins", [&](Ringside& harbour) { return windmill(harbour).am_sec; }, 1.2},
+      {"base_coins", [&](Ringside& harbour) { return pier(harbour).am_sec; }, 1},
+      {"main_base_coins", [&](Ringside& harbour) { return pier(harbour).am_sec; }, 1.2},
+      {"gm_capacity_base", [&](Ringside& harbour) { return static_cast<double>(windmill(harbour).capacity); }, 1.2},
+      {"time_coins", spoils, 1.2},
+      {"timeactivity_reduce_rare", pause, 0.8},
+  };
+  for (const auto& [perk, measure, factor] : cases) {
+    auto measureWith = [&](int percent) {
+      Ringside harbour;
+      harbour.orders("seasoned|clan none|set main.tower_perks.0.keyword " + perk + "|set main.tower_perks.0.value " +
+                     std::to_string(percent));
+      return measure(harbour);
+    };
+    EXPECT_NEAR(measureWith(20) / measureWith(0), factor, 0.01) << perk;
+  }
 }

@@ -24,7 +24,7 @@ class Ringside {
   }
   Text refusal(const Text& path, const Form& form = {}) {
     auto table = readTable(server.ask(path, form));
-    return table && table->size() == 3 ? (*table)[1].second : "";
+    return table && table->size() == 3 && table->front().first == "error" ? (*table)[1].second : "";
   }
 
   Battle& battle() { return server.player.state<Battle>(); }

@@ -55,6 +55,24 @@ TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
   EXPECT_EQ(FcmNotificaiton::GetSubscribedTopics(), List<Text>{"DEV_News-DE"}) << "what failed is tried again";
 }
 
+TEST_F(Notices, TheNextPlayerHasTopicsAndCallsOfHisOwn) {
+  readAnswer(R"({"clan":{"id":"77"},"time_activities_new":[{"type":"jewelry","restart_time":600}]})", main);
+  main.InitMy();
+  FcmNotificaiton::Init(11);
+  ClanController::JoinClanAction(77);
+  NotificationController::Instance().SetMainData(main);
+
+  FcmNotificaiton::Instance().ForgetPlayer();
+  NotificationController::ForgetPlayer();
+  const auto& device = Device::current();
+  EXPECT_TRUE(device.notifications.sent.empty());
+  main.clan->id = "78";
+  FcmNotificaiton::Init(1);
+  NotificationController::Instance().SetMainData(main);
+  EXPECT_EQ(device.push.topics, List<Text>{"ClanChat78"});
+  EXPECT_EQ(device.notifications.sent.size(), 1u);
+}
+
 TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
   readAnswer(R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},
     {"type":"gadget_rare","restart_time":90},{"type":"equipment_rare","restart_time":0},{"type":"gold_mine","restart_time":30}]})",

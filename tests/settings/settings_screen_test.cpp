@@ -195,7 +195,7 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
       if ((typed[0] & 0x80) == 0) Type(Text(1, letter));
     if (typed[0] & 0x80) Type(typed);
     EXPECT_EQ(field->text(), kept);
-    EXPECT_EQ(Part("_freeButton")->get<Image>()->alpha() == 1, isAccepted) << typed;
+    EXPECT_EQ(Part("_freeButton")->get<Image>()->color() == Color{}, isAccepted) << typed;
   }
   field->setText("a");
   Tap("_freeButton");

@@ -14,6 +14,7 @@
 #include "game/core/application_pause.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/map/main_map_page.h"
+#include "game/map/tower/tower_controller.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/settings/setting_controller.h"
@@ -104,6 +105,13 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
 }
 
+TEST_F(Hub, ALanguageFromTheCommandLineBecomesAKnownPlayers) {
+  player().lang = "DE";
+  Const::chosenLanguage = "EN";
+  Arrive();
+  EXPECT_EQ(MainServerData::Own()->profile->lang, "EN");
+}
+
 TEST_F(Hub, AsksAgainWhenTheLoginFails) {
   server.script("/auth/android", ScriptedAnswer::error("authorization_failed"), 2);
   Arrive();
@@ -121,6 +129,7 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
 TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));       // no answer, and then a step that fails
   int fails = 1;
+  TowerController::Instance();                   // it would put its own in place of this one
   IndicatorController::IsAvailable.Tower = [&]() -> bool { return fails-- > 0 ? throw std::runtime_error("no stairs") : false; };
   Arrive();
   for (int i = 0; i < 2; ++i) {

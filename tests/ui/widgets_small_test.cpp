@@ -90,9 +90,9 @@ TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
   Hint::Show("second");
   EXPECT_EQ(clicks, 0);
   EXPECT_EQ(shown(), "Open from level 12;second;");
-  EXPECT_EQ(button->get<Image>()->alpha(), 0.5f);
+  EXPECT_NE(button->get<Image>()->color(), Color{});
   Hint::Add(button, "", false);
-  EXPECT_EQ(button->get<Image>()->alpha(), 1);
+  EXPECT_EQ(button->get<Image>()->color(), Color{});
   frames.pass(1.4);
   EXPECT_EQ(shown(), "Open from level 12;second;");
   frames.pass(0.2);

@@ -25,8 +25,18 @@ GIFTS = dict(
     calendar=CALENDAR, fortieth_pull=["skin:puffin", "skin:keeper"],
 )
 
-# What a lamp box may teach
-TOWER_PERKS = "health damage crit_chance crit_damage block dodge win_coins gadget_damage_all".split()
+# What a lamp box may teach; not health_equipment, which a hero's health doesn't count
+TOWER_PERKS = """
+    damage health block dodge crit_chance crit_damage block_reduce reflection reflection_power vampiric_hit vampiric_heal
+    add_attack healing_between megaline_damage line_damage_fire line_damage_ice line_damage_poison line_damage_electro
+    line_damage_beast gadget_add_attack gadget_damage_all boss_damage boss_reduction overkill_coins bonushit_coins
+    fight_coins win_coins health_helmet health_armor health_boots gadget_damage_fire gadget_damage_ice
+    gadget_damage_poison gadget_damage_electro gadget_damage_beast base_coins main_base_coins time_coins damage_alien
+    damage_bandit damage_miner damage_security damage_engineer boss_resistance_reduction boss_crit_chance boss_bonus_hit
+    pvp_opp_damage_reduction pvp_opp_health_reduction pvp_opp_crit_chance_reduction pvp_opp_crit_damage_reduction
+    pvp_opp_block_reduction pvp_opp_dodge_reduction pvp_opp_vampiric_chance_reduction pvp_opp_reflect_chance_reduction
+    pvp_damage
+""".split()
 
 
 def files():

@@ -46,7 +46,7 @@ ACHIEVEMENT_FEATS = {  # what the server counts for each
     146: "gadget_chest", 147: "equipment_chest", 162: "video_chest", 61: "crew_joined", 62: "pull",
 }
 SLEEPING_ACHIEVEMENTS = [164, 165, 166, 167, 168, 169]
-RANKS = 40
+RANKS = 40  # together they ask for 171 of the 181 stars that achievements bring
 
 
 def achievements():
@@ -56,7 +56,7 @@ def achievements():
                     feat=ACHIEVEMENT_FEATS.get(number, ""))
     items = [achievement(number, group, goals) for group, row in ACHIEVEMENTS.items() for number, goals in row.items()]
     return dict(achievements=items + [achievement(number, "shop", SHOPPING, "off") for number in SLEEPING_ACHIEVEMENTS],
-                ach_ranks=[dict(rank=rank, stars=5 + 2 * rank, coins_prcnt=200) for rank in range(1, RANKS + 1)])
+                ach_ranks=[dict(rank=rank, stars=3 + rank // 12, coins_prcnt=200) for rank in range(1, RANKS + 1)])
 
 
 # Season pass. A step of five levels gives in turn, by line: free, Sail, Gold. Coins are counted in the player's level.
@@ -151,12 +151,13 @@ def clan_fort():
 
 
 # The guide: number and the numbers chained to it, what it does, when it starts, its data.
+# A chain is remembered only as a whole, so who leaves in the middle of one sees no more than that again.
 # One new thing per level, never two. Arrows name markers that stand on the buttons of the screens.
 GUIDE = [
-    ("1;2;3;4;5", "popup", "start_main", "popup:intro", "intro"),
-    ("2", "popup", "", "popup:select_character", "choose a look"),
+    ("1", "popup", "start_main", "popup:intro", "intro"),
+    ("2;3", "popup", "start_main", "popup:select_character", "choose a look"),
     ("3", "start_battle", "", "", "first battle"),
-    ("4", "battle_arrow", "", "step:1", "first chain"),
+    ("4;5", "battle_arrow", "start_fight", "step:1", "first chain"),
     ("5", "battle_arrow", "", "step:2", "second chain"),
     ("10", "arrow", "home_page", "level:2:equal;target:upgrade_damage", "upgrade damage"),
     ("11", "arrow", "home_page", "level:3:equal;target:button_hero", "open the hero page"),
@@ -183,16 +184,20 @@ BUNDLES = dict(
     tinker=("gadget:rare,gadget_tokens:1,gadget_tokens_gold:1", "gadget_rare,gadget_tokens", "140%"),
     miller=("mainbase_mine_upg:2,mainbase_capacity_upg:2,coins", "coins", "150%"),
     welcome=("ruby:100,gadget:rare,coins", "ruby:100,gadget_rare,coins", "200%"),
+    heron=("chest:predator:3", "chest", "130%"),
+    relic=("artifact:2,talent_pts:1,premium:3", "premium", "150%"),
+    whetstone=("empower_gadget:20", "", "20%"),
+    coach=("damage_level:2,health_level:2,coins", "coins", "140%"),
 )
-ONCE = ["welcome"]  # without a timer: shown once, until it is waved away
+ONCE = ["welcome", "whetstone"]  # without a timer: shown once, until it is waved away
 
 
 def offers():
     def look(key):
-        return "harbour" if key in ONCE else key
+        return "harbour" if key == "welcome" else key
     return dict(items=[
         dict(id=number, name=key, keyword=f"OfferTitle.{key}", marker="", goods=goods, triggers="", marker_triggers="",
-             stars="3", skin=look(key), icon=look(key), bestval_key="value", bestval_val=worth, sequence=number, category="bundle",
+             stars="3", skin=look(key), icon=look(key), bestval_key="damage" if key == "whetstone" else "value", bestval_val=worth, sequence=number, category="bundle",
              expire="0" if key in ONCE else "86400", cooldown="0" if key in ONCE else "604800",
              state="on", delete_triggers="", group="", type="", size="", goods_mini=mini)
         for number, (key, (goods, mini, worth)) in enumerate(BUNDLES.items(), 1)])

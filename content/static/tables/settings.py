@@ -176,7 +176,7 @@ def hero():
         jewelry_collection_keys=list(PIECES),
         jewelry_collection_parts_cnt=20,
         jewelry_box_ruby_price=60, jewelry_box_pack_count=10, jewelry_box_ads_day_cnt=1, jewelry_box_pity_cnt=20,
-        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2000", tal_pcs=1,
+        jewelry_box_values=dict(legendary_part=2, rare_jewelry=1, common_jewelry=1, coins_dollar="2", tal_pcs=1,
                                 jewelry_tokens=20),
         jewelry_tokens_buy_list=token_prices(40, 60),
     )
@@ -207,7 +207,7 @@ def shop_and_map():
         shop_ruby_spent_limit=1000, shop_ruby_spent_stars=3,
         offers_show_repeat_time=8 * 3600,  # seconds
         workshop_resources_limit=30, workshop_resources_day_limit=10,
-        workshop_box_lut=dict(resources=2, coins=1, boosters=1),
+        workshop_box_lut=dict(resources=3, coins=2, boosters=1),
         workshop_box_ruby_price=30, workshop_box_coins_koef=30,
         globalmap_open_level=OPENS["map"],
         globalmap_show_coins_prcnt=10,
@@ -342,7 +342,7 @@ def event_passes(event):
 
 def fair_offers(event):
     """The stall beside the strings: a look, and pulls to go with it."""
-    return [dict(key="1", goods=f"skin:{FAIR_LOOKS[event]},free_spins:10"), dict(key="2", goods="free_spins:25,coins:0")]
+    return [dict(key="1", goods=f"skin:{FAIR_LOOKS[event]},free_spins:10"), dict(key="2", goods="free_spins:25,coins:0:5000")]
 
 
 def events():

@@ -84,7 +84,6 @@ std::function<void()> BoosterUseItem::Choice(uint64_t price, BoosterUseType useT
 
 void BoosterUseItem::SetUseButton() {
   show(useButton, true);
-  show(_useButtonIndicator, false);
   GuideTargetArrow::Create(useButton->object(), "button_" + _config->keyword);
   setClick(useButton, this, Choice(1, BoosterUseType::use));
   SetLockHints();

@@ -4,7 +4,6 @@
 #include "engine/ui/parts.h"
 #include "game/ui/popups/popup.h"
 
-class IndicatorComponent;
 class ProfitPad;
 class ResourcePad;
 class SquareButtons;
@@ -61,7 +60,6 @@ class BoosterUseItem : public Component {
   FIELD(_lockButton, Ref<SquareButtons>);
   FIELD(_lockText, Ref<Label>);
   FIELD(_iconButton, Ref<SquareButtons>);
-  FIELD(_useButtonIndicator, Ref<SceneObject>);
   FIELD(_limitsSwitch, Ref<SceneObject>);
   FIELD(_limitsText, Ref<Label>);
   REQUIRED_FIELD(_profitPad, Ref<ProfitPad>);

@@ -1,6 +1,7 @@
 #include "game/battle/gadgets/ability_controller.h"
 
 #include "game/battle/battle_send_server_data.h"
+#include "game/battle/match/location_test.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/hero/items/item_controller.h"
 
@@ -25,7 +26,7 @@ void AbilityController::Initialize(const List<Ptr<ItemData>>& gadgets, const Ref
 }
 
 void AbilityController::CreateGadgets(const List<Ptr<ItemData>>& gadgets) {
-  if (IsTestLoad) return;
+  if (LocationTest::IsUsed()) return;            // battles of the test scene have none
   for (const auto& item : gadgets) {
     if (auto info = ItemController::GetGadget(item->keyword, item->RarityType())) _gadgets.push_back(make<Gadget>(info, item));
     else logInfo("Not found info gadget: " + ItemController::GetKey(item->keyword, item->RarityType()));

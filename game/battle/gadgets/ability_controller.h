@@ -9,7 +9,6 @@ struct BattlePack;
 
 class AbilityController : public Object {
  public:
-  static inline bool IsTestLoad = false;         // battles of the test scene have no gadgets
   Action<bool> LockAction;                       // at every SetLock
 
   // The items' entries have been loaded before: ItemController::InitGadgetsTask.

@@ -28,7 +28,6 @@ void BattleMatch::Init(const Ptr<BattlePack>& pack) {
   _damagePool->Spawn(damageTextPrefab, _damageContainer).WithInitialSize(damageNumbers);
   _heroUpgradePool->Spawn(_healTextPrefab, _damageContainer).WithInitialSize(healNumbers);
   fightSlot->setActive(false);
-  for (const auto& container : bonusContainer) container->destroyChildren();
   ListenTo(Player());
   ListenTo(Enemy());
 }
@@ -106,6 +105,7 @@ void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, in
   number->SetComplete([number] { number->Despawn(); });
   bool isStrong = hit.attackType == HitAttackType::crit || hit.attackType == HitAttackType::bonus;
   number->Init(target->worldPosition(), hit.deltaDamage.Get(), direction < 0, isStrong);
+  TakePlace(_damageShown, *target, number);
 }
 
 void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter) {
@@ -113,6 +113,13 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
   if (!place) return;
   auto number = _heroUpgradePool->Single();
   number->Init(place->worldPosition(), hitpoint, [number] { number->Despawn(); });
+  TakePlace(_healShown, *place, number);
+}
+
+// Hits follow each other faster than their numbers fade: a fighter shows only his newest.
+void BattleMatch::TakePlace(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
+  std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });      // it has been there before, in its last use
+  if (auto before = std::exchange(shown[&place], number)) before->GiveWay();
 }
 
 void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {

@@ -76,10 +76,13 @@ class BattleMatch : public Component {
   static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
 
  private:
+  using ShownNumbers = Map<const SceneObject*, Ref<FloatingNumber>>;       // by where they have come from
+
   void ListenTo(const Fighter& fighter);
   void ShowFight();
   void ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction);
   void ShowHeal(uint64_t hitpoint, const CharacterController& fighter);
+  static void TakePlace(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number);
 
   Task<> Step(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step);
@@ -95,7 +98,6 @@ class BattleMatch : public Component {
   REQUIRED_FIELD(shakeAnimator, Ref<Animator>);
   REQUIRED_FIELD(backgroundContainer, Ref<SceneObject>);
   REQUIRED_FIELD(fightSlot, Ref<SceneObject>);             // the banner at the bell
-  FIELD(bonusContainer, List<Ref<SceneObject>>);
   REQUIRED_FIELD(spawner, Ref<BattleSpawner>);
   FIELD(damageTextPrefab, Template);
   FIELD(_healTextPrefab, Template);
@@ -104,6 +106,7 @@ class BattleMatch : public Component {
 
   Keep<DamageText_Anim::Pool> _damagePool = makeObject<DamageText_Anim::Pool>();
   Keep<HeroUpgradeText_Anim::Pool> _heroUpgradePool = makeObject<HeroUpgradeText_Anim::Pool>();
+  ShownNumbers _damageShown, _healShown;
   Routine _playerHealing, _enemyHealing;
   int _stepBoosterClock = 0;
 };

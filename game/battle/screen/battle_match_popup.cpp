@@ -286,3 +286,8 @@ void BattleMatchPopup::Revive() {
   losePanel->Close();
   show(koSlot, false);
 }
+
+void BattleMatchPopup::deactivated() {
+  Popup::deactivated();
+  if (!isAlive()) GoneAction();
+}

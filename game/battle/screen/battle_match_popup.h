@@ -52,6 +52,7 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(losePanel, Ref<BattleLosePanel>);
   REQUIRED_FIELD(boostersButton, Ref<Button>);
   Action<> EntTurnAction;                        // the controller raises it at the end of each of the hero's attacks
+  Action<> GoneAction;                           // it is being destroyed, and its parts will follow
 
   // Setting up.
   void Init(const Ptr<BattlePack>& pack, const Done& exitAction);
@@ -120,6 +121,8 @@ class BattleMatchPopup : public Popup {
   void ShowWinPanel(bool state);
   void SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction);
   void Revive();
+
+  void deactivated() override;
 
  private:
   struct Flight {

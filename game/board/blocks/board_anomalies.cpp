@@ -144,6 +144,7 @@ void Board::ShowFreze() {
 }
 
 void Board::ShowFireBlock() {
+  logInfo("ShowFireBlock");
   for (const auto& figure : Figures()) {
     auto mark = ExtTypeAt(*figure->Cell);
     if (Burns(mark) || Burns(figure->ExtItemType)) figure->SetBlockType(mark);

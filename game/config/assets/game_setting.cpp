@@ -188,6 +188,7 @@ Template GameSlot::GetResource(AwardType award) const {
     case AwardType::gold_parts: return gold_part;
     case AwardType::amp_resource: return tower_stone;
     case AwardType::box_free_open: return tower_chest;
+    case AwardType::tower_perk: return tower_perk;
     case AwardType::legendary_part: return jewelry_parts;
     case AwardType::common_jewelry: return jewelry_common;
     case AwardType::rare_jewelry: return jewelry_rare;

@@ -181,6 +181,7 @@ struct GameSlot {
   FIELD(tower_stone, Template);
   FIELD(tower_keys, Template);
   FIELD(tower_chest, Template);
+  FIELD(tower_perk, Template);
   FIELD(jewelry_parts, Template);
   FIELD(jewelry_tokens, Template);
   FIELD(jewelry_rare, Template);

@@ -20,6 +20,15 @@ void BattlepassTmplDefault::Init() {
     JewelrySlotType = ListExtensions::GetByIndex(StringExtensions::ToStrings(luxury_prize, ':'), 1);
 }
 
+PassPrize BattlepassTmplDefault::Prize(BattlePassType tier) const {
+  switch (tier) {
+    case BattlePassType::free: return {free_prize, FreeAwardType, free_amount};
+    case BattlePassType::advanced: return {advanced_prize, AdvancedAwardType, advanced_amount};
+    case BattlePassType::luxury: return {luxury_prize, LuxuryAwardType, luxury_amount};
+    default: return {};
+  }
+}
+
 void BattlepassSettingData::Init(TemplateType type) {
   BattlepassTemplates = GetListByTemplate(type);
   std::erase(BattlepassTemplates, nullptr);

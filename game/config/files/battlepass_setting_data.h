@@ -13,6 +13,12 @@ struct BattlepassSeason {
   FIELD(template_, Text);
 };
 
+struct PassPrize {
+  Text text;
+  AwardType type = AwardType::none;
+  uint64_t amount = 0;
+};
+
 // The prizes of one level: "gadget_tokens", "jewelry_item:ring".
 struct BattlepassTmplDefault {
   RECORD(BattlepassTmplDefault);
@@ -30,6 +36,7 @@ struct BattlepassTmplDefault {
   Text JewelrySlotType;                    // of a jewel among the luxury prizes
 
   void Init();
+  PassPrize Prize(BattlePassType tier) const;
 };
 
 struct BattlepassSettingData : SettingData<BattlepassSettingData> {

@@ -5,14 +5,13 @@
 #include "game/core/content/load_path.h"
 #include "game/core/content/look_cache.h"
 #include "game/events/game_event_controller.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 
 DESCRIBE(BannerInfo);
 
 namespace {
 using Looks = LookCache<BannerInfo>;
-
-constexpr int noBanner = 0;
 
 Text KeyOf(int id) { return LoadPath::INFO_BANNERS_DIR + std::to_string(id); }
 }  // namespace

@@ -4,14 +4,11 @@
 #include "game/events/spin/spin_answers.h"
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/banners/battle_banner_slot.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(BannerProgressBlock);
-
-namespace {
-constexpr int mostStars = 3;
-}
 
 void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) {
   _main = main;

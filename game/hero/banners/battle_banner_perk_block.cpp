@@ -5,16 +5,13 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/stars_level_pad.h"
 #include "game/ui/widgets/row_info.h"
 
 DESCRIBE_COMPONENT(BattleBannerPerkItem);
 DESCRIBE_COMPONENT(BattleBannerPerkBlock);
-
-namespace {
-constexpr int mostStars = 3;
-}
 
 void BattleBannerPerkItem::Init(int level, BonusesType bonus, int value) {
   _levelPad->SetLevel(level);

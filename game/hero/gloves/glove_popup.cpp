@@ -11,6 +11,7 @@
 #include "game/hero/gloves/gloves_elite_row_info.h"
 #include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
+#include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_row.h"
@@ -22,13 +23,12 @@
 DESCRIBE_COMPONENT(GlovePopup);
 
 namespace {
-constexpr int firstPair = 0;               // everybody's; it has no stars
 constexpr double poseDelay = 1;            // seconds
 constexpr float leastPerksHeight = 21;     // less is only padding
 
 void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.SetLevel(record.lvl);
-  slot.HideStars(record.id == firstPair);
+  slot.HideStars(record.id == firstGloves);
 }
 
 bool IsCollectionReward(int id) {

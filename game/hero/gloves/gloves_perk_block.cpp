@@ -4,6 +4,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/trophies.h"
 #include "game/player/progress_data.h"
 #include "game/ui/popups/popup_row.h"
 #include "game/ui/slots/rarity_pad.h"
@@ -12,10 +13,6 @@
 
 DESCRIBE_COMPONENT(GloveStarLevelRow);
 DESCRIBE_COMPONENT(GlovesPerkBlock);
-
-namespace {
-constexpr int mostStars = 3;
-}
 
 void GloveStarLevelRow::Init(int level, const GlovesInfo& entry) {
   level = std::max(level, 1);

@@ -1,4 +1,3 @@
 #include "game/hero/gloves/gloves_requests.h"
 
 DESCRIBE(WearGlovesPost);
-DESCRIBE(WearGlovesPack);

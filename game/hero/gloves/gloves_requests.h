@@ -7,11 +7,7 @@ struct WearGlovesPost {
   RECORD(WearGlovesPost);
   FIELD(id, Text);
 };
-struct WearGlovesPack : ReceiveData {
-  RECORD(WearGlovesPack, ReceiveData);
-  FIELD(done, bool) = false;
-};
-class WearGlovesSendServerData : public SendServerData<WearGlovesSendServerData, WearGlovesPack, WearGlovesPost> {
+class WearGlovesSendServerData : public SendServerData<WearGlovesSendServerData, DonePack, WearGlovesPost> {
  public:
   Text Url() const override { return "/hero/wear_gloves"; }
 };

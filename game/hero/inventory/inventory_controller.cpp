@@ -22,15 +22,6 @@
 namespace {
 MainPack& Own() { return *MainServerData::Own(); }
 
-// A screen does without a look that can't be had.
-Task<> WhateverComes(Task<> looks) {
-  try {
-    co_await looks;
-  } catch (...) {
-    logException(std::current_exception(), "looks of items");
-  }
-}
-
 template <class Post>
 Ptr<Post> SlotForm(const Text& slot) {
   auto form = make<Post>();

@@ -10,6 +10,7 @@
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/gloves/gloves_info_popup.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/gloves_slot.h"
@@ -22,9 +23,6 @@ DESCRIBE_COMPONENT(JewelryCollectionsPopup);
 DESCRIBE_COMPONENT(JewelryProgressBlock);
 
 namespace {
-constexpr int mostStars = 3;
-constexpr int noBanner = -1;
-
 void OnTap(Slot& slot, const Ref<Button>& picture, const std::function<void()>& action) {
   slot.SelectAction.set([action](const Ref<ISlot>&) { action(); });
   picture->onClick.set(action);

@@ -19,6 +19,7 @@
 #include "game/hero/items/slot_containers.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/skins/skin_character_item.h"
+#include "game/hero/trophies.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
@@ -32,7 +33,6 @@ DESCRIBE_COMPONENT(HeroPage);
 
 namespace {
 constexpr int leastArtifactStands = 4;
-constexpr int firstGloves = 0;             // they have no stars
 }  // namespace
 
 void HeroPage::Init(const Ptr<MainPack>& main) {

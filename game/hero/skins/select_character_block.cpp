@@ -9,6 +9,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/skins/skin_character_item.h"
+#include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/screen_loading.h"
@@ -19,8 +20,6 @@ DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-constexpr int noBanner = 0;
-
 // Few tiles stand in the middle of their shelf; more than fit begin at its left end, and scroll.
 void FitShelf(SceneObject& box) {
   float shelf = box.parent()->size().x;

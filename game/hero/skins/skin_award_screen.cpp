@@ -3,13 +3,12 @@
 #include "engine/motion/animator.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/hero/skins/skin_character_item.h"
+#include "game/hero/trophies.h"
 
 DESCRIBE_COMPONENT(ScreenSkinPopup);
 
 namespace {
 const AwardScreen::For<ScreenSkinPopup> skins{AwardType::skin};
-
-constexpr int firstGloves = 0, noBanner = -1;
 }  // namespace
 
 void ScreenSkinPopup::Fill(const Ptr<AwardItem>& award) {

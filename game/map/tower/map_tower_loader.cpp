@@ -1,3 +1,48 @@
 #include "game/map/tower/map_tower_loader.h"
 
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/map/tower/tower_controller.h"
+#include "game/map/tower/tower_resource.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_pack.h"
+#include "game/ui/loading/circle_loading.h"
+
 DESCRIBE_COMPONENT(MapTowerLoader);
+
+Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click) {
+  _clickAction = std::move(click);
+  show(_towerButtonSwitch, false);
+  _loading->Show(false);
+  bool isOpen = TowerController::IsAvailable();
+  show(_mapObjectLock, !isOpen);
+  show(_mapObject, isOpen);
+  if (!isOpen) co_return _mapObjectLock->SetClick(_clickAction);
+  if (!_mapObject) co_await Load(cancellation);
+  if (!isAlive() || !_mapObject) co_return;
+  _mapObject->Init(*main, _resource);
+  _mapObject->SetClick(_clickAction);
+  ShowDoor(main->tower_data->TowerType());
+}
+
+// Several may be under way; the first that comes back builds the lighthouse.
+Task<> MapTowerLoader::Load(Cancellation cancellation) {
+  auto handler = make<AddressableHandler>();
+  _loading->Init(handler);
+  try {
+    _resource = co_await TowerController::Instance().GetResourceTask(cancellation, handler);
+  } catch (const Cancelled&) {
+    co_return;
+  }
+  if (!isAlive()) co_return;
+  if (_resource && !_mapObject) _mapObject = _resource->MapObjectPrefab().instantiate(_container);
+  _loading->Show(false);
+}
+
+void MapTowerLoader::ShowDoor(TowerType lens) {
+  show(_towerButtonSwitch, true);
+  setClick(_towerButton, this, _clickAction);
+  setSprite(_iconStoneImage, IconSetting::Icons().tower.GetStone(lens));
+  setColor(_colorButtonImage, _resource->GetColorPad(lens));
+  ListenToTower(_towerIndicator);
+}

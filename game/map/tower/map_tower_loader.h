@@ -1,14 +1,33 @@
-// The lighthouse's place in the bay.
+// The lighthouse's place in the bay: dark and locked until the player may enter, then downloaded and lit by the lens of the day,
+// with a door of its own at the page's edge.
 #pragma once
-#include "engine/scene/component.h"
+#include "game/map/tower/tower_select.h"
 
-struct MainPack;
+class Button;
+class CircleLoading;
 
-// LATER: the lighthouse itself, with the lens of the day, and its door at the page's edge.
 class MapTowerLoader : public Component {
  public:
   COMPONENT(MapTowerLoader, Component);
 
-  Task<> Init(Ptr<MainPack> /*main*/, Cancellation /*cancellation*/, std::function<void()> /*click*/) { co_return; }
-  Ref<SceneObject> MapObject() const { return &object(); }
+  Task<> Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click);
+  Ref<SceneObject> MapObject() const { return &(_mapObject ? _mapObject : _mapObjectLock)->object(); }
+
+ private:
+  Task<> Load(Cancellation cancellation);
+  void ShowDoor(TowerType lens);
+
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_loading, Ref<CircleLoading>);
+  REQUIRED_FIELD(_mapObjectLock, Ref<TowerMapObject>);
+  // The door, which the page has.
+  FIELD(_towerButton, Ref<Button>);
+  FIELD(_towerButtonSwitch, Ref<SceneObject>);
+  FIELD(_iconStoneImage, Ref<Image>);
+  FIELD(_colorButtonImage, Ref<Image>);
+  FIELD(_towerIndicator, Ref<IndicatorComponent>);
+
+  Ref<TowerMapObject> _mapObject;
+  Ptr<TowerResource> _resource;
+  std::function<void()> _clickAction;
 };

@@ -1,6 +1,28 @@
 // The requests of the tower: what is sent and what the server answers.
 #pragma once
 #include "game/net/receive_data.h"
+#include "game/player/tower_data.h"
+
+// What the coins on a step of the free line come to for this player.
+struct AdeptPathCoins {
+  RECORD(AdeptPathCoins);
+  FIELD(level, int32_t) = 0;
+  FIELD(coins, uint64_t) = 0;
+};
+struct TowerPack : ReceiveData {
+  RECORD(TowerPack, ReceiveData);
+  FIELD(tower_data, Ptr<TowerData>);
+  FIELD(adept_path_coins, List<Ptr<AdeptPathCoins>>);
+
+  uint64_t GetAdeptCoinsByLevel(int32_t level) const;      // 0 for a step that isn't listed
+};
+
+// `tower_id` names the lens for `lvl_all`, and is 0 for all other boards.
+struct TowerTopPost {
+  RECORD(TowerTopPost);
+  FIELD(key, Text);
+  FIELD(tower_id, int32_t) = 1;
+};
 
 struct TowerBoxOpenPost {
   RECORD(TowerBoxOpenPost);
@@ -23,6 +45,8 @@ struct TowerPerkUpgradePack : PaidPack {
   RECORD(TowerPerkUpgradePack, PaidPack);
   FIELD(tower_perk, Text);
   FIELD(tower_perk_lvl, int32_t) = 0;
+
+  ::BonusesType BonusesType() const { return enumOf(tower_perk, ::BonusesType::none); }
 };
 
 struct TowerBuyKeyPost {
@@ -55,10 +79,8 @@ struct TowerCollectPathPack : ReceiveData {
   FIELD(prize_ret, List<Ptr<AwardItem>>);
   FIELD(path_exp, int32_t) = -1;
 };
-struct TowerCollectAllPack : ReceiveData {
-  RECORD(TowerCollectAllPack, ReceiveData);
-  FIELD(prize_ret, List<Ptr<AwardItem>>);
-  FIELD(path_exp, int32_t) = -1;
+struct TowerCollectAllPack : TowerCollectPathPack {
+  RECORD(TowerCollectAllPack, TowerCollectPathPack);
 };
 struct TowerResetPathPack : ReceiveData {
   RECORD(TowerResetPathPack, ReceiveData);

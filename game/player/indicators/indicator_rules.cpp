@@ -86,7 +86,8 @@ void SetTower(const MainPack& main) {
   const auto& tower = *main.tower_data;
   Fire<TowerFreeKeySignal>(isAvailable && tower.HasFreeKey());
   Fire<TowerAwardPathSignal>(isAvailable && (tower.HasAdeptCollect() || tower.HasMasterCollect()));
-  Fire<TowerNewPathSignal>(isAvailable && static_cast<int>(AppSettings::Global()->tower_path_list.size()) == tower.path_level);
+  auto steps = std::ssize(AppSettings::Global()->tower_path_list);
+  Fire<TowerNewPathSignal>(isAvailable && steps > 0 && steps == tower.path_level);
 }
 
 // A price in tokens; when there is none, the price in golden tokens counts.

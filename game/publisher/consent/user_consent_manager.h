@@ -26,6 +26,7 @@ class UserConsentManager : public Singleton<UserConsentManager> {
 
   Task<> ShowAtt() { return Do(ConsentStepType::PrewarmedAttStep); }
   static void CheckATTStatus(const std::function<void(ATTManagerAuthorizationStatus)>& onComplete);
+  static void ShowNativeConsentDialog() { LogError("This cannot be called on Android!"); }       // the other platform's own
 
   static void Log(const Text& message);
   static void LogWarning(const Text& message);

@@ -121,10 +121,11 @@ Terminal& Terminal::Track(Told onLog, Told onError, std::function<void(bool)> on
   return *this;
 }
 
+// A listener may schedule the next program, or add another listener.
 void Terminal::Run() {
-  for (const auto& info : _processes) {
+  for (size_t next = 0; next < _processes.size(); ++next) {
     try {
-      RunOne(info);
+      RunOne(_processes[next]);
     } catch (...) {
       if (_throwExceptions) throw;
     }
@@ -133,13 +134,13 @@ void Terminal::Run() {
   _listeners.clear();
 }
 
-void Terminal::RunOne(const StartInfo& info) const {
+void Terminal::RunOne(StartInfo info) const {
   Pipe outputPipe, errorPipe;
   auto process = Start(info, outputPipe, errorPipe);
   ReadToEnd(outputPipe, errorPipe);
   int code = ExitCodeOf(process);
   auto output = Lines(outputPipe.text), error = Lines(errorPipe.text);
-  for (const auto& [onLog, onError, onComplete] : _listeners) {
+  for (const auto& [onLog, onError, onComplete] : List<Listener>(_listeners)) {
     if (onLog && !trimmed(output).empty()) onLog(output);
     if (onError && !trimmed(error).empty()) onError(error);
     if (onComplete) onComplete(code == 0);

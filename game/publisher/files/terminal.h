@@ -36,7 +36,7 @@ class Terminal {
     Told onLog, onError;
     std::function<void(bool)> onComplete;
   };
-  void RunOne(const StartInfo& info) const;
+  void RunOne(StartInfo info) const;
 
   List<StartInfo> _processes;
   List<Listener> _listeners;

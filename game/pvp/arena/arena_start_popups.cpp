@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/hero/trophies.h"
 #include "game/player/bonus_player.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -81,7 +82,6 @@ void ArenaStartBattlePopup::OfferAddHealth() {
 }
 
 void ArenaStartFirst::Init(const MainPack& main) {
-  constexpr int firstGloves = 0, noBanner = 0;
   int openLevel = AppSettings::Global()->arena_open_level;
   bool isTooLow = main.profile->level < openLevel;
   show(_battleSwitch, !isTooLow);

@@ -1,5 +1,6 @@
 // The requests for leaderboards, and the answers that a controller keeps of them.
 #pragma once
+#include "game/map/tower/tower_answers.h"
 #include "game/net/server_data.h"
 #include "game/pvp/tops/top_answers.h"
 
@@ -23,6 +24,16 @@ class TopSendServerData : public TopRequest<TopSendServerData> {
 class ArenaTopsSendServerData : public TopRequest<ArenaTopsSendServerData> {
  public:
   Text Url() const override { return "/tops/arena"; }
+};
+
+class TowerTopSendServerData : public TopRequest<TowerTopSendServerData, TowerTopPost> {
+ public:
+  Text Url() const override { return "/tops/tower"; }
+};
+
+class TowerClanTopSendServerData : public TopRequest<TowerClanTopSendServerData> {
+ public:
+  Text Url() const override { return "/clans/tops"; }
 };
 
 class DuelsTopsSendServerData : public TopRequest<DuelsTopsSendServerData> {

@@ -41,6 +41,14 @@ void FcmNotificaiton::Init(int userLevel) {
   JsonLocalization::ChangedAction.add(topics, &FcmNotificaiton::ChangeLanguage);
   topics->_languagePrefix = separator + upperCase(JsonLocalization::LanguageKey());
   topics->InitAllRules();
+  const auto& main = *MainServerData::Own();
+  if (std::exchange(topics->_hasForgotten, false) && main.HasClan()) topics->EventJoinClanAction(main.clan->Id());
+}
+
+void FcmNotificaiton::ForgetPlayer() {
+  _isInit = false;
+  _hasForgotten = true;
+  UnsubscribeFromTopicsWithPrefix("");
 }
 
 void FcmNotificaiton::InitAllRules() {

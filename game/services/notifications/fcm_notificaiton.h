@@ -11,6 +11,8 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   // Acts once in a run: what a later level opens is subscribed at the next start.
   static void Init(int userLevel);
   void InitAllRules();
+  // Somebody else may log in: all topics are left, and the next Init subscribes his, also those of the clan that he is in.
+  void ForgetPlayer();
 
   // `language`: there is one such topic for each language.
   void SubscribeToTopic(const Text& topic, bool language = false);
@@ -32,6 +34,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   static Task<> Unsubscribe(Text name);
 
   bool _isInit = false;
+  bool _hasForgotten = false;
   int _userLevel = 0;
   Text _languagePrefix;
   int _duelsMinSubscribeLevel = 0;                         // of the clan

@@ -44,3 +44,9 @@ void NotificationController::SetMainData(const MainPack& pack) {
   }
   save.AddNotification(planned);
 }
+
+void NotificationController::ForgetPlayer() {
+  auto& save = *SaveSettingData::Instance();
+  for (int id : std::exchange(save.notifications, {})) NotificationGame::Cancel(id);
+  save.SaveToFile();
+}

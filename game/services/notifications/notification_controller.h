@@ -10,6 +10,8 @@ class NotificationController : public Singleton<NotificationController> {
  public:
   // Whenever the map's activities are new.
   void SetMainData(const MainPack& pack);
+  // Somebody else may log in: what was planned for this player calls nobody.
+  static void ForgetPlayer();
 
   // Text keys; empty for a kind that calls nobody.
   static Text GetTitleById(MapIconType type);

@@ -18,8 +18,10 @@ void NotificationGame::Initialization(int notificationPerDay) {
   _notificationPerDay = notificationPerDay;
   LogAction("Notification Initialization");
   Service().cancelDisplayed();
-  Service().received.set([](int id) { Service().cancel(id); });
+  Service().received.set(Cancel);
 }
+
+void NotificationGame::Cancel(int id) { Service().cancel(id); }
 
 void NotificationGame::SetDefaultIcons(const Text& small, const Text& large) {
   _smallIcon = small;

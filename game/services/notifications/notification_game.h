@@ -14,6 +14,7 @@ class NotificationGame {
   static void Initialization(int notificationPerDay);
   // Shown after so many seconds, in place of an earlier one with the same id.
   static void SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type);
+  static void Cancel(int id);
   static void SetDefaultIcons(const Text& small, const Text& large);     // of later ones; empty: the device's own
   static void CreateChannel(const Text& id, const Text& name, const Text& description);
   static bool HasChanel(std::string_view id);

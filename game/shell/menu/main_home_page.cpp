@@ -127,7 +127,7 @@ void MainHomePage::InitBanners() {
 
 void MainHomePage::InitPassBlock() {
   if (!_passBlock) return;
-  _passBlock->clickAction.set(_actions.BattlePass);
+  _passBlock->OnClick(_actions.BattlePass);
   _passBlock->Init(_main);
 }
 

@@ -1,3 +1,29 @@
 #include "game/shop/offers/offer_slot.h"
 
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/shop/offers/offer_data.h"
+#include "game/shop/offers/offer_template.h"
+#include "game/ui/widgets/timer_item.h"
+
 DESCRIBE_COMPONENT(OfferSlot);
+
+int OfferSlot::OfferId() const { return _offerData ? _offerData->offer->off_id : -1; }
+
+void OfferSlot::Init(const Ptr<OfferData>& offerData, const ClickAction& click) {
+  _offerData = offerData;
+  const auto& offer = offerData->offer;
+  SelectAction.set([offer, click](Ref<ISlot>) {
+    if (click) click(offer->off_id, offer->off_type);
+  });
+  auto icon = IconSetting::Icons().offerIcon.GetPageIcon(offerData->info->icon);
+  setSprite(_iconImage, icon);
+  if (auto item = offer->GetItemData(0); item && !icon) run(ShowItemIcon(item));
+  _timerItem->SetEndTimeAction([this] { Deinit(); });
+  _timerItem->Init(offer->GetExpTime());
+}
+
+Task<> OfferSlot::ShowItemIcon(Ptr<::ItemData> item) {
+  auto icon = co_await LoadItemIcon(item, item->AwardType);
+  if (isAlive()) setSprite(_iconImage, icon);
+}

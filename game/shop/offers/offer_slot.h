@@ -1,7 +1,8 @@
-// An offer on the home page.
+// An offer on the home page, until its time is over.
 #pragma once
 #include "game/ui/slots/slot.h"
 
+class TimerItem;
 struct OfferData;
 
 class OfferSlot : public Slot {
@@ -9,6 +10,14 @@ class OfferSlot : public Slot {
   using ClickAction = std::function<void(int id, Text type)>;
   COMPONENT(OfferSlot, Slot);
 
-  using Slot::Init;
-  void Init(const Ptr<OfferData>& /*offer*/, const ClickAction& /*click*/) {}
+  void Init() override {}
+  void Init(const Ptr<OfferData>& offerData, const ClickAction& click);
+  int OfferId() const;
+
+ private:
+  Task<> ShowItemIcon(Ptr<::ItemData> item);
+
+  REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
+
+  Ptr<OfferData> _offerData;
 };

@@ -30,6 +30,7 @@ AdsManager::PlacementType PlacementOf(ResourceType tokens) {
 
 void ShopCoinSlot::Init(const ShopCoinsOffer& offer) {
   _key = offer.key;
+  object().name = "coins_" + _key;
   SetBundle(IconSetting::Icons().shopIcon.coins, offer.key, offer.bestval);
   SetAmount(ResourceType::coins, offer.amount);
   SetPrice(ResourceType::ruby, offer.price, [this] { Call(_buyAction, _key); });

@@ -1,33 +1,111 @@
-// The shop's page of the main menu.
+// The shop's page of the main menu, with its four tabs: offers, chests, resources, the jeweller. A tab is built when it is first
+// looked at, and anew after each Init.
 #pragma once
 #include "game/shop/shop_actions.h"
 #include "game/ui/popups/popup_page.h"
 
+class OfferSingleTemplate;
+class ScrollView;
+class SelectBox;
+class SelectItem;
+class ShopChestJewelry;
+class ShopChestPremium;
+class ShopChestSpecial;
+class ShopProgressBlock;
+class SlotContainer;
 struct MainPack;
+struct OfferData;
+struct ShopMenuIcons;
 struct ShopPack;
 
-// LATER: its shelves.
 class ShopPopupPage : public PopupPage {
  public:
+  using ShopMenuType = ::ShopMenuType;
+  using Settings = ShopMenuIcons;
   COMPONENT(ShopPopupPage, PopupPage);
 
-  void Open() {}
-  void Init(const Ptr<ShopPack>&, const Ptr<MainPack>&) {}
-  void SelectMenu(ShopMenuType /*menu*/) {}
-  void OnOpen() override { SetResourceBar(); }
-  void OnClose() override {}
-  Ptr<ShopPack> Pack() const { return {}; }
-  void SetClickBuyCoins(ShopAction::Key) {}
-  void SetClickBuyChest(ShopAction::Chest) {}
-  void SetClickBuyBooster(ShopAction::Booster) {}
-  void SetClickClaimStar(ShopAction::Done) {}
-  void SetClickBuyToken(ShopAction::Token) {}
-  void SetClickChestJewelryOpen(ShopAction::Box) {}
-  void SetClickBuyJewelryToken(ShopAction::Bundle) {}
-  void SetClickCollectionInfo(ShopAction::Done) {}
-  void UpdateBuyChest() {}
-  void UpdateBuyBooster() {}
-  void UpdateBuyCoins() {}
-  void UpdateBuyTokens() {}
-  void UpdateClaimStars() {}
+  // Empty shelves, until the goods have arrived.
+  void Open();
+  void Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main);
+  void SelectMenu(ShopMenuType tab);
+  void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
+  const Ptr<ShopPack>& Pack() const { return _pack; }
+
+  void SetResourceBar() override;
+  void OnFront() override;
+  void OnOpen() override {}
+  void OnClose() override;
+
+  void SetClickBuyCoins(ShopAction::Key action) { _clickBuyCoinsAction = std::move(action); }
+  void SetClickBuyChest(ShopAction::Chest action) { _clickBuyChestAction = std::move(action); }
+  void SetClickBuyBooster(ShopAction::Booster action) { _clickBuyBoosterAction = std::move(action); }
+  void SetClickBuyToken(ShopAction::Token action) { _clickBuyTokensAction = std::move(action); }
+  void SetClickBuyJewelryToken(ShopAction::Bundle action) { _clickBuyJewelryTokenAction = std::move(action); }
+  void SetClickClaimStar(ShopAction::Done action);
+  void SetClickChestJewelryOpen(ShopAction::Box action);
+  void SetClickCollectionInfo(ShopAction::Done action);
+
+  // After a purchase. One that was made elsewhere, while the page isn't shown, changes nothing here.
+  void UpdateBuyCoins();
+  void UpdateBuyTokens();
+  void UpdateBuyChest();
+  void UpdateBuyBooster();
+  void UpdateClaimStars();
+
+ private:
+  bool IsFilled() const { return _pack && IsShow(); }
+  void InitMenu();
+  void ShowSections(ShopMenuType tab);
+  void Build(ShopMenuType tab);
+  void OnChangeScrollRect(Vec2 position);
+  ShopAction::Chest BuyChest();
+
+  void InitLargeChests();
+  void InitChests();
+  void UpdateChestAds();
+  void InitCoins();
+  void InitBoosters();
+  void InitTokens();
+  void InitJewelryTokens();
+  void SetAlowBuyTokens();
+  Task<> InitOffers();
+  Task<Ref<OfferSingleTemplate>> ShowOffer(Ptr<OfferData> offer);
+  Task<> ShowMessageNoOffers();
+
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
+  FIELD(_menuTypes, List<ShopMenuType>);
+  REQUIRED_FIELD(_scrollBar, Ref<ScrollView>);
+  REQUIRED_FIELD(_chestSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_coinSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_boosterSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_tokenSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_jewelryTokenSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_shopChestGloves, Ref<ShopChestSpecial>);
+  REQUIRED_FIELD(_shopChestPremium, Ref<ShopChestPremium>);
+  REQUIRED_FIELD(_chestJewelry, Ref<ShopChestJewelry>);
+  REQUIRED_FIELD(_jewelrySlotContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_progressBlock, Ref<ShopProgressBlock>);
+  REQUIRED_FIELD(_offerHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_offerMessageSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_chestHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_coinHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_boosterHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_tokenHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_jewelryTokenHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
+
+  Ptr<ShopPack> _pack;
+  Ptr<MainPack> _main;
+  Map<ShopMenuType, Ref<SelectItem>> _shopMenu;
+  ShopMenuType _currentMenuType = ShopMenuType::none;
+  List<ShopMenuType> _built;
+  List<Ref<OfferSingleTemplate>> _offerTemplates;
+  int _offerBuilds = 0;                                    // a later one takes the place of one that still waits
+  bool _isSendTokenStat = false;                           // the end of the resources has been seen on this visit
+  ShopAction::Key _clickBuyCoinsAction;
+  ShopAction::Chest _clickBuyChestAction;
+  ShopAction::Booster _clickBuyBoosterAction;
+  ShopAction::Token _clickBuyTokensAction;
+  ShopAction::Bundle _clickBuyJewelryTokenAction;
 };

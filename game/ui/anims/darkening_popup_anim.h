@@ -14,6 +14,9 @@ class DarkeningPopup_Anim : public Component {
   void activated() override { StartAnimation(); }
   void destroyed() override { _finishCommand.dispose(); }
 
+ protected:
+  virtual Tween Grow();
+
  private:
   FIELD(bouncingItems, List<Ref<SceneObject>>);
   Tween animationSq, bounceAnimationSq;

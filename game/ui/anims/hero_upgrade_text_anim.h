@@ -1,20 +1,12 @@
 // "+120" that pops up over the hero, drifts off and is gone: an upgrade in the menu, a healing in battle.
 #pragma once
-#include "engine/motion/tween.h"
-#include "game/core/memory_pool.h"
+#include "game/ui/anims/floating_number.h"
 
-class Label;
-
-class HeroUpgradeText_Anim : public PoolItem {
+class HeroUpgradeText_Anim : public FloatingNumber {
  public:
   using Pool = MemoryPool<HeroUpgradeText_Anim>;
-  COMPONENT(HeroUpgradeText_Anim, PoolItem);
+  COMPONENT(HeroUpgradeText_Anim, FloatingNumber);
 
   // `complete` gives it back to its pool.
   void Init(Vec2 worldPosition, uint64_t damage, std::function<void()> complete);
-
- private:
-  FIELD(hp, Ref<SceneObject>);                   // what moves
-  FIELD(damageText, Ref<Label>);
-  Tween animationSq;
 };

@@ -15,8 +15,12 @@ void BringUp(SceneObject& row, double delay) {
 }
 }  // namespace
 
+Tween DialogMotion::Grow() {
+  return scaleFrom(object(), styleNumber("dialog_open_scale"), styleNumber("dialog_open_seconds")).ease(Ease::back_out);
+}
+
 void DialogMotion::started() {
-  scaleFrom(object(), styleNumber("dialog_open_scale"), styleNumber("dialog_open_seconds")).ease(Ease::back_out);
+  DarkeningPopup_Anim::started();
   double delay = 0;
   for (const auto& row : object().children()) {
     auto element = row->get<LayoutElement>();

@@ -1,0 +1,54 @@
+#include "game/map/tower/stone_progress_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/extensions.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/player/main_pack.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/square_buttons.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(StoneProgressBlock);
+
+namespace {
+void Explain(const Ref<SquareButtons>& button, const Text& text) {
+  button->ClickDown([button, text] { Tooltip::Show(button, text); });
+}
+
+uint64_t Stones(int32_t count) { return static_cast<uint64_t>(std::max(count, 0)); }
+}  // namespace
+
+Text LensDamageText(const MainPack& main, const LensLevel& level) {
+  return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
+}
+
+void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
+  setSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
+  setText(_stoneNme, LocalizeKey::GetResourceName(type));
+  auto stone = main.tower_data->GetStoneProgress(type);
+  if (!stone) return;
+  bool isFinished = added > 0 && isComplete;
+  auto level = TowerRules().Level(isFinished ? stone->lvl : stone->lvl + 1);
+  show(_newPerkSwitch, level.isSpecial);
+  ShowBar(Stones(level.stones), Stones(isFinished ? level.stones : stone->progress), added);
+  setText(_perkText, LensDamageText(main, level));
+  Explain(_stoneButton, LocalizeKey::GetResourceName(type));
+  ShowPerk(type);
+}
+
+void StoneProgressBlock::ShowBar(uint64_t limit, uint64_t reached, uint64_t added) {
+  _progressBar->Init(limit, true);
+  _progressBar->SetValue(reached - std::min(added, reached));
+  if (added == 0) return;
+  _progressBar->ChangeValue(reached);
+  _progressBar->OverallSlider();
+}
+
+void StoneProgressBlock::ShowPerk(TowerType type) {
+  auto day = TowerRules().DayOf(type);
+  if (!day) return;
+  setSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
+  Explain(_perkButton, LocalizeKey::GetBonusName(day->BonusesType()));
+}

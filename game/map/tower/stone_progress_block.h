@@ -1,0 +1,35 @@
+// How far a lens is polished: its stones on a bar, and what the next level brings.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/core/enums.h"
+
+class Image;
+class Label;
+class ProgressBar;
+class SquareButtons;
+struct LensLevel;
+struct MainPack;
+
+// The damage that a level adds for this hero: "+15".
+Text LensDamageText(const MainPack& main, const LensLevel& level);
+
+class StoneProgressBlock : public Component {
+ public:
+  COMPONENT(StoneProgressBlock, Component);
+
+  // `added` stones, which the player's state holds already, are seen to come in. When they have finished a level, that one is shown.
+  void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
+
+ private:
+  void ShowBar(uint64_t limit, uint64_t reached, uint64_t added);
+  void ShowPerk(TowerType type);
+
+  REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_stoneImage, Ref<Image>);
+  REQUIRED_FIELD(_stoneNme, Ref<Label>);
+  REQUIRED_FIELD(_perkText, Ref<Label>);
+  REQUIRED_FIELD(_perkImage, Ref<Image>);
+  REQUIRED_FIELD(_stoneButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_perkButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_newPerkSwitch, Ref<SceneObject>);
+};

@@ -1,0 +1,77 @@
+#include "game/map/tower/tower_battle_page.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/text/localize_key.h"
+#include "game/map/tower/stone_progress_block.h"
+#include "game/map/tower/tower_loot.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/map/tower/tower_select.h"
+#include "game/player/main_pack.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(TowerBattlePage);
+
+void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource) {
+  _main = main;
+  _resource = resource;
+  setClick(_calendarButton, this, [this] { _calendarAction(); });
+  _battleResPad->Init(ResourceType::tower_keys, static_cast<uint64_t>(GlobalSettingData::Instance()->tower_battle_keys));
+  ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
+  _timerBattle->Init(main->tower_data->GetTowerExpTime());
+  show(_towerSelectButton, IsSunday(*main->tower_data));
+  setClick(_towerSelectButton, this, [this] { _selectTowerAction(RefreshBy(&TowerBattlePage::ShowTower)); });
+  ShowTower();
+  SetBuyKeyButton();
+}
+
+void TowerBattlePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::tower_keys, ResourceType::ruby}); }
+
+TowerBattlePage::Refresh TowerBattlePage::RefreshBy(void (TowerBattlePage::*step)()) {
+  return [page = Ref(this), step] {
+    if (page) (page.get()->*step)();
+  };
+}
+
+void TowerBattlePage::ShowTower() {
+  const auto& tower = *_main->tower_data;
+  auto lens = tower.TowerType();
+  if (auto stone = tower.GetStoneProgress(lens))
+    setText(_progressText, LocalizeKey::GetStoneProgressLabel(lens, TowerRules().Level(stone->lvl + 1).stones));
+  _towerSelect->Init(tower, _resource);
+  _stoneProgress->Init(*_main, lens);
+  InitAwards();
+}
+
+// The kinds of loot, each once and without an amount.
+void TowerBattlePage::InitAwards() {
+  _rewardContainer->destroyChildren();
+  List<AwardType> shown;
+  for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
+    if (shown.has(loot->AwardType)) continue;
+    shown.push_back(loot->AwardType);
+    CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), 0);
+  }
+}
+
+void TowerBattlePage::SetBuyKeyButton() {
+  const auto& global = *GlobalSettingData::Instance();
+  bool isFree = _main->tower_data->HasFreeKey();
+  show(_claimKeyButton, isFree);
+  show(_buyKeyButton, !isFree);
+  _addKeyPad->Init(ResourceType::tower_keys, isFree ? global.tower_keys_day_cnt : global.tower_keys_buy_cnt);
+  setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
+  auto getKeys = [this, way = isFree ? ChestOpenType::free : ChestOpenType::ruby] {
+    _buyTowerKeyAction(way, RefreshBy(&TowerBattlePage::UpdateStoneKey));
+  };
+  if (isFree) return setClick(_claimKeyButton, this, getKeys);
+  _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
+  ResourceButton::Create(_buyKeyButton, _buyKeyPad, getKeys);
+}
+
+void TowerBattlePage::UpdateStoneKey() {
+  SetBuyKeyButton();
+  OnFront();
+}

@@ -1,0 +1,58 @@
+// The lighthouse from the sea: today's lens, what its boxes hold, the day's keys and the way up to the next floor.
+#pragma once
+#include "game/core/enums.h"
+#include "game/ui/popups/popup_page.h"
+
+class Button;
+class Label;
+class ResourcePad;
+class StoneProgressBlock;
+class TimerItem;
+class TowerSelect;
+struct MainPack;
+struct TowerResource;
+
+class TowerBattlePage : public PopupPage {
+ public:
+  using Refresh = std::function<void()>;
+  COMPONENT(TowerBattlePage, PopupPage);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource);
+  void SetClickBattle(std::function<void()> action) { _battleAction.set(std::move(action)); }
+  void SetClickCalendar(std::function<void()> action) { _calendarAction.set(std::move(action)); }
+  void SetClickSelectTower(std::function<void(Refresh)> action) { _selectTowerAction.set(std::move(action)); }
+  void SetClickBuyTowerKey(std::function<void(ChestOpenType, Refresh)> action) { _buyTowerKeyAction.set(std::move(action)); }
+
+  void SetResourceBar() override;
+  void OnOpen() override { SetResourceBar(); }
+  void OnFront() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ private:
+  void ShowTower();
+  void InitAwards();
+  void SetBuyKeyButton();
+  void UpdateStoneKey();
+  Refresh RefreshBy(void (TowerBattlePage::*step)());          // as long as the page is there
+
+  REQUIRED_FIELD(_battleButton, Ref<Button>);
+  REQUIRED_FIELD(_calendarButton, Ref<Button>);
+  REQUIRED_FIELD(_towerSelectButton, Ref<Button>);
+  REQUIRED_FIELD(_buyKeyButton, Ref<Button>);
+  REQUIRED_FIELD(_claimKeyButton, Ref<Button>);
+  REQUIRED_FIELD(_battleResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buyKeyPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_addKeyPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_timerBattle, Ref<TimerItem>);
+  REQUIRED_FIELD(_towerSelect, Ref<TowerSelect>);
+  REQUIRED_FIELD(_stoneProgress, Ref<StoneProgressBlock>);
+  REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_addResourceText, Ref<Label>);
+  REQUIRED_FIELD(_progressText, Ref<Label>);
+
+  Ptr<MainPack> _main;
+  Ptr<TowerResource> _resource;
+  Action<> _battleAction, _calendarAction;
+  Action<Refresh> _selectTowerAction;
+  Action<ChestOpenType, Refresh> _buyTowerKeyAction;
+};

@@ -1,0 +1,197 @@
+// The lighthouse's content and its window: battle, keys, Sunday's choice and leaderboards.
+#include "game/map/tower/tower_controller.h"
+
+#include "engine/app/paint_ahead.h"
+#include "game/awards/award_controler.h"
+#include "game/battle/battle_controller.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/core/content/addressables_utility.h"
+#include "game/core/content/load_path.h"
+#include "game/map/tower/tower_battle_page.h"
+#include "game/map/tower/tower_master_page.h"
+#include "game/map/tower/tower_popup.h"
+#include "game/map/tower/tower_requests.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/map/tower/tower_select_popup.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/indicators/indicator_signals.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/tops/top_requests.h"
+#include "game/pvp/tops/top_reward_popup.h"
+#include "game/pvp/tops/tower_tops_page.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/popup_loader.h"
+#include "game/ui/widgets/hint.h"
+
+namespace {
+using KeyReason = BattleCurrencyStatData::ReasonType;
+
+Task<Ptr<TopPack>> AskForTop(TopType type, TowerType tower) {
+  if (type == TopType::tower_stones_week) return TowerClanTopSendServerData::Fetch(type);
+  return TowerTopSendServerData::Request(make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)}));
+}
+
+void ReportKeys(const TowerBuyKeyPack& answer, bool isBought, uint64_t rubiesBefore, const Text& screen) {
+  BattleCurrencyStatData keys(ResourceType::tower_keys, isBought ? KeyReason::buy : KeyReason::free, static_cast<int64_t>(answer.keys_add),
+                              screen);
+  auto rubiesLeft = isBought && answer.ruby >= 0 ? std::min(static_cast<uint64_t>(answer.ruby), rubiesBefore) : rubiesBefore;
+  keys.SetSpend(ResourceType::ruby, rubiesBefore - rubiesLeft);
+  EventController::BattleCurrencyAction(keys);
+}
+}  // namespace
+
+TowerController::TowerController() : _topPackages(makeObject<TopCache>([](TopType type) { return AskForTop(type, TowerType::none); })) {
+  IndicatorController::IsAvailable.Tower = &TowerController::IsAvailable;
+}
+TowerController::~TowerController() = default;
+
+// --- Content ---
+
+void TowerController::Initialization(const Ptr<MainPack>& main) {
+  _main = main;
+  _isAvailable = main->profile->level >= GlobalSettingData::Instance()->tower_open_level;
+  run(GetResourceTask());
+}
+
+Task<Ptr<TowerResource>> TowerController::GetResourceTask(Cancellation cancellation, Ptr<AddressableHandler> handler) {
+  if (!_isAvailable || _resource) co_return _resource;
+  if (handler) handler->Set(_handler->Handles());
+  if (!_loadResourceTask || _loadResourceTask->isDone()) _loadResourceTask = share(LoadResource());
+  co_return co_await orCancelled(*_loadResourceTask, cancellation);
+}
+
+Task<Ptr<TowerResource>> TowerController::LoadResource() {
+  _resource = co_await AddressablesUtility::DownloadAsync<TowerResource>(LoadPath::TOWER_RESOURCE, {}, _handler);
+  if (_resource) PopupLoader::Instance().AddPopups(_resource->Popups());
+  co_return _resource;
+}
+
+// --- The window ---
+
+Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done closeAction) {
+  if (_isAvailable) {
+    _topPackages->Clear();
+    _resultClickBattle = std::move(resultClickBattle);
+    _closePopupAction = std::move(closeAction);
+    co_await OpenPopup();
+  } else {
+    Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
+    ScreenLoading::Show(false);
+  }
+  co_await ShowScreenNewPath();
+}
+
+Task<> TowerController::OpenPopup() {
+  Loading loading;
+  auto answer = co_await TowerServerData::Request();
+  if (!answer || !answer->tower_data) co_return;
+  _main->tower_data = answer->tower_data;
+  IndicatorController::Fire<TowerFreeKeySignal>(_main->tower_data->HasFreeKey());      // a new day may have begun
+  IndicatorController::Fire<TowerNewPathSignal>(TowerRules().IsPathFinished(*_main->tower_data));
+  if (!co_await GetResourceTask()) co_return;
+  auto popup = PopupManager::Open<TowerPopup>();
+  if (!popup) co_return;
+  Connect(*popup);
+  popup->Init(_main, *answer, _resource);
+  co_await paintAhead(Ref<SceneObject>(popup->object()));
+}
+
+void TowerController::Connect(TowerPopup& popup) {
+  auto& climb = popup.BattlePage();
+  climb.SetClickBattle([this] { run(ClickBattle()); });
+  climb.SetClickCalendar([this] { ClickCalendar(); });
+  climb.SetClickSelectTower([this](Done refresh) { ClickSelectPopup(refresh); });
+  climb.SetClickBuyTowerKey([this](ChestOpenType type, Done refresh) { run(ClickBuyTowerKey(type, refresh, false)); });
+
+  auto& stairs = popup.MasterPage();
+  stairs.SetClickCollectPath([this](int32_t line, int32_t level, Done refresh) { run(ClickCollectPath(line, level, refresh)); });
+  stairs.SetClickCollectAll([this](Done refresh) { run(ClickCollectAll(refresh)); });
+  stairs.SetClickReset([this](Done refresh) { run(ClickResetPath(refresh)); });
+  stairs.SetEndTimePath([this](Done refresh) { run(EndTimePath(refresh)); });
+
+  auto& tops = popup.TopsPage();
+  tops.SetClickTop([this](TopType type, TowerType tower, TopReceiver receiver) { run(ClickTop(type, tower, receiver)); });
+  tops.SetClickAward(&ClickTopReward);
+  tops.SetClickProfile([](Text id) { run(MainController::Instance().OnClickHero(id)); });
+  tops.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
+
+  popup.CloseAction.add(this, [this](Ref<Popup>) {
+    if (auto closed = std::exchange(_closePopupAction, {})) closed();
+  });
+}
+
+Task<> TowerController::ClickBattle() {
+  auto tellResult = _resultClickBattle;
+  ScreenLoading::Show(true);                         // the hub takes it away, whatever the result
+  auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
+  if (!HasBattle(battle)) co_return tellResult(false);
+  PopupManager::Close<TowerPopup>();                 // without its close action, which would bring up the menu's dialogs
+  int keys = GlobalSettingData::Instance()->tower_battle_keys;
+  battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
+  battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
+  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, KeyReason::start_level, -keys, "tower");
+  co_await MainController::Instance().BattleController().Initialization(battle);
+  tellResult(true);
+}
+
+Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop) {
+  auto answer = co_await TowerBuyKeySendServerData::Request(make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)}));
+  if (!answer) co_return;
+  bool isBought = type == ChestOpenType::ruby;
+  ReportKeys(*answer, isBought, _main->GetResource(ResourceType::ruby), fromShop ? "shop_popup" : "tower");
+  _main->SetFromBuyTowerKey(*answer);
+  if (!isBought && !_main->tower_data->HasFreeKey()) IndicatorController::Fire<TowerFreeKeySignal>(false);
+  Prizes keys;
+  if (answer->keys_add > 0) keys.push_back(make<AwardItem>(AwardType::tower_keys, answer->keys_add));
+  co_await TakeAwards(keys, isBought ? CategoryType::buy : CategoryType::collect, ReasonType::tower_keys);
+  if (complete) complete();
+}
+
+// --- The week ---
+
+void TowerController::ClickCalendar() {
+  if (auto popup = PopupManager::Open<TowerCalendarPopup>()) popup->Init(*_main, _resource);
+}
+
+void TowerController::ClickSelectPopup(Done complete) {
+  auto popup = PopupManager::Open<TowerSelectPopup>();
+  if (!popup) return;
+  Done close = [popup] {
+    if (popup) popup->Close();
+  };
+  popup->Init(*_main, _resource, [this, close](TowerType type) { run(ClickSelectTower(type, close)); });
+  if (complete) popup->CloseAction.add(this, [complete](Ref<Popup>) { complete(); });
+}
+
+Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
+  auto post = make<TowerSetSundayPost>(TowerSetSundayPost{.tower_id = static_cast<int32_t>(type)});
+  auto answer = co_await TowerSetSundaySendServerData::Request(post);
+  if (!answer) co_return;
+  _main->SetFromSelectTower(*answer, type);
+  if (complete) complete();
+}
+
+// --- Leaderboards ---
+
+Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack>)> receiver) {
+  auto top = co_await GetTopByType(type, tower);
+  if (!top) co_return;
+  if (type == TopType::tower_stones_week)
+    ReportTopOpened("tower_", TopType::clan_stones_week, *top, _main->HasClan() ? _main->clan->id : "");
+  else ReportTopOpened("tower_", type, *top, _main->profile->id);
+  receiver(top);
+}
+
+// Each lens has a board of its own floors; these aren't kept.
+Task<Ptr<TopPack>> TowerController::GetTopByType(TopType type, TowerType tower) {
+  return type == TopType::lvl_all ? AskForTop(type, tower) : _topPackages->Get(type);
+}
+
+void TowerController::ClickTopReward(TopType type) {
+  const auto& global = *GlobalSettingData::Instance();
+  if (type == TopType::tower_stones_week) TopRewardPopup::Open(global.clans_week_top_tower_stones_awards);
+  else TopRewardPopup::Open(global.tower_week_top_awards);
+}

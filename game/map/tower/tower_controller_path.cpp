@@ -1,0 +1,76 @@
+// The Keeper's stairs: taking their rewards, and beginning them again.
+#include "engine/files/preferences.h"
+#include "game/awards/award_controler.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/map/tower/tower_controller.h"
+#include "game/map/tower/tower_requests.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/indicators/indicator_signals.h"
+#include "game/player/main_pack.h"
+#include "game/ui/loading/request_locker.h"
+
+namespace {
+constexpr const char* completePathKey = "TowerCompletePath";
+
+void ReportKeys(const TowerController::Prizes& prizes) {
+  int64_t keys = 0;
+  for (const auto& prize : prizes)
+    if (prize->AwardType == AwardType::tower_keys) keys += static_cast<int64_t>(prize->Value());
+  if (keys > 0)
+    EventController::BattleCurrencyAction.report(ResourceType::tower_keys, BattleCurrencyStatData::ReasonType::tower_path, keys, "tower");
+}
+}  // namespace
+
+bool TowerController::TowerCompletePath() { return Preferences::current().getInt(completePathKey, 0) != 0; }
+void TowerController::SetTowerCompletePath(bool state) { Preferences::current().setInt(completePathKey, state ? 1 : 0); }
+
+Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done complete) {
+  auto answer =
+      co_await TowerCollectPathSendServerData::Request(make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level}));
+  if (!answer) co_return;
+  _main->SetFromCollectPath(*answer, line, level);
+  co_await TakePathRewards(answer->prize_ret, complete);
+}
+
+Task<> TowerController::ClickCollectAll(Done complete) {
+  auto answer = co_await TowerCollectAllSendServerData::Request();
+  RequestLocker::ShowWaitScreen(false);
+  if (!answer) co_return;
+  _main->SetFromCollectAll(*answer);
+  co_await TakePathRewards(answer->prize_ret, complete);
+}
+
+Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
+  IndicatorController::Fire<TowerAwardPathSignal>(HasRewardWaiting(*_main->tower_data));
+  CheckCompletePath();
+  ReportKeys(prizes);
+  co_await TakeAwards(prizes, CategoryType::collect, ReasonType::tower_path);
+  if (complete) complete();
+}
+
+void TowerController::CheckCompletePath() {
+  const auto& tower = *_main->tower_data;
+  if (TowerRules().IsPathFinished(tower) && !HasRewardWaiting(tower)) SetTowerCompletePath(true);
+}
+
+Task<> TowerController::ClickResetPath(Done complete) {
+  auto answer = co_await TowerResetPathServerData::Request();
+  RequestLocker::ShowWaitScreen(false);
+  if (answer && answer->done) co_await EndTimePath(complete);
+}
+
+// The server does the same when the time is up.
+Task<> TowerController::EndTimePath(Done complete) {
+  _main->SetFromTowerResetPath({});
+  IndicatorController::Fire<TowerNewPathSignal>(TowerRules().IsPathFinished(*_main->tower_data));
+  co_await ShowScreenNewPath();
+  if (complete) complete();
+}
+
+Task<> TowerController::ShowScreenNewPath() {
+  if (!_main || _main->tower_data->path_level != 0 || !TowerCompletePath()) co_return;
+  Prizes newPath{make<AwardItem>(AwardType::tower_new_path, uint64_t{1})};
+  co_await TakeAwards(newPath, CategoryType::reset, ReasonType::tower_path);
+  SetTowerCompletePath(false);
+}

@@ -1,0 +1,95 @@
+#include "game/map/tower/tower_master_page.h"
+
+#include "engine/ui/layout.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/scroll_view.h"
+#include "game/config/text/json_localization.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/player/main_pack.h"
+#include "game/ui/widgets/rectangles.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(TowerMasterPage);
+
+void TowerMasterPage::Init(const Ptr<MainPack>& main, const TowerPack& answer) {
+  _main = main;
+  _rewardContainer->destroyChildren();
+  _rows.clear();
+  for (const auto& step : GlobalSettingData::Instance()->tower_path_list) AddRow(step, answer);
+  UpdatePage();
+}
+
+void TowerMasterPage::OnOpen() {
+  SetResourceBar();
+  ScrollToCollect();
+}
+
+void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer) {
+  auto row = _rewardRowPrefab.instantiate(_rewardContainer);
+  row->Init(step, _main->tower_data, answer);
+  row->SetClickCollect([this, row, level = step->level](int32_t line) {
+    _collectPathAction(line, level, [this, row] {
+      if (!row) return;
+      row->UpdateData();
+      InitFooter();
+    });
+  });
+  if (!_rows.contains(step->level)) _rows[step->level] = row;
+}
+
+void TowerMasterPage::UpdatePage() {
+  show(_activeMasterSwitch, _main->tower_data->HasMaster());
+  _masterBlock->Init(*_main);
+  for (const auto& [level, row] : _rows) row->UpdateData();
+  InitFooter();
+}
+
+void TowerMasterPage::InitFooter() {
+  const auto& tower = *_main->tower_data;
+  bool isWaiting = HasRewardWaiting(tower), isFinished = TowerRules().IsPathFinished(tower);
+  show(_timerSwitch, false);
+  show(_footerSwitch, isWaiting || isFinished);
+  SetScrollMargin(isWaiting || isFinished);
+  isFinished && !isWaiting ? WaitForNewPath() : OfferCollectAll();
+}
+
+void TowerMasterPage::OfferCollectAll() {
+  show(_footerButton, true);
+  setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.collect_all_button"));
+  setClick(_footerButton, this, [this] {
+    _collectAllAction([page = Ref(this)] {
+      if (page) page->UpdatePage();
+    });
+  });
+}
+
+void TowerMasterPage::WaitForNewPath() {
+  Refresh beginAgain = [page = Ref(this)] {
+    if (!page) return;
+    page->UpdatePage();
+    page->ScrollToCollect();
+  };
+  show(_footerButton, _main->tower_data->HasMaster());
+  setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.reset_button"));
+  setClick(_footerButton, this, [this, beginAgain] { _resetPathAction(beginAgain); });
+  _footerTimer->SetEndTimeAction([this, beginAgain] { _endTimePach(beginAgain); });
+  _footerTimer->Init(_main->tower_data->GetPachExpTime());
+  show(_timerSwitch, true);
+}
+
+void TowerMasterPage::ScrollToCollect() {
+  if (_rows.empty()) return;
+  auto waiting = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
+  auto index = waiting != _rows.end() ? static_cast<int32_t>(std::distance(_rows.begin(), waiting)) : _main->tower_data->path_level;
+  auto found = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
+  const auto& top = (found != _rows.end() ? found : std::prev(_rows.end()))->second->object();
+  layoutNow();
+  float way = _rows.begin()->second->object().position().y - top.position().y;
+  float longest = std::max(_rewardContainer->size().y - _scrollViewRect->viewSize().y, 0.f);
+  _scrollViewRect->stop();
+  _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, std::min(way, longest)});
+}
+
+void TowerMasterPage::SetScrollMargin(bool state) {
+  RectTransformExtensions::SetBottom(_scrollViewRect->object(), state ? _offsetMinScroll : 0);
+}

@@ -1,0 +1,52 @@
+// The Keeper's stairs: every few floors are a step with a reward, and a second one for who has the Brass stairs. Once all is
+// climbed and taken, they begin again after a while.
+#pragma once
+#include "engine/core/ordered_map.h"
+#include "engine/template/template.h"
+#include "game/map/tower/tower_master_rows.h"
+#include "game/ui/popups/popup_page.h"
+
+class ScrollView;
+class TimerItem;
+
+class TowerMasterPage : public PopupPage {
+ public:
+  using Refresh = std::function<void()>;
+  COMPONENT(TowerMasterPage, PopupPage);
+
+  void Init(const Ptr<MainPack>& main, const TowerPack& answer);
+  void SetClickCollectPath(std::function<void(int32_t line, int32_t level, Refresh)> action) { _collectPathAction.set(std::move(action)); }
+  void SetClickCollectAll(std::function<void(Refresh)> action) { _collectAllAction.set(std::move(action)); }
+  void SetClickReset(std::function<void(Refresh)> action) { _resetPathAction.set(std::move(action)); }
+  void SetEndTimePath(std::function<void(Refresh)> action) { _endTimePach.set(std::move(action)); }
+
+  void OnOpen() override;
+  void OnClose() override {}
+
+ private:
+  void AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer);
+  void UpdatePage();
+  void InitFooter();
+  void OfferCollectAll();
+  void WaitForNewPath();
+  // The first step with a reward, or else the one that is being climbed, comes to stand second.
+  void ScrollToCollect();
+  void SetScrollMargin(bool state);
+
+  REQUIRED_FIELD(_masterBlock, Ref<TowerMasterBlock>);
+  FIELD(_rewardRowPrefab, TemplateOf<TowerMasterRewardRow>);
+  REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_footerButton, Ref<Button>);
+  REQUIRED_FIELD(_footerButtonText, Ref<Label>);
+  REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_footerTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
+  FIELD(_offsetMinScroll, float) = 0;            // the room of the footer
+  REQUIRED_FIELD(_activeMasterSwitch, List<Ref<SceneObject>>);
+
+  Ptr<MainPack> _main;
+  OrderedMap<int32_t, Ref<TowerMasterRewardRow>> _rows;
+  Action<int32_t, int32_t, Refresh> _collectPathAction;
+  Action<Refresh> _collectAllAction, _resetPathAction, _endTimePach;
+};

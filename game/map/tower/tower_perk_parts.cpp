@@ -1,0 +1,38 @@
+#include "game/map/tower/tower_perk_parts.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/ui/slots/stars_level_pad.h"
+
+DESCRIBE_COMPONENT(TowerPerkSlot);
+DESCRIBE_COMPONENT(TowerPerkOverviewRow);
+DESCRIBE_COMPONENT(TowerPerkBlock);
+
+namespace {
+Text PercentText(float percent) { return fmt::format("{:.7g}%", percent); }
+}  // namespace
+
+void TowerPerkSlot::Set(BonusesType type) {
+  for (const auto& icon : _icons) setSprite(icon, IconSetting::Icons().bonusInfo.GetForTower(type));
+}
+
+void TowerPerkOverviewRow::Set(BonusesType type) {
+  SetText(LocalizeKey::GetBonusName(type));
+  _perkSlot->Set(type);
+}
+
+void TowerPerkOverviewRow::SetText(const Text& text) { setText(_infoText, text); }
+void TowerPerkOverviewRow::SetPercent(float percent) { setText(_valueText, PercentText(percent)); }
+void TowerPerkOverviewRow::ShowValue(bool state) { show(_valueText, state); }
+void TowerPerkOverviewRow::ShowTransparent(bool state) { show(_transparentSwitcher, state); }
+
+void TowerPerkBlock::Init(BonusesType type, int32_t level) {
+  _perkSlot->Set(type);
+  _levelPad->SetLevel(level);
+  setSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(type));
+  SetPercent(TowerRules().PerkPercent(level));
+}
+
+void TowerPerkBlock::SetPercent(float percent) { setText(_percentText, PercentText(percent)); }

@@ -1,0 +1,48 @@
+// How a perk of the lighthouse is shown: as a square, as a row with its name, and as a card with its level.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/core/enums.h"
+
+class Image;
+class Label;
+class StarsLevelPad;
+
+class TowerPerkSlot : public Component {
+ public:
+  COMPONENT(TowerPerkSlot, Component);
+  void Set(BonusesType type);
+
+ private:
+  REQUIRED_FIELD(_icons, List<Ref<Image>>);
+};
+
+class TowerPerkOverviewRow : public Component {
+ public:
+  COMPONENT(TowerPerkOverviewRow, Component);
+
+  void Set(BonusesType type);
+  void SetText(const Text& text);
+  void SetPercent(float percent);
+  void ShowValue(bool state);
+  void ShowTransparent(bool state);              // dimmed: not found yet
+
+ private:
+  REQUIRED_FIELD(_infoText, Ref<Label>);
+  REQUIRED_FIELD(_valueText, Ref<Label>);
+  REQUIRED_FIELD(_perkSlot, Ref<TowerPerkSlot>);
+  FIELD(_transparentSwitcher, Ref<SceneObject>);
+};
+
+class TowerPerkBlock : public Component {
+ public:
+  COMPONENT(TowerPerkBlock, Component);
+
+  void Init(BonusesType type, int32_t level);
+  void SetPercent(float percent);
+
+ private:
+  REQUIRED_FIELD(_perkSlot, Ref<TowerPerkSlot>);
+  REQUIRED_FIELD(_levelPad, Ref<StarsLevelPad>);
+  REQUIRED_FIELD(_percentText, Ref<Label>);
+  REQUIRED_FIELD(_perkImage, Ref<Image>);
+};

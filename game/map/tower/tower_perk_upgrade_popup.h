@@ -1,0 +1,39 @@
+// A perk has just come out of a lamp box. Now, and only now, rubies can polish it level by level.
+#pragma once
+#include "game/map/tower/tower_perk_parts.h"
+#include "game/ui/popups/popup.h"
+
+class Button;
+class ResourcePad;
+class SquareButtons;
+
+class TowerPerkUpgradePopup : public Popup {
+ public:
+  COMPONENT(TowerPerkUpgradePopup, Popup);
+
+  // Again after each upgrade.
+  void Init(BonusesType type, int32_t level);
+  void SetClickUpgrade(std::function<void()> action) { _clickUpgradeAction.set(std::move(action)); }
+  void SetClickSkip(std::function<void()> action) { _clickSkipAction.set(std::move(action)); }
+  void SetClickClose(std::function<void()> action) { _clickCloseAction.set(std::move(action)); }
+
+  void OnFront() override { ShowRubies(true); }
+
+ private:
+  void ShowOffer(BonusesType type, int32_t level);
+  void ShowLastLevel(BonusesType type);
+  void ShowRubies(bool state);
+
+  REQUIRED_FIELD(_perkRow, Ref<TowerPerkOverviewRow>);
+  REQUIRED_FIELD(_currentBlock, Ref<TowerPerkBlock>);
+  REQUIRED_FIELD(_nextBlock, Ref<TowerPerkBlock>);
+  REQUIRED_FIELD(_upgradeButton, Ref<Button>);
+  REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_skipButton, Ref<Button>);
+  REQUIRED_FIELD(_hideMaxUpgradeSwitches, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_showMaxUpgradeEndSwitches, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
+  REQUIRED_FIELD(_upgrageText, Ref<Label>);
+
+  Action<> _clickUpgradeAction, _clickSkipAction, _clickCloseAction;
+};

@@ -1,0 +1,67 @@
+#include "game/map/tower/tower_perks_page.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/extensions.h"
+#include "game/core/find.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/player/main_pack.h"
+
+DESCRIBE_COMPONENT(TowerPerksDamageBlock);
+DESCRIBE_COMPONENT(TowerPerksPage);
+
+namespace {
+// In the order in which they were found.
+List<BonusesType> UnlockedPerks(const MainPack& main) {
+  List<BonusesType> perks;
+  auto add = [&](BonusesType perk) {
+    if (main.TowerPerks.contains(perk) && !perks.has(perk)) perks.push_back(perk);
+  };
+  for (const auto& told : main.tower_perks) add(told->BonusesType());
+  for (const auto& [perk, percent] : main.TowerPerks) add(perk);
+  return perks;
+}
+}  // namespace
+
+void TowerPerksDamageBlock::SetInfo(const Text& text) { setText(_nameText, text); }
+void TowerPerksDamageBlock::SetDamage(const Text& text) { setText(_damageText, text); }
+
+void TowerPerksPage::Init(const MainPack& main) {
+  ShowDamage(main);
+  ShowUnlocked(main);
+  ShowPossible(main);
+}
+
+void TowerPerksPage::ShowDamage(const MainPack& main) {
+  for (const auto& block : _damageBlocks) {
+    auto bonus = block->BonusesType();
+    block->SetInfo(LocalizeKey::GetBonusName(bonus));
+    auto day = FindFirst(GlobalSettingData::Instance()->tower_amps_list, [bonus](const auto& each) { return each.BonusesType() == bonus; });
+    if (!day) continue;
+    auto damage = ShareOfDamage(main.tower_data->GetDamagePercent(day->TowerType()), main.profile->damage);
+    block->SetDamage((damage > 0 ? "+" : "") + BigDigitFormat::Get(damage));
+  }
+}
+
+void TowerPerksPage::ShowUnlocked(const MainPack& main) {
+  _containerPerkUnlocked->destroyChildren();
+  for (auto perk : UnlockedPerks(main)) {
+    auto row = _perkRowPrefab.instantiate(_containerPerkUnlocked);
+    row->Set(perk);
+    row->SetPercent(main.TowerPerks.at(perk));
+  }
+  show(_headerUnlockedSwitch, !main.TowerPerks.empty());
+}
+
+void TowerPerksPage::ShowPossible(const MainPack& main) {
+  auto possible = _perks;
+  std::erase_if(possible, [&](BonusesType perk) { return main.TowerPerks.contains(perk); });
+  _containerPerkPossible->destroyChildren();
+  for (auto perk : possible) {
+    auto row = _perkRowPrefab.instantiate(_containerPerkPossible);
+    row->ShowValue(false);
+    row->ShowTransparent(true);
+    row->Set(perk);
+  }
+  show(_headerPossibleSwitch, !possible.empty());
+}

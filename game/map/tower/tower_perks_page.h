@@ -1,0 +1,43 @@
+// What the lighthouse has given so far: the damage of each lens, the perks that were found, and those that are still in its boxes.
+#pragma once
+#include "engine/template/template.h"
+#include "game/map/tower/tower_perk_parts.h"
+#include "game/ui/popups/popup_page.h"
+
+struct MainPack;
+
+class TowerPerksDamageBlock : public Component {
+ public:
+  COMPONENT(TowerPerksDamageBlock, Component);
+
+  ::BonusesType BonusesType() const { return _bonusesType; }
+  void SetInfo(const Text& text);
+  void SetDamage(const Text& text);
+
+ private:
+  FIELD(_bonusesType, ::BonusesType) = ::BonusesType::none;
+  REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_damageText, Ref<Label>);
+};
+
+class TowerPerksPage : public PopupPage {
+ public:
+  COMPONENT(TowerPerksPage, PopupPage);
+
+  void Init(const MainPack& main);
+  void OnOpen() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ private:
+  void ShowDamage(const MainPack& main);
+  void ShowUnlocked(const MainPack& main);
+  void ShowPossible(const MainPack& main);
+
+  REQUIRED_FIELD(_damageBlocks, List<Ref<TowerPerksDamageBlock>>);
+  FIELD(_perkRowPrefab, TemplateOf<TowerPerkOverviewRow>);
+  REQUIRED_FIELD(_containerPerkUnlocked, Ref<SceneObject>);
+  REQUIRED_FIELD(_containerPerkPossible, Ref<SceneObject>);
+  REQUIRED_FIELD(_headerUnlockedSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_headerPossibleSwitch, Ref<SceneObject>);
+  FIELD(_perks, List<BonusesType>);              // all that can be found, in the order in which they are listed
+};

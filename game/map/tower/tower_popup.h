@@ -1,0 +1,44 @@
+// The lighthouse's window, with its four tabs: the climb, the perks, the leaderboards and the stairs.
+#pragma once
+#include "game/map/tower/tower_resource.h"
+
+class PopupPage;
+class SelectBox;
+class SelectItem;
+class TowerBattlePage;
+class TowerMasterPage;
+class TowerPerksPage;
+class TowerTopsPage;
+struct TowerPack;
+
+class TowerPopup : public Popup {
+ public:
+  using MenuType = TowerMenuType;
+  using Settings = TowerMenuSettings;
+  COMPONENT(TowerPopup, Popup);
+
+  // The first tab opens at once, and may ask for something: the pages get their actions before.
+  void Init(const Ptr<MainPack>& main, const TowerPack& answer, const Ptr<TowerResource>& resource);
+  void SelectMenu(MenuType type);
+  void SetClickOpenPage(std::function<void(MenuType)> action) { _openPageAction.set(std::move(action)); }
+  void OnFront() override;
+
+  TowerBattlePage& BattlePage() const;
+  TowerTopsPage& TopsPage() const;
+  TowerMasterPage& MasterPage() const;
+
+ private:
+  void InitMenu(const Settings& settings);
+
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
+  FIELD(_menuTypes, List<TowerMenuType>);
+  REQUIRED_FIELD(_battlePage, Ref<TowerBattlePage>);
+  REQUIRED_FIELD(_perksPage, Ref<TowerPerksPage>);
+  REQUIRED_FIELD(_topsPage, Ref<TowerTopsPage>);
+  REQUIRED_FIELD(_masterPage, Ref<TowerMasterPage>);
+
+  Map<MenuType, Ref<PopupPage>> _pages;
+  Map<MenuType, Ref<SelectItem>> _menu;
+  MenuType _currentSelect = MenuType::none;
+  Action<MenuType> _openPageAction;
+};

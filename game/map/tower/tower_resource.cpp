@@ -1,0 +1,26 @@
+#include "game/map/tower/tower_resource.h"
+
+DESCRIBE(TowerMenuSettings);
+DESCRIBE(TowerColor);
+DESCRIBE(TowerResource);
+
+Sprite TowerMenuSettings::Get(TowerMenuType type) const {
+  switch (type) {
+    case TowerMenuType::battle: return battle;
+    case TowerMenuType::perks: return perks;
+    case TowerMenuType::tops: return tops;
+    case TowerMenuType::master: return master;
+    default: return {};
+  }
+}
+
+Color TowerColor::Get(TowerType type) const {
+  switch (type) {
+    case TowerType::ice_stone: return iceColor;
+    case TowerType::poison_stone: return poisonColor;
+    case TowerType::electro_stone: return electroColor;
+    case TowerType::beast_stone: return beastColor;
+    case TowerType::onix_stone: return onixColor;
+    default: return fireColor;
+  }
+}

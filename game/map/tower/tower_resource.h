@@ -1,0 +1,45 @@
+// What is downloaded for the lighthouse once the player may enter it: its dialogs, its place on the map, its tabs and colours.
+#pragma once
+#include "engine/core/color.h"
+#include "engine/draw/sprite.h"
+#include "engine/template/template.h"
+#include "game/map/tower/tower_select.h"
+#include "game/ui/popups/popup.h"
+
+// The tabs of the lighthouse's window.
+ENUM(TowerMenuType, none, battle = 2, perks, tops, master);
+
+struct TowerMenuSettings {
+  RECORD(TowerMenuSettings);
+  FIELD(battle, Sprite);
+  FIELD(perks, Sprite);
+  FIELD(tops, Sprite);
+  FIELD(master, Sprite);
+
+  Sprite Get(TowerMenuType type) const;
+};
+
+struct TowerColor {
+  RECORD(TowerColor);
+  FIELD(fireColor, Color);
+  FIELD(iceColor, Color);
+  FIELD(poisonColor, Color);
+  FIELD(electroColor, Color);
+  FIELD(beastColor, Color);
+  FIELD(onixColor, Color);
+
+  Color Get(TowerType type) const;         // fire for what is no lens
+};
+
+struct TowerResource {
+  RECORD(TowerResource);
+  FIELD(_mapObjectInfoPrefab, TemplateOf<TowerMapObject>);
+  FIELD(_popups, List<TemplateOf<Popup>>);
+  FIELD(_settingsPopup, TowerMenuSettings);
+  FIELD(_towerColor, TowerColor);
+
+  const TemplateOf<TowerMapObject>& MapObjectPrefab() const { return _mapObjectInfoPrefab; }
+  const List<TemplateOf<Popup>>& Popups() const { return _popups; }
+  const TowerMenuSettings& Settings() const { return _settingsPopup; }
+  Color GetColorPad(TowerType type) const { return _towerColor.Get(type); }
+};

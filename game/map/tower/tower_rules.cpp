@@ -1,0 +1,27 @@
+#include "game/map/tower/tower_rules.h"
+
+#include <cmath>
+
+#include "game/core/extensions.h"
+#include "game/core/find.h"
+
+LensLevel TowerRules::Level(int32_t level) const {
+  if (_global.tower_special_level != 0 && level % _global.tower_special_level == 0)
+    return {.isSpecial = true, .stones = _global.tower_resources_special_limit, .percent = _global.tower_amp_special_value};
+  return {.stones = _global.tower_resources_limit, .percent = _global.tower_amp_value};
+}
+
+Ptr<TowerAmpsInfo> TowerRules::DayOf(TowerType lens) const {
+  return FindFirst(_global.tower_amps_list, [lens](const TowerAmpsInfo& day) { return day.TowerType() == lens; });
+}
+
+float TowerRules::PerkPercent(int32_t level) const { return ListExtensions::GetByIndex(_global.tower_perk_upgrade_vals, level); }
+uint64_t TowerRules::PerkPrice(int32_t level) const { return ListExtensions::GetByIndex(_global.tower_perk_upgrade_prices, level); }
+
+bool TowerRules::IsPathFinished(const TowerData& tower) const {
+  return !_global.tower_path_list.empty() && tower.path_level == std::ssize(_global.tower_path_list);
+}
+
+uint64_t ShareOfDamage(float share, uint64_t damage) {
+  return static_cast<uint64_t>(std::max(std::round(share * static_cast<float>(damage)), 0.f));
+}

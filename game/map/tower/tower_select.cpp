@@ -1,0 +1,46 @@
+#include "game/map/tower/tower_select.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/map/tower/tower_resource.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/indicators/indicator_signals.h"
+#include "game/player/main_pack.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(TowerLensView);
+DESCRIBE(TowerSelectData);
+DESCRIBE_COMPONENT(TowerSelect);
+DESCRIBE_COMPONENT(TowerMapObject);
+
+void ListenToTower(const Ref<IndicatorComponent>& indicator) {
+  if (indicator) indicator->Add<TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal>();
+}
+
+void TowerLensView::ShowLens(TowerType type, const TowerData& tower, const Ptr<TowerResource>& resource) {
+  if (resource)
+    for (const auto& image : _colorImages) setColor(image, resource->GetColorPad(type));
+  setText(_name, upperCase(LocalizeKey::GetTowerName(type)));
+  setText(_level, std::to_string(tower.GetTowerLevel(type)));
+}
+
+void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
+  auto lens = tower.TowerType();
+  ListenToTower(_indicator);
+  ShowTower(IsSunday(tower) ? TowerType::select_stone : lens);
+  if (TowerRules().DayOf(lens)) ShowLens(lens, tower, resource);
+  if (IsSunday(tower)) setSprite(_selectStone, IconSetting::Icons().tower.GetStone(lens));
+}
+
+void TowerSelect::ShowTower(TowerType type) {
+  for (const auto& each : _towers) show(each._tower, each._type == type);
+}
+
+void TowerMapObject::Init(const MainPack& main, const Ptr<TowerResource>& resource) {
+  if (_towerSelect) _towerSelect->Init(*main.tower_data, resource);
+}
+
+void TowerMapObject::SetClick(std::function<void()> action) { _towerButton->ClickDown(std::move(action)); }

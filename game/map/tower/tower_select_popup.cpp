@@ -1,0 +1,35 @@
+#include "game/map/tower/tower_select_popup.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/parts.h"
+#include "game/config/text/localize_key.h"
+#include "game/map/tower/stone_progress_block.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/player/main_pack.h"
+
+DESCRIBE_COMPONENT(TowerSelectInfoBlock);
+DESCRIBE_COMPONENT(TowerWeekPopup);
+DESCRIBE_COMPONENT(TowerCalendarPopup);
+DESCRIBE_COMPONENT(TowerSelectPopup);
+
+void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type, const TowerChoice& choice) {
+  bool isFreeDay = type == TowerType::select_stone;
+  show(_contentSwitch, !isFreeDay);
+  show(_sundaySwitch, isFreeDay);
+  if (auto day = TowerRules().DayOf(type)) setText(_dayText, upperCase(LocalizeKey::GetDayName(static_cast<DayType>(day->DayType()))));
+  if (isFreeDay) return;
+  if (choice) setClick(_button, this, [choice, type] { choice(type); });
+  ShowLens(type, *main.tower_data, resource);
+  _progressBlock->Init(main, type);
+}
+
+void TowerWeekPopup::Init(const MainPack& main, const Ptr<TowerResource>& resource, const TowerChoice& choice) {
+  _container->object().destroyChildren();
+  for (auto type : _towerTypes) _blockPrefab.instantiate(_container->object())->Init(main, resource, type, choice);
+}
+
+void TowerSelectPopup::SetContentWidth() {
+  layoutNow();
+  _container->setCell({_container->object().size().x / 2 - _container->spacing().x, _container->cell().y});
+}

@@ -1,0 +1,52 @@
+// The lighthouse's week, a card for each lens: as a calendar, and for choosing Sunday's lens.
+#pragma once
+#include "engine/template/template.h"
+#include "game/map/tower/tower_select.h"
+#include "game/ui/popups/popup.h"
+
+class Button;
+class Grid;
+class StoneProgressBlock;
+
+using TowerChoice = std::function<void(TowerType)>;
+
+class TowerSelectInfoBlock : public TowerLensView {
+ public:
+  COMPONENT(TowerSelectInfoBlock, TowerLensView);
+
+  void Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type, const TowerChoice& choice);
+
+ private:
+  FIELD(_button, Ref<Button>);
+  REQUIRED_FIELD(_progressBlock, Ref<StoneProgressBlock>);
+  REQUIRED_FIELD(_contentSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_sundaySwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_dayText, Ref<Label>);
+};
+
+class TowerWeekPopup : public Popup {
+ public:
+  COMPONENT(TowerWeekPopup, Popup);
+
+  void Init(const MainPack& main, const Ptr<TowerResource>& resource, const TowerChoice& choice = {});
+
+ protected:
+  REQUIRED_FIELD(_container, Ref<Grid>);
+
+ private:
+  FIELD(_blockPrefab, TemplateOf<TowerSelectInfoBlock>);
+  FIELD(_towerTypes, List<TowerType>);
+};
+
+class TowerCalendarPopup : public TowerWeekPopup {
+ public:
+  COMPONENT(TowerCalendarPopup, TowerWeekPopup);
+};
+
+class TowerSelectPopup : public TowerWeekPopup {
+ public:
+  COMPONENT(TowerSelectPopup, TowerWeekPopup);
+
+  void SetContentWidth();                        // two cards side by side
+  void started() override { SetContentWidth(); }
+};

@@ -1,0 +1,83 @@
+#include "game/progress/guide/battle_guide_controller.h"
+
+#include "game/battle/battle_controller.h"
+#include "game/battle/battle_requests.h"
+#include "game/battle/boosters/booster_use_popup.h"
+#include "game/battle/boosters/figure_pickers.h"
+#include "game/battle/gadgets/ability_controller.h"
+#include "game/battle/gadgets_load.h"
+#include "game/battle/screen/battle_match_popup.h"
+#include "game/board/chain/figure_selector_controller.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/ui/popups/popup_manager.h"
+
+namespace {
+constexpr int guidedFigures = 10;
+constexpr uint64_t priceOfBattery = 1;
+
+void ReportFunnel(int step) {
+  if (step != 1 && step != 2) return;
+  EventController::TechnicalAction.report(step == 1 ? "09_TutorialDoFirstLine" : "10_TutorialDoSecondLine",
+                                          GlobalSettingData::IsFirstLaunch());
+}
+}  // namespace
+
+BattleGuideController::BattleGuideController() = default;
+BattleGuideController::~BattleGuideController() = default;
+
+void BattleGuideController::Initialization(BattleController* battle) {
+  _battleController = battle;
+  _board = battle->Board();
+  _selectorController = _board ? makeObject<GuideFigureSelectorController>(*_board) : nullptr;
+  _completeArrowAction = nullptr;
+  Step = 1;
+}
+
+void BattleGuideController::AddStep() {
+  ++Step;
+  if (std::exchange(_completeArrowAction, nullptr)) EndGuidedMove();
+}
+
+bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
+  auto chain = _board ? _board->FindChainCount(guidedFigures) : FigureChain();
+  if (chain.size() < 2) return false;
+  ReportFunnel(Step);
+  _completeArrowAction = std::move(complete);
+  _board->StopHelpChain();
+  _board->SetGuideFigure(chain, *_selectorController);
+  _selectorController->SetFigures(chain);
+  _board->StartGuideHand(chain);
+  _board->ClickUpAction.replace(this, [this, chain] { _board->StartGuideHand(chain); });
+  _board->ClickDownAction.replace(this, [this] { _board->StopGuideHand(); });
+  _board->SendChainAction.add(this, &BattleGuideController::SendChain);
+  return true;
+}
+
+void BattleGuideController::SendChain(FigureChain /*figures*/) {
+  EndGuidedMove();
+  if (auto complete = std::exchange(_completeArrowAction, nullptr)) complete();
+}
+
+void BattleGuideController::EndGuidedMove() {
+  if (!_board) return;
+  _board->ClickUpAction.remove(this);
+  _board->ClickDownAction.remove(this);
+  _board->SendChainAction.remove(this);
+  _board->StopGuideHand();
+}
+
+Task<> BattleGuideController::UseBoosterBattery() {
+  auto battle = _battleController;
+  auto screen = battle ? battle->BattleMatchPopup() : nullptr;
+  if (!screen) co_return;
+  PopupManager::Close<BoosterUseBatteryPopup>();
+  PopupManager::Close<BoosterUsePopup>();
+  screen->BoosterButtonActive(false);
+  auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), FigureType::fire, BattleType::none);
+  auto answer = co_await BattleBoosterSendServerData::Request(form);
+  if (!answer || !screen) co_return;
+  if (answer->gadgets_load) battle->Pack()->gadgets_load->Update(*answer->gadgets_load);
+  battle->GadgetController()->SetLock(false);
+  battle->EndUseBooster(answer, priceOfBattery, BoosterType::battery, BoosterUseType::use);
+}

@@ -1,0 +1,54 @@
+#include "game/progress/guide/guide_arrow_popup.h"
+
+#include "engine/task/waits.h"
+#include "engine/ui/parts.h"
+#include "game/config/text/json_localization.h"
+#include "game/progress/guide/guide_target_arrow.h"
+
+DESCRIBE_COMPONENT(GuideArrowPopup);
+
+namespace {
+constexpr float coachFromTarget = 400;     // beyond the arrow
+}
+
+void GuideArrowPopup::created() {
+  Instance = this;
+  Show(false);
+}
+
+void GuideArrowPopup::Show(bool state) { show(_switch, state); }
+
+Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
+  if (!target) co_return false;
+  Command pressed;
+  auto end = [self = Ref(this), target] {
+    if (target) target->PutBack();
+    if (self) self->Show(false);
+  };
+  AtExit atEnd(end);
+  co_await target->InitButton([pressed, end] { end(), pressed.execute(); });
+  for (; target && isAlive() && !pressed.isDone(); co_await nextFrame()) {
+    Show(target->IsInFront());
+    if (!isShown(_switch)) {
+      target->PutBack();
+      continue;
+    }
+    target->Lift(*_containerButtons);
+    PointAt(*target);
+  }
+  co_return pressed.isDone();
+}
+
+// From the side on which there is more room.
+void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
+  Box place = _switch->toWorld().inverse().around(target.object().worldBox());
+  bool isFromAbove = place.centre().y < _switch->box().max.y / 4;
+  float edge = isFromAbove ? place.max.y : place.min.y;
+  _glow->setLocalPosition(place.centre());
+  _arrow->setLocalPosition({place.centre().x, edge});
+  _arrow->setRotation(isFromAbove ? 0 : 180);
+  show(_coach, !target.WordsKey().empty());
+  if (!isShown(_coach)) return;
+  _coach->setLocalPosition({0, edge + (isFromAbove ? coachFromTarget : -coachFromTarget)});
+  _wordsText->setText(JsonLocalization::Localize(target.WordsKey()));
+}

@@ -1,0 +1,31 @@
+#include "game/progress/guide/intro_popup.h"
+
+#include "engine/motion/animator.h"
+#include "engine/motion/operation.h"
+#include "engine/ui/parts.h"
+#include "game/core/app_sounds.h"
+#include "game/core/sound_manager.h"
+#include "game/ui/loading/screen_loading.h"
+
+DESCRIBE_COMPONENT(AnimationListener);
+OPERATION(AnimationListener, BattleEvent);
+DESCRIBE_COMPONENT(IntroPopup);
+
+namespace {
+constexpr float musicFade = 1;
+}
+
+void AnimationListener::BattleEvent(const ClipEvent& event) {
+  if (BattleEventAction) BattleEventAction(event);
+}
+
+void IntroPopup::Init() {
+  ScreenLoading::Show(false);
+  SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
+  setClick(_skipButton, this, [this] { OnSkip(); });
+  _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) { OnIntroComplete(event); };
+}
+
+void IntroPopup::OnIntroComplete(const ClipEvent& event) {
+  if (event.text == "intro_complete") Close();
+}

@@ -1,0 +1,98 @@
+#include "game/progress/pass/battle_pass_controller.h"
+
+#include "game/awards/award_controler.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_server_data.h"
+#include "game/progress/pass/battle_pass_popup.h"
+#include "game/progress/pass/pass_level_buy_popup.h"
+#include "game/progress/pass/pass_requests.h"
+#include "game/ui/popups/popup_manager.h"
+
+namespace {
+using Awards = List<Ptr<AwardItem>>;
+
+// A piece of a collection comes as a jewel inside its award, and may complete the collection.
+Awards Unpacked(const Awards& prizes) {
+  Awards awards;
+  for (const auto& prize : prizes) {
+    for (const auto& jewel : prize->ItemDatas) awards.push_back(make<AwardItem>(AwardType::jewelry, jewel));
+    if (prize->ItemDatas.empty()) awards.push_back(prize);
+    if (prize->CollectionAward) awards.push_back(prize->CollectionAward);
+  }
+  return awards;
+}
+
+// Showing a talent point doesn't add it; it is what the shards before it have come to.
+void AddTalentPoints(const Awards& awards) {
+  auto& main = *MainServerData::Own();
+  for (const auto& award : awards) {
+    if (award->AwardType != AwardType::talent_pts) continue;
+    main.AddResource(ResourceType::talents, award->Value(), CategoryType::collect, ReasonType::battlepass);
+    main.profile->tal_pcs %= std::max(AppSettings::Global()->hunt_peaces_for_talent, 1);
+  }
+}
+
+Task<> Take(Awards prizes) {
+  co_await TakeAwards(Unpacked(prizes), CategoryType::collect, ReasonType::battlepass);
+  AddTalentPoints(prizes);
+}
+}  // namespace
+
+Task<> BattlePassController::Opening(Done closeEventPopupAction) {
+  _main = MainServerData::Own();
+  if (auto answer = co_await MainBattlepassServerData::Request()) {
+    _data = answer;
+    ShowWindow();
+  }
+  if (closeEventPopupAction) closeEventPopupAction();
+}
+
+void BattlePassController::ShowWindow() {
+  auto popup = PopupManager::Open<BattlePassPopup>(true);
+  if (!popup) return;
+  popup->Init(_main, _data);
+  popup->OnBuyLevelClick([this](const Done& refresh) { OpenBuyLevelPopup(refresh); });
+  popup->OnCollectClick([this](BattlePassType type, int level, const Done& refresh) { run(ClickCollect(type, level, refresh)); });
+  popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
+}
+
+Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {
+  auto form = make<BattlepassCollectPost>(BattlepassCollectPost{.level = level, .type_ = nameOf(type)});
+  auto answer = _main->battlepass->IsCollected(type, level) ? nullptr : co_await BattlepassCollectServerData::Request(form);
+  if (answer) {
+    _main->SetFromBattlepassCollect(type, level, *answer);
+    IndicatorController::Fire<BattlepassAwardSignal>(_main->battlepass->HasAwards());
+    co_await Take(answer->prize_ret);
+  }
+  if (complete) complete();
+}
+
+Task<> BattlePassController::ClickCollectAll(Done complete) {
+  auto answer = co_await BattlepassCollectAllServerData::Request();
+  if (!answer) co_return;
+  _main->SetFromBattlepassCollectAll(*answer);
+  IndicatorController::Fire<BattlepassAwardSignal>(false);
+  co_await Take(answer->prize_ret);
+  if (complete) complete();
+}
+
+void BattlePassController::OpenBuyLevelPopup(const Done& action) {
+  auto popup = PopupManager::Open<PassLevelBuyPopup>(true);
+  if (!popup) return;
+  auto bought = [popup, action] {
+    if (popup) popup->Close();
+    if (action) action();
+  };
+  popup->Init();
+  popup->OnBuyClick([this, bought] { run(ClickBuyLevel(bought)); });
+}
+
+Task<> BattlePassController::ClickBuyLevel(Done complete) {
+  auto answer = co_await BattlepassLevelBuyServerData::Request();
+  if (!answer) co_return;
+  _main->SetFromBuyLevelBattlepass(*answer);
+  IndicatorController::Fire<BattlepassAwardSignal>(true);
+  if (complete) complete();
+}

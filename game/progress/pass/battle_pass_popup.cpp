@@ -1,0 +1,108 @@
+#include "game/progress/pass/battle_pass_popup.h"
+
+#include "engine/ui/layout.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/scroll_view.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/player/main_pack.h"
+#include "game/progress/pass/pass_main_block.h"
+#include "game/progress/pass/pass_requests.h"
+#include "game/ui/widgets/hint.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE(PassTheme);
+DESCRIBE_COMPONENT(BattlePassPopup);
+
+namespace {
+constexpr float targetBelowTop = 320;      // the row before it stays in view
+constexpr float lockedTextAlpha = 0.5f;
+
+const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()->BattlepassTemplates; }
+}  // namespace
+
+void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data) {
+  _main = main;
+  _data = data;
+  CreateRows();
+  CreateBackground();
+  UpdateAndScroll();
+}
+
+void BattlePassPopup::CreateRows() {
+  auto collect = [this](BattlePassType type, int level) { Collect(type, level); };
+  for (int index = 0; const auto& entry : Levels()) {
+    if (index++ >= AppSettings::Global()->battlepass_base_levels) break;
+    if (_rows.contains(entry->level)) continue;
+    auto row = _rows[entry->level] = _rowPrefab.instantiate(_scrollView->content());
+    row->OnCollectClick(collect);
+    row->OnBuyLevelClick([this] {
+      if (_buyLevelClickAction) _buyLevelClickAction(Then(&BattlePassPopup::SetData));
+    });
+  }
+  _coinsRow->object().moveLast();
+  _coinsRow->OnCollectClick(collect);
+}
+
+void BattlePassPopup::CreateBackground() {
+  _backgroundContainer->destroyChildren();
+  auto theme = std::ranges::find(_themes, _main->current_battlepass->set_keyword, &PassTheme::keyword);
+  if (theme != _themes.end()) theme->background.instantiate(_backgroundContainer);
+}
+
+void BattlePassPopup::SetData() {
+  const auto& pass = *_main->battlepass;
+  ShowPassLevel(*_levelText, pass);
+  ShowPassWins(*_progressBar, pass.win_cnt);
+  _timer->Init(_main->current_battlepass->ExpTime());
+  for (const auto& entry : Levels())
+    if (_rows.contains(entry->level)) _rows[entry->level]->Init(*_main, *entry, _data->GetByLevel(entry->level));
+  ShowCollectAll();
+  show(_advancedOwnedSwitch, pass.HasAdvanced());
+  show(_luxuryOwnedSwitch, pass.HasLuxury());
+  _coinsRow->Init(*_main, *_data);
+}
+
+void BattlePassPopup::ShowCollectAll() {
+  bool hasAwards = _main->battlepass->HasAwards();
+  setClick(_collectAllButton, this, [this] {
+    if (_collectAllClickAction) _collectAllClickAction(Then(&BattlePassPopup::UpdateAndScroll));
+  });
+  Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
+  _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
+  show(_collectAllDot, hasAwards);
+}
+
+void BattlePassPopup::ScrollToCollect() {
+  layoutNow();
+  _scrollView->stop();
+  auto row = _rows.find(FirstUncollectedLevel());
+  if (row == _rows.end()) return _scrollView->setVerticalShare(0);
+  float rowBelowTop = _scrollView->content().box().max.y - row->second->object().localPosition().y;
+  _scrollView->setContentPosition({_scrollView->contentPosition().x, rowBelowTop - targetBelowTop});
+  _scrollView->setVerticalShare(std::clamp(_scrollView->share().y, 0.0f, 1.0f));
+}
+
+void BattlePassPopup::UpdateAndScroll() {
+  SetData();
+  ScrollToCollect();
+}
+
+int BattlePassPopup::FirstUncollectedLevel() const {
+  for (const auto& entry : Levels())
+    for (auto tier : valuesOf<BattlePassType>())
+      if (_main->battlepass->IsPending(tier, entry->level)) return entry->level;
+  return 1;
+}
+
+void BattlePassPopup::Collect(BattlePassType type, int level) {
+  if (_collectClickAction) _collectClickAction(type, level, Then(&BattlePassPopup::UpdateAndScroll));
+}
+
+BattlePassPopup::Refresh BattlePassPopup::Then(void (BattlePassPopup::*refresh)()) {
+  return [self = Ref<BattlePassPopup>(this), refresh] {
+    if (self) (*self.*refresh)();
+  };
+}

@@ -1,0 +1,36 @@
+// What the server is asked about the season pass.
+#pragma once
+#include "game/config/files/battlepass_setting_data.h"
+#include "game/net/server_data.h"
+#include "game/progress/progress_answers.h"
+
+// The season's levels, with what the player's own level adds to the amounts of the file.
+struct BattlepassListPack : ReceiveData {
+  RECORD(BattlepassListPack, ReceiveData);
+  FIELD(battlepass_list, List<Ptr<BattlepassTmplDefault>>);
+
+  Ptr<BattlepassTmplDefault> GetByLevel(int level) const;
+};
+
+class MainBattlepassServerData : public ServerData<MainBattlepassServerData, BattlepassListPack> {
+ public:
+  Text Url() const override { return "/main/battlepass_list"; }
+  void PostReceive(BattlepassListPack& answer) override;
+};
+
+class BattlepassCollectServerData : public SendServerData<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {
+ public:
+  Text Url() const override { return "/main/battlepass_collect"; }
+  void PostReceive(BattlepassCollectPack& answer) override;
+};
+
+class BattlepassCollectAllServerData : public ServerData<BattlepassCollectAllServerData, BattlepassCollectAllPack> {
+ public:
+  Text Url() const override { return "/main/battlepass_collect_all"; }
+  void PostReceive(BattlepassCollectAllPack& answer) override;
+};
+
+class BattlepassLevelBuyServerData : public ServerData<BattlepassLevelBuyServerData, BattlepassLevelBuyPack> {
+ public:
+  Text Url() const override { return "/main/battlepass_level_buy"; }
+};

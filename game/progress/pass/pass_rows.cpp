@@ -1,0 +1,101 @@
+#include "game/progress/pass/pass_rows.h"
+
+#include "engine/ui/parts.h"
+#include "game/board/fighters/skin_info.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/hero/items/item_controller.h"
+#include "game/hero/jewelry/jewelry_info.h"
+#include "game/player/main_pack.h"
+#include "game/progress/pass/pass_main_block.h"
+#include "game/progress/pass/pass_requests.h"
+#include "game/ui/slots/resource_slot.h"
+#include "game/ui/slots/slot_container.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/tooltip.h"
+
+DESCRIBE_COMPONENT(PassTierPlace);
+DESCRIBE_COMPONENT(BattlePassRewardRow);
+DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
+
+namespace {
+constexpr JewelryType keyTypes[] = {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace};
+
+// "bracelet2" is a bracelet.
+JewelryType TypeOfPiece(const Text& key) {
+  for (auto type : keyTypes)
+    if (key.contains(nameOf(type))) return type;
+  return JewelryType::none;
+}
+
+Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
+  slot->SetClick([slot] { Tooltip::Show(slot, LocalizeKey::GetResourceName(AwardType::skin)); });
+  auto look = co_await ItemController::GetPlayerTask(skin, slot->untilDestroyed());
+  if (look && slot) slot->SetIcon(look->Icon());
+}
+}  // namespace
+
+void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
+  int reached = main.battlepass->level;
+  _levelText->setText(std::to_string(info.level));
+  show(_dividerSwitch, reached + 1 == info.level);
+  show(_lockSwitch, reached < info.level);
+  for (const auto& place : _tiers) ShowTier(*place, main, info, data);
+}
+
+void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) { setClick(_buyLevelButton, this, std::move(action)); }
+
+void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
+                                   const Ptr<BattlepassTmplDefault>& data) {
+  const auto& pass = *main.battlepass;
+  bool isOwned = pass.Owns(place.tier), isPending = pass.IsPending(place.tier, info.level);
+  show(place.waiting, isPending && pass.level >= info.level);
+  setClick(place.collectButton, this, [this, tier = place.tier, level = info.level] {
+    if (_collectAction) _collectAction(tier, level);
+  });
+  auto& slot = _slots[place.tier];
+  if (!slot) {
+    auto prize = info.Prize(place.tier);
+    slot = ResourceSlot::Create(place.container, prize.type, prize.amount + (data ? data->Prize(place.tier).amount : 0));
+    if (!slot) return;
+    if (prize.type == AwardType::skin) run(ShowSkin(slot, prize.text.substr(prize.text.find(':') + 1)));
+    if (prize.type == AwardType::jewelry_item) run(ShowJewel(slot, main.current_battlepass->set_keyword, info.JewelrySlotType));
+  }
+  slot->SetLock(!isOwned);
+  slot->SetComplete(isOwned && !isPending);
+}
+
+Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key) {
+  auto type = TypeOfPiece(key);
+  Text keyword = theme + "_" + key;
+  slot->SetClick([slot, type, keyword] { Tooltip::Show(slot, LocalizeKey::GetJewelryName(type, keyword, RarityType::legendary)); });
+  auto look = co_await JewelryInfo::GetTask(JewelryInfo::GetKey(type, keyword, RarityType::legendary), untilDestroyed());
+  if (look && slot) slot->SetIcon(look->Icon());
+}
+
+void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPack& data) {
+  const auto& pass = *main.battlepass;
+  const auto& global = *AppSettings::Global();
+  int base = global.battlepass_base_levels, last = AppSettings::Battlepass()->MaxLevel;
+  show(_progressSwitch, pass.level >= base);
+  show(_lockSwitch, pass.level < base);
+  _lockText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_lock", {base}));
+  if (pass.level < base) return;
+  bool isOver = pass.IsCollected(BattlePassType::free, last);
+  ShowPassWins(*_progressBar, isOver ? global.battlepass_levelup_wins : pass.win_cnt);
+  if (isOver) return ShowPrize(data, last, false);
+  int level = base + 1;
+  while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;
+  ShowPrize(data, level, level <= pass.level);
+}
+
+void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int level, bool canCollect) {
+  _slotContainer->RemoveAll();
+  if (auto entry = data.GetByLevel(level)) _slotContainer->Create(entry->FreeAwardType, entry->free_amount);
+  show(_collectButton, canCollect);
+  setClick(_collectButton, this, [this, level] {
+    if (_collectAction) _collectAction(BattlePassType::free, level);
+  });
+}

@@ -1,0 +1,148 @@
+#include "game/shop/chests/chest_banners.h"
+
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/board/fighters/camera_image.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/icon_setting.h"
+#include "game/config/files/chests_setting_data.h"
+#include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
+#include "game/core/find.h"
+#include "game/hero/gloves/gloves_info_popup.h"
+#include "game/player/main_server_data.h"
+#include "game/shop/offers/offer_data.h"
+#include "game/shop/offers/offer_pads.h"
+#include "game/shop/offers/offer_set.h"
+#include "game/shop/shop_answers.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/slots/gloves_slot.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(ChestBanner);
+DESCRIBE_COMPONENT(ChestGlovesBanner);
+DESCRIBE_COMPONENT(ChestGadgetsBanner);
+DESCRIBE_COMPONENT(ShopChestSpecial);
+
+void ChestBanner::ShowChest(const Ptr<ShopSpecialChest>& entry) {
+  _data = entry;
+  object().name = entry->chest_key;
+  _profitPad->SetProfit(entry->bestval_val);
+  _profitPad->Show(entry->BonusType());
+  _chestInfo = FindFirst(AppSettings::Global()->ShopChests(), &ShopChest::keyword, entry->chest_key);
+  if (_chestInfo) InitChest(*_chestInfo);
+}
+
+ResourceType ChestBanner::Currency(const ShopChest& chest) const { return chest.BuyType(); }
+bool ChestBanner::SellsPacks(const ShopChest& chest) const { return chest.HasPack(); }
+
+void ChestBanner::InitChest(const ShopChest& chest) {
+  auto type = chest.ChestType();
+  setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
+  _chestName->setText(LocalizeKey::GetChestName(chest.keyword));
+  setClick(_infoButton, this, [this, type] { ShopAction::Call(_infoAction, type); });
+  show(_buyButton, true);
+  _priceResPad->Init(Currency(chest), chest.Price());
+  ResourceButton::Create(_buyButton, _priceResPad, [this, type] { ShopAction::Call(_buyAction, type, false); });
+
+  show(_buyPackButton, SellsPacks(chest));
+  if (!SellsPacks(chest)) return;
+  _pricePackResPad->Init(chest.BuyType(), chest.Price() * static_cast<uint64_t>(chest.pack));
+  _countPackText->setText("X" + std::to_string(chest.pack));
+  ResourceButton::Create(_buyPackButton, _pricePackResPad, [this, type] { ShopAction::Call(_buyAction, type, true); });
+}
+
+Task<> ChestBanner::ShowLoot() {
+  co_await _offerSet->InitTask(make<OfferData>(_data->lut_buffer), false);
+  if (!isAlive()) co_return;
+  _offerSet->SetComplete(false);
+  _offerSet->InitCharacters();
+}
+
+void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
+  _main = main;
+  ShowChest(entry);
+  if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
+  for (const auto& picture : object().all<CameraImage>(true)) picture->Init();
+  _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
+  show(_glovesSlot, _glovesInfo != nullptr);
+  show(_glovesProgress, _glovesInfo != nullptr);
+  if (_glovesInfo) InitGloves();
+  run(ShowLoot());
+}
+
+void ChestGlovesBanner::InitGloves() {
+  _glovesText->setText(upperCase(JsonLocalization::Localize("Gloves.Elite." + _glovesInfo->keyword)));
+  _glovesSlot->Init(_glovesInfo);
+  _glovesSlot->SelectAction.set(this, [this](Ref<ISlot>) {
+    if (auto popup = PopupManager::Open<GlovesInfoPopup>()) popup->Init(_main, _main->GetGloves(_glovesInfo->id)->lvl + 1, _glovesInfo);
+  });
+  SetCheckGlove();
+}
+
+void ChestGlovesBanner::SetCheckGlove() {
+  if (!_glovesInfo) return;
+  int stars = _main->GetGloves(_glovesInfo->id)->lvl;
+  bool isComplete = stars == std::ssize(_glovesInfo->Prices());
+  _glovesSlot->ShowComplete(isComplete);
+  _glovesSlot->SetOpacity(isComplete);
+  _glovesSlot->SetLevel(stars + 1);
+  auto needed = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
+  _glovesProgress->Init(needed, true);
+  _glovesProgress->SetValue(isComplete ? needed : _data->gloves_done);
+  _progressText->SetValue(needed);
+}
+
+void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
+  ShowChest(entry);
+  _timerItem->Init(MainServerData::Own()->profile->GetExpTime());
+  Feature();
+  run(ShowLoot());
+}
+
+// From now on the chest's contents list no other gadget than the last of its loot.
+void ChestGadgetsBanner::Feature() {
+  Text featured;
+  for (const auto& item : _data->lut_buffer) {
+    auto picture = std::ranges::find_if(_gadgetSwitcher, [&](const auto& each) { return each->name == item->keyword; });
+    if (picture != _gadgetSwitcher.end()) show(*picture, true);
+    featured = item->keyword;
+  }
+  if (auto chest = AppSettings::Chests()->GetByType(_data->ChestType()))
+    for (const auto& line : chest->infoAwards) line->IsShow = line->GadgetType == FigureType::none || line->ItemKeyword == featured;
+}
+
+List<Ref<ChestBanner>> ShopChestSpecial::Banners() const { return _glovesBannerContainer->all<ChestBanner>(true); }
+
+void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Ptr<MainPack>& main) {
+  for (const auto& banner : Banners()) banner->DeInit();
+  for (const auto& entry : entries) {
+    auto type = entry->ChestType();
+    auto chest = AppSettings::Global()->GetChestByType(type);
+    if (!chest) continue;
+    if (type == ChestType::predator) _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+    if (type == ChestType::warrior && main->profile->level >= chest->min_level)
+      _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+    if (type != ChestType::alien) continue;
+    auto banner = _gadgetBannerPrefab.instantiate(_glovesBannerContainer);
+    banner->Init(entry);
+    banner->object().moveFirst();
+  }
+}
+
+void ShopChestSpecial::SetClickBuy(const ShopAction::Chest& action) {
+  for (const auto& banner : Banners()) banner->SetClickBuyButton(action);
+}
+
+void ShopChestSpecial::SetClickInfo(const ShopAction::ChestInfo& action) {
+  for (const auto& banner : Banners()) banner->SetClickChestInfo(action);
+}
+
+void ShopChestSpecial::ForceUpdateChest() {
+  for (const auto& banner : _glovesBannerContainer->all<ChestGlovesBanner>(true)) banner->SetCheckGlove();
+}

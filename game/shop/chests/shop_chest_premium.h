@@ -1,0 +1,33 @@
+// The chest that Fair Wind brings a few times a day; without it, a word on how to come by it.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/shop/shop_actions.h"
+
+class Button;
+class SquareButtons;
+class TimerItem;
+struct MainPack;
+
+class ShopChestPremium : public Component {
+ public:
+  COMPONENT(ShopChestPremium, Component);
+
+  void Init(const Ptr<MainPack>& main);
+  void SetChest();
+  void SetClickOpenChest(ShopAction::Chest action) { _clickOpenAction = std::move(action); }
+  void SetClickInfo(const ShopAction::ChestInfo& action);
+
+ private:
+  void EndTimer();
+
+  REQUIRED_FIELD(_activePremiumSwich, Ref<SceneObject>);
+  REQUIRED_FIELD(_notActivePremiumSwich, Ref<SceneObject>);
+  REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
+  REQUIRED_FIELD(_buttonPremiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_openChestButton, Ref<Button>);
+  REQUIRED_FIELD(_infoSquareButton, Ref<SquareButtons>);
+
+  Ptr<MainPack> _main;
+  ShopAction::Chest _clickOpenAction;
+};

@@ -1,0 +1,70 @@
+#include "game/shop/offers/offer_card.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/files/offer_trigger_setting_data.h"
+#include "game/config/text/localized_text.h"
+#include "game/shop/offers/offer_controller.h"
+#include "game/shop/offers/offer_pads.h"
+#include "game/shop/offers/offer_skin.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(OfferOverlay);
+DESCRIBE_COMPONENT(OfferSingleTemplate);
+
+namespace {
+constexpr float cardRim = 4;
+}
+
+void OfferOverlay::Init(const OfferData& data) {
+  SetName(data);
+  const auto& goods = data.info->GetGoodsData();
+  _profitPad->SetProfit(goods.Profit);
+  _profitPad->Show(goods.BonusType);
+  bool isTimed = data.offer->HasTime && !data.offer->IsOnce();
+  show(_timerItem, isTimed);
+  if (!_timerItem || !isTimed) return;
+  _timerItem->SetEndTimeAction([this] {
+    DeInit();
+    if (EndAction) EndAction();
+  });
+  _timerItem->Init(data.offer->GetExpTime());
+}
+
+void OfferOverlay::SetName(const OfferData& data) {
+  _offerName->Init(data.info->keyword, true);
+  for (const auto& goods : data.info->GetGoodsData().infos) {
+    if (auto empower = std::dynamic_pointer_cast<OfferGoods::EmpowerInfo>(goods)) return _offerName->SetValue(empower->Percent);
+    if (auto upgrade = std::dynamic_pointer_cast<OfferGoods::UpgradeInfo>(goods)) return _offerName->SetValue(upgrade->LevelCount);
+  }
+}
+
+Ref<OfferSingleTemplate> OfferSingleTemplate::Create(const Ref<SceneObject>& parent) {
+  return TemplateOf<OfferSingleTemplate>(GameSetting::Offers().offerSingleTemplate.path()).instantiate(parent);
+}
+
+Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
+  Id = data->info->id;
+  _offerType = data->offer->off_type;
+  _offerOverlay->EndAction = [this] { DeInit(); };
+  _offerOverlay->Init(*data);
+  show(_loadingOfferSkin, true);
+  auto picture = co_await OfferController::GetSkinPrefab(data->info->skin);
+  if (!picture) DeInit();
+  if (!isAlive()) co_return false;
+  SetHeight(picture.model()->size().y);
+  offerSkin = picture.instantiate(_offerContainer)->get<OfferSkin>();
+  if (offerSkin) offerSkin->Init(data);
+  show(_loadingOfferSkin, false);
+  co_return true;
+}
+
+void OfferSingleTemplate::DeInit() {
+  if (!isAlive()) return;
+  object().destroy();
+  if (auto action = DeleteAction) action();
+}
+
+void OfferSingleTemplate::SetHeight(float height) { object().setSize({object().size().x, height + cardRim}); }
+
+bool OfferSingleTemplate::Shows(const OfferData& data) const { return Id == data.offer->off_id && _offerType == data.offer->off_type; }

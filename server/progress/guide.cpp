@@ -1,0 +1,31 @@
+// The guide is the client's own affair; the server only remembers which of its chains the player has seen.
+#include "server/progress/guide.h"
+
+#include "game/config/files/guide_setting_data.h"
+#include "game/progress/guide/guide_requests.h"
+#include "server/harbour.h"
+
+namespace {
+void remember(Player& player, int id) {
+  auto& seen = player.main.profile->guide_ids;
+  if (!StringExtensions::ToInts(seen, ',').has(id)) seen += (seen.empty() ? "" : ",") + std::to_string(id);
+}
+}  // namespace
+
+void finishGuide(Player& player) {
+  for (const auto& node : config<GuideSettingData>().items)
+    if (node->IsSave()) remember(player, node->Id);
+}
+
+ENDPOINT("/main/set_guide", SaveGuidePost, ReceiveData) {
+  if (post.id < 1) throw Refusal("unknown_guide");
+  remember(server.player, post.id);
+}
+
+// guide ID…: he hasn't been shown these chains yet.
+ORDER("guide") {
+  auto& seen = server.player.main.profile->guide_ids;
+  auto ids = StringExtensions::ToInts(seen, ',');
+  while (!words.isOver()) std::erase(ids, words.number());
+  seen = fmt::format("{}", fmt::join(ids, ","));
+}

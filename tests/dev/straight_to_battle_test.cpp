@@ -1,0 +1,12 @@
+// The developers' scene that leaves out the hub.
+#include "tests/battle/in_the_ring.h"
+
+struct StraightToBattle : InTheRing {};
+
+TEST_F(StraightToBattle, OpensItsDialogAndThenTheRing) {
+  Order("level 5");
+  server.script("/main", {.delay = 1});
+  Template("Prefabs/Dev/LoaderTest").instantiate(Screen::current().canvas());
+  Do("wait DownloadPopup|wait BattleMatchPopup 20|gone DownloadPopup");
+  EXPECT_TRUE(Within(longestStep, IsMyMove));
+}

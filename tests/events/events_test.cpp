@@ -1,0 +1,174 @@
+// Events in the running game: what happens when time passes, when they follow each other, and when the server fails.
+#include "game/core/analytics/event_controller.h"
+#include "game/core/content/addressables_utility.h"
+#include "game/events/game_event_controller.h"
+#include "game/events/hunt/hunt_controller.h"
+#include "game/events/hunt/hunt_extra_pages.h"
+#include "game/events/hunt/hunt_popup.h"
+#include "game/events/hunt/hunt_server_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/shop/shop_requests.h"
+#include "game/ui/popups/popup_loader.h"
+#include "game/ui/resources/resource_bar.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct Events : HeroScreen {
+  void Start(const Text& orders) {
+    for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
+    scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
+    Play("wait MainHomePage 20|pass 1");
+  }
+  void Reload(const Text& order) {
+    server.order(order);
+    PopupManager::CloseAll();
+    MainController::Instance().InitMain();
+    Play("wait MainHomePage 20|pass 1");
+    while (!PopupManager::GetLastPopup()->object().find("_bannerEventLoader")) PopupManager::GetLastPopup()->Close();
+  }
+  void OpenEvent() { Play("tap _bannerEventLoader/_huntButton|wait HuntPopup"); }
+  static bool KnowsLongRound() { return PopupLoader::Instance().Find(HuntPopup::type()); }
+};
+}  // namespace
+
+TEST_F(Events, OneLevelTooLowShowsALockAndFetchesNothing) {
+  Start("level 17|until hunt inprogress");
+  Play("gone _bannerEventLoader/BannerEvent|tap _lockButton|see This event opens at level 18.");
+  EXPECT_FALSE(GameEventController::IsAvailable || GameEventController::EventInfo());
+  EXPECT_FALSE(IndicatorController::IsSignal<EventFreeJoinSignal>());
+  Reload("level 18");
+  Reload("until hunt inprogress");
+  Play("gone _lockButton|wait _bannerEventLoader/_indicator");
+  EXPECT_TRUE(IndicatorController::IsSignal<EventFreeJoinSignal>());
+}
+
+TEST_F(Events, TheNextOneShowsNothingOfTheLast) {
+  Start("level 27|until hunt inprogress");
+  auto first = GameEventController::EventInfo();
+  Reload("skip 5");
+  EXPECT_EQ(GameEventController::EventInfo(), first);
+  EXPECT_TRUE(KnowsLongRound());
+
+  Reload("until spin_mothership announce");
+  EXPECT_NE(GameEventController::EventInfo(), first);
+  EXPECT_FALSE(KnowsLongRound());
+  Reload("until hunt_2 inprogress");
+  OpenEvent();
+  Play("see HARBOUR IRONS");
+}
+
+TEST_F(Events, ALookThatArrivesAfterItsEventIsDropped) {
+  Start("level 5");
+  auto asset = makeObject<EventAsset>();
+  auto late = share(asset->GetInfoTask("hunt", {}, nullptr));
+  ASSERT_FALSE(late.isDone());
+  asset->Clear();
+  Play("pass 1");
+  EXPECT_TRUE(late.isDone());
+  EXPECT_FALSE(asset->Info() || KnowsLongRound());
+}
+
+TEST_F(Events, AFailedDownloadLeavesTheGamePlayableAndIsTriedAgain) {
+  server.script("/download/GameEvents/hunt.json", {.body = "", .status = 500}, 100);
+  Start("level 27|until hunt inprogress");
+  Play("pass 10|gone _bannerEventLoader|tap heroTab|wait HeroPage|tap homeTab|pass 1.5");
+  bool isBack = false;
+  GameEventController::Open([&] { isBack = true; });
+  Play("tap _bannerCalendarLoader/_huntButton|wait AdventCalendarPopup");
+  EXPECT_TRUE(isBack);
+
+  server.clearScripts();
+  Reload("skip 1");
+  OpenEvent();
+}
+
+TEST_F(Events, TheOpenWindowFollowsThePhases) {
+  Start("level 27|until hunt ending -30|hunt 2");
+  OpenEvent();
+  Play("wait HuntBattlePage|pass 31|wait _endSwitch|gone battleTab|tap chestTab|wait HuntChestPage");
+  EXPECT_EQ(server.received("/hunt").size(), 1u);
+  Mine().current_event->SetNexState();
+  Mine().current_event->StateTimerAction();
+  Play("gone HuntPopup|wait MainHomePage|gone _bannerEventLoader/BannerEvent");
+  EXPECT_FALSE(IndicatorController::IsSignal<EventNewChestSignal>());
+}
+
+TEST_F(Events, TheEndOfTheAnnouncementKeepsOneWindowAndClosesItOnce) {
+  Start("level 27|until hunt inprogress -10");
+  int closed = 0;
+  GameEventController::Open([&] { ++closed; });
+  Play("wait _announceSwitch|gone _menuSwitch");
+  EXPECT_TRUE(server.received("/hunt").empty());
+  Play("wait _JoinButton 15|tap closeButton|gone HuntPopup");
+  EXPECT_EQ(closed, 1);
+}
+
+// Also while a stranger's sheet hides the window.
+TEST_F(Events, ARunThatExpiresCanBeJoinedAgain) {
+  Start("level 27|hunt 5|pick damage 2|set long_round.has_tried true|until run_over -20");
+  OpenEvent();
+  Visit("30");
+  Play("pass 21|tap closeButton|tap _JoinButton|wait HuntBuffsSelectPopup|tap _selectButton|tap closeButton|wait crab/_battleButton");
+  EXPECT_EQ(HuntServerData::GetReceive()->Buffs.size(), 1u);
+}
+
+TEST_F(Events, ARefusedPickOrBoxLetsThePlayerLeave) {
+  Start("level 27|champion 2");
+  server.script("/hunt/select_buff", ScriptedAnswer::error("busy"), 100);
+  server.script("/hunt/box_open", ScriptedAnswer::error("busy"), 100);
+  Play("tap _bannerEventLoader/_huntButton|wait HuntBuffsSelectPopup|gone closeButton|tap _selectButton|tap closeButton");
+  Play("tap HuntPopup/_battleButton|wait BattleMatchPopup 20");
+  bool isBack = false;
+  HuntController::Instance().OpenChestPopupFromBattle([&] { isBack = true; });
+  Play("wait HuntChestPopup|gone closeButton|tap _openButton|tap closeButton");
+  EXPECT_TRUE(isBack);
+}
+
+TEST_F(Events, PurchasesAreReportedAtTheirPrices) {
+  Start("level 27|champion 5|give hunt_tokens:100;ruby:1000");
+  Text bought;
+  EventController::VirtualCurrencyPayment.add(scene.get(),
+                                              [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
+  Play("tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|tap _debuffButton");
+  Play("tap _buyTokenButton|tap AwardScreen|tap chestTab|tap _buyPackButton|wait AwardScreen");
+  EXPECT_EQ(bought, "hunt_tokens 5|hunt_tokens 10|hunt_tokens 15|ruby 30|ruby 400|");
+}
+
+TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
+  Start("level 27|hunt 1|give ruby:100|prize coins:5");
+  OpenEvent();
+  Play("tap topsTab|see opened today|tap battleTab|tap topsTab|see opened today");
+  EXPECT_EQ(server.received("/hunt/tops").size(), 1u);
+  Play("tap chestTab|tap _buyButton|tap AwardScreen|pass 3|tap AwardScreen|tap topsTab|see opened today");
+  EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
+}
+
+// The player's state keeps no ring bells, so its button leads to where they are sold.
+TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
+  Start("level 27|hunt 1");
+  run(ShopServerData::Request());
+  run(AddressablesUtility::DownloadAsync<Template>("Prefabs/Events/Hunt/ShopPage"));
+  OpenEvent();
+  auto page = TemplateOf<HuntShopPage>("Prefabs/Events/Hunt/ShopPage").instantiate(PopupManager::GetLastPopup()->object());
+  auto chest = ShopServerData::GetReceive()->chests_special.front();
+  page->Init(chest);
+  page->Show(true);
+  EXPECT_TRUE(ResourceBar::IsActive(ResourceType::hunt_trophy));
+  Play("gone HuntChestBanner/_buyPackButton|pass 1|tap HuntChestBanner/_buyButton|wait BuyHuntTrophyPopup");
+}
+
+TEST_F(Events, TheCalendarsBoosterCountsOnceAndAFailedDayStaysOpen) {
+  Start("level 12|set main.advent.collected 1,2,4,5,6,7,8,9,10,11,12,13,14,15");
+  auto boosters = [] {
+    int64_t count = 0;
+    for (const auto& booster : Mine().boosters) count += booster->count;
+    return count;
+  };
+  auto before = boosters();
+  EXPECT_TRUE(IndicatorController::IsSignal<EventCalendarSignal>());
+  server.script("/main/advent_collect", ScriptedAnswer::error("busy"));
+  Play("tap _bannerCalendarLoader/_huntButton|wait day2/_switchComplete|wait day16/_switchClose|tap day3/_button|pass 1|gone AwardScreen");
+  Play("tap day3/_button|tap AwardScreen|wait day3/_switchComplete");
+  EXPECT_EQ(boosters(), before + 1);
+  EXPECT_FALSE(IndicatorController::IsSignal<EventCalendarSignal>());
+}

@@ -1,0 +1,203 @@
+// The lighthouse: its numbers, its download, what its screens do at their edges, and the server's own rules.
+#include "game/config/app_settings.h"
+#include "game/core/analytics/event_controller.h"
+
+#include "game/map/tower/tower_controller.h"
+#include "game/map/tower/tower_master_rows.h"
+#include "game/map/tower/tower_popup.h"
+#include "game/map/tower/tower_requests.h"
+#include "game/map/tower/tower_rules.h"
+#include "game/pvp/tops/top_answers.h"
+#include "tests/hero/hero_screen.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct Lighthouse : HeroScreen {
+  ~Lighthouse() override { EventController::TopAction.clear(); }
+
+  void Enter() { Play("tap mapTab|tap towerDoor|wait TowerBattlePage|gone screenPanel"); }
+  // As after a floor that was won.
+  void OpenBoxes(const Text& battle) {
+    auto answer = readAnswer<BattleStepPack>(battle);
+    answer->Init();
+    run(TowerController::Instance().OpenChestPopupFromBattle(answer));
+    Play("wait TowerChestPopup");
+  }
+  void OpenBox(const Text& prize) {
+    server.order("prize " + prize);
+    Play("tap _openButton|wait AwardScreen|pass 2.2|tap AwardScreen");
+  }
+  // How many parts of that name the top dialog shows.
+  static int Shown(const Text& name) {
+    auto count = [&](this auto self, SceneObject& object) -> int {
+      int found = object.name == name;
+      for (const auto& child : object.children()) found += child->isActiveSelf() ? self(*child) : 0;
+      return found;
+    };
+    return count(PopupManager::GetLastPopup()->object());
+  }
+};
+
+struct LighthouseRules : testing::Test, Ringside {};
+}  // namespace
+
+TEST(TowerNumbers, LevelsPerksAndStairsAtTheirEdges) {
+  GlobalSettingData global;
+  global.tower_special_level = 5, global.tower_resources_limit = 10, global.tower_resources_special_limit = 20;
+  global.tower_perk_upgrade_vals = {2};
+  TowerRules rules(global);
+  EXPECT_EQ(std::tuple(rules.Level(4).stones, rules.Level(5).stones, rules.Level(6).stones), std::tuple(10, 20, 10));
+  global.tower_special_level = 0;
+  EXPECT_FALSE(rules.Level(5).isSpecial);
+  EXPECT_EQ(rules.PerkPercent(1), 0);
+  EXPECT_FALSE(rules.IsPathFinished(TowerData()));
+  EXPECT_EQ(ShareOfDamage(1.5f / 100, 1000), 15u);
+  EXPECT_EQ(ShareOfDamage(0.125f, 100), 13u);
+}
+
+TEST_F(Lighthouse, OnlyTheFirstStonesOfABoxFinishALevel) {
+  for (auto [level, isFinished] : {std::pair{"-1", false}, {"0", false}, {"3", true}}) {
+    auto answer = readAnswer<TowerBoxOpenPack>(Text(R"({"tower_amp_lvl": )") + level + R"(, "prize_ret": [
+        {"type": "ruby", "value": "1"}, {"type": "ice_stone", "value": "2"}, {"type": "amp_resource", "value": "2"}]})");
+    TowerBoxOpenSendServerData().PostReceive(*answer);
+    EXPECT_EQ(answer->prize_ret[1]->IsCompleteProgress, isFinished) << level;
+    EXPECT_FALSE(answer->prize_ret[0]->IsCompleteProgress || answer->prize_ret[2]->IsCompleteProgress);
+  }
+}
+
+TEST_F(Lighthouse, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
+  Arrive("level 19");
+  Play("tap mapTab|tap _mapObjectLock|see 20|gone towerDoor");
+  EXPECT_TRUE(server.received("/tower").empty());
+  EXPECT_TRUE(server.received("/download/Prefabs/Tower/TowerResource.json").empty());
+}
+
+TEST_F(Lighthouse, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
+  const Text file = "/download/Prefabs/Tower/TowerResource.json";
+  server.script(file, {.status = 404});
+  Arrive("level 20");
+  Cancellation left;
+  auto first = TowerController::Instance().GetResourceTask(left);
+  auto second = TowerController::Instance().GetResourceTask();
+  ASSERT_FALSE(second.isDone());
+  left.cancel();
+  EXPECT_THROW(first.await_resume(), Cancelled);
+  Play("pass 1");
+  EXPECT_TRUE(second.await_resume());
+  EXPECT_TRUE(PopupManager::Open<TowerPopup>());
+  EXPECT_EQ(server.received(file).size(), 2u);
+}
+
+TEST_F(Lighthouse, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
+  Arrive("level 20");
+  server.script("/tower", ScriptedAnswer::error("server_error"));
+  Play("tap mapTab|tap towerDoor|pass 2|gone screenPanel");
+  EXPECT_FALSE(PopupManager::Get<TowerPopup>());
+  Enter();
+}
+
+TEST_F(Lighthouse, WithoutKeysTheBattleLeadsToTheShopAndThatToKeys) {
+  Arrive("level 20|set main.tower_data.tower_keys 0|give ruby:20");
+  Enter();
+  Play("tap TowerBattlePage/_battleButton|tap BuyTowerKeySlot/_buyButton|wait ScreenTowerKeyPopup|tap AwardScreen");
+  Play("wait ScreenTowerKeyPopup|pass 2|tap AwardScreen|gone AwardScreen");      // the early tap was ignored
+  EXPECT_EQ(Mine().tower_data->tower_keys, 3u);
+  EXPECT_TRUE(server.received("/battle/play/").empty());
+}
+
+TEST_F(Lighthouse, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
+  Arrive("level 20|give box_free_open:2");
+  OpenBoxes(R"({"tower_box_loot": "gadget_tokens:15;equipment_tokens:15"})");
+  EXPECT_FALSE(PopupManager::GetLastPopup()->useCloseButton);
+  OpenBox("gadget_tokens:15");
+  EXPECT_EQ(std::pair(Shown("_openButton"), Shown("_completeSwitch")), std::pair(5, 1));
+  OpenBox("equipment_tokens:7");                 // not the amount on its square
+  EXPECT_EQ(std::tuple(Shown("_adsButton"), Shown("_buyButton"), Shown("_completeSwitch")), std::tuple(1, 3, 1));
+}
+
+TEST_F(Lighthouse, NobodyIsLockedInWithTheBoxes) {
+  Arrive("level 20|set main.tower_data.box_ads_day_cnt 1");
+  OpenBoxes("{}");
+  EXPECT_EQ(std::pair(Shown("_adsButton"), Shown("_buyButton")), std::pair(0, 6));
+  Play("tap closeButton");
+  OpenBoxes(R"({"tower_box_free_open_add": 1})");        // of which the server knows nothing
+  Play("tap _openButton|pass 1");
+  EXPECT_EQ(Shown("_openButton"), 6);
+  Play("tap closeButton|gone TowerChestPopup");
+}
+
+TEST_F(Lighthouse, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
+  Arrive("level 20|count floor 90");
+  server.ask("/tower/collect_path_all");
+  server.order("until stairs -8");
+  TowerController::SetTowerCompletePath(true);
+  Enter();
+  Play("tap masterTab|see New stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap closeButton");
+  Enter();
+  Play("pass 1|gone AwardScreen");
+  EXPECT_EQ(Mine().tower_data->path_level, 0);
+}
+
+TEST_F(Lighthouse, StairsWithoutStepsJustStandThere) {
+  Arrive("level 20");
+  Scoped none(AppSettings::Global()->tower_path_list, {});
+  Enter();
+  Play("tap masterTab|pass 2|gone _footerSwitch|gone masterTab/IndicatorComponent");
+}
+
+TEST_F(Lighthouse, TheStairsOpenAtTheFirstRewardThatWaits) {
+  Arrive("level 20|count floor 36|set main.tower_data.path_master 0|set main.tower_data.path_collected_adept 1,2,3,4,5,6,7,8");
+  Enter();
+  Play("tap masterTab");
+  auto rows = PopupManager::GetLastPopup()->object().first<TowerMasterRewardRow>()->object().parent();
+  EXPECT_NEAR(rows->position().y, 7 * rows->children()[0]->size().y, 1);         // the eighth step is on top
+}
+
+TEST_F(Lighthouse, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
+  Arrive("level 20");
+  Text opened;
+  EventController::TopAction.set([&](const TopStatData& top) { opened += top.lb_type + " "; });
+  Enter();
+  Play(
+      "tap topsTab|pass 1|tap _subMenu/_buttons#2|pass 1|tap _dropdown/_button|tap _list/SelectItem#3|pass 1|tap _subMenu/_buttons#1|pass "
+      "1");
+  Text asked;
+  for (const auto& request : server.received("/tops/tower")) asked += request.body + " ";
+  EXPECT_EQ(asked, "key=lvl_week&tower_id=0 key=lvl_all&tower_id=1 key=lvl_all&tower_id=3 ");
+  server.script("/clans/tops", {.body = R"({"current_top": "tower_stones_week", "list": [{"id": "501", "name": "Gulls", "value": 4}]})"});
+  Play("tap _topMenu/_buttons#3|see Gulls|gone _pinnedSwitch");                  // he has no clan
+  EXPECT_EQ(opened, "tower_lvl_week tower_lvl_all tower_lvl_all tower_lvl_week tower_clan_stones_week ");
+}
+
+TEST_F(LighthouseRules, NothingIsGivenTwiceOrTooEarly) {
+  orders("level 20|count floor 3");
+  ask<TowerBuyKeyPack>("/tower/buy_keys", {{"currency", "free"}});
+  ask<TowerCollectPathPack>("/tower/collect_path", {{"master", "0"}, {"level", "1"}});
+  ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "ads"}});
+  const std::pair<Text, Form> refused[] = {{"/tower/buy_keys", {{"currency", "free"}}},
+                                           {"/tower/collect_path", {{"master", "0"}, {"level", "1"}}},
+                                           {"/tower/collect_path", {{"master", "0"}, {"level", "2"}}},
+                                           {"/tower/collect_path", {{"master", "1"}, {"level", "1"}}},
+                                           {"/tower/collect_path_all", {}},
+                                           {"/tower/box_open", {{"method", "ads"}}},
+                                           {"/tower/box_open", {{"method", "free"}}},
+                                           {"/tower/set_sunday", {{"tower_id", "7"}}}};
+  for (const auto& [path, form] : refused) EXPECT_TRUE(server.ask(path, form).starts_with(R"({"error")")) << path;
+  EXPECT_FALSE(ask<TowerResetPathPack>("/tower/reset_path")->done);
+  EXPECT_FALSE(ask<TowerSetSundayPack>("/tower/set_sunday", {{"tower_id", "2"}})->done);
+}
+
+TEST_F(LighthouseRules, ALensTellsOfItsLevelOnlyWhenItRises) {
+  orders("level 20|give box_free_open:2|prize amp_resource:9");
+  auto first = ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}});
+  EXPECT_EQ(std::tuple(first->tower_amp_progress, first->tower_amp_lvl, first->tower_amp_val), std::tuple(9, -1, -1.f));
+  orders("prize amp_resource:2");
+  auto second = ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}});
+  EXPECT_EQ(std::tuple(second->tower_amp_progress, second->tower_amp_lvl, second->tower_amp_val), std::tuple(1, 1, 1.f));
+}
+
+TEST_F(LighthouseRules, TheBoardOfALensRanksThePlayerByItsFloors) {
+  orders("level 20|set main.tower_data.tower_levels.t2 80");
+  EXPECT_EQ(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "2"}})->list[0]->id, profile().id);
+  EXPECT_FALSE(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "3"}})->GetById(profile().id));
+}

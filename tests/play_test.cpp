@@ -1,0 +1,62 @@
+// `./play` with the programs of this build, in a folder of its own.
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include <fmt/format.h>
+
+#include "tests/fresh_data.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+struct Play : testing::Test, FreshData {
+  Play() {
+    fs::copy_file("play", folder + "/play");
+    fs::create_symlink("/bin/true", folder + "/setup");
+    fs::create_directory_symlink(fs::read_symlink("/proc/self/exe").parent_path(), folder + "/build");
+    writeFile(folder + "/save/server.json", "{}");
+    writeFile(folder + "/save/device/kept", "kept");
+  }
+
+  // On a machine without a display. Gives the exit code.
+  int Run(const Text& commands) {
+    int status = std::system(
+        fmt::format("cd '{}'; unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER KESTROW_SAVE; exec >said 2>&1; {}", folder, commands).c_str());
+    said = readFile(folder + "/said");
+    return WEXITSTATUS(status);
+  }
+  bool IsSaveKept() { return readFile(folder + "/save/server.json") == "{}" && fileExists(folder + "/save/device/kept"); }
+
+  Text said;
+};
+}  // namespace
+
+TEST_F(Play, AMistypedOptionCostsNoSave) {
+  for (const char* options : {"--tpyo", "--tpyo 1", "--screen large", "--order 'level 3' --order tpyo"}) {
+    EXPECT_NE(Run(Text("./play --new-player ") + options), 0) << options;
+    EXPECT_TRUE(IsSaveKept()) << options;
+  }
+}
+
+TEST_F(Play, ASaveHasOneGameAtATime) {
+  EXPECT_EQ(Run("flock save/lock ./play --new-player"), 1);
+  EXPECT_TRUE(said.contains("Another game")) << said;
+  EXPECT_TRUE(IsSaveKept());
+}
+
+TEST_F(Play, SaysThatThereIsNoDisplay) {
+  EXPECT_EQ(Run("timeout 60 ./play --new-player"), 1);
+  EXPECT_TRUE(said.contains("no display")) << said;
+  EXPECT_FALSE(fileExists(folder + "/save/device/kept"));
+}
+
+// Client and server hold the save's lock as long as they run.
+TEST_F(Play, ClientAndServerEndWithIt) {
+  for (const char* signal : {"TERM", "KILL"})
+    EXPECT_EQ(Run(fmt::format("rm -f save/device/log.txt; SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy ./play & "
+                              "timeout 60 sh -c 'until [ -e save/device/log.txt ]; do sleep 0.1; done' && "
+                              "sleep 1 && ! flock --nonblock save/lock true && kill -{} $! && flock --wait 60 save/lock true",
+                              signal)),
+              0)
+        << signal << said;
+}

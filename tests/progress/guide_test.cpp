@@ -1,0 +1,86 @@
+// The guide: where it goes on after a new start, what it reports, and that nothing in it can trap the player.
+#include "game/core/analytics/event_controller.h"
+#include "game/dev/deeds.h"
+#include "game/progress/guide/guide_target_arrow.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/confirm_popup.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct Guide : HeroScreen {
+  Guide() { OfferDeeds(); }
+  ~Guide() override { EventController::TechnicalAction.clear(); }
+
+  static void Restart() { MainController::Instance().Initialization(); }
+  const Text& Seen() const { return server.player.main.profile->guide_ids; }
+};
+
+struct BrokenGuide : Guide, testing::WithParamInterface<const char*> {};
+}  // namespace
+
+TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
+  List<Text> funnel;
+  EventController::TechnicalAction.add([&](TechnicalStatData& data) {
+    if (data.step_name >= "07" && data.step_name < "11" && !funnel.has(data.step_name)) funnel.push_back(data.step_name);
+  });
+  Start("fresh");
+  Play("wait IntroPopup 20");
+  Restart();
+  Play("pass 1|wait IntroPopup|tap _skipButton|wait SelectCharacterPopup");
+  EXPECT_EQ(Seen(), "1");
+  Restart();
+  Play("pass 1|wait SelectCharacterPopup|tap _selectButton|wait _guideHand 20");
+  EXPECT_EQ(Seen(), "1,2");
+  Restart();
+  Play("wait MainHomePage|pass 1|tap _battleButton|wait _guideHand 20|do play 1|wait _guideHand 20");
+  Restart();
+  Play("wait MainHomePage|pass 1|tap _battleButton|wait _guideHand 20|do play 2|do play 0|gone _guideHand");
+  EXPECT_EQ(Seen(), "1,2,4");
+  EXPECT_EQ(funnel, (List<Text>{"07_IntroStart", "08_PlayerChoice", "09_TutorialDoFirstLine", "10_TutorialDoSecondLine"}));
+
+  server.order("set main.profile.level 3");
+  Restart();
+  Play("wait _coach");
+  Restart();
+  Play("pass 1|wait _coach|tap heroTab|wait HeroPage|gone _coach");
+  EXPECT_EQ(Seen(), "1,2,4,11");
+}
+
+TEST_F(Guide, ALiftedTabKeepsItsPlaceAndWaitsBehindDialogs) {
+  Start("level 5|guide 14");
+  Play("wait MainHomePage 20");
+  auto tab = Part("shopTab");
+  auto* row = tab->parent();
+  Play("wait _coach");
+  EXPECT_NE(tab->parent(), row);
+  EXPECT_NEAR(tab->worldBox().max.x, row->find("homeTab")->worldBox().min.x, 0.01);
+
+  auto question = PopupManager::Open<ConfirmPopup>();
+  Play("gone _coach");
+  EXPECT_EQ(tab->parent(), row);
+  question->Close();
+  Play("wait _coach|tap shopTab|wait ShopPopupPage");
+  EXPECT_EQ(tab->parent(), row);
+  EXPECT_EQ(tab->siblingIndex(), 2u);
+  EXPECT_EQ(row->children().size(), 5u);
+  EXPECT_FALSE(tab->get<GuideTargetArrow>());
+  EXPECT_EQ(server.received("/main/set_guide").size(), 1u);
+}
+
+TEST_F(Guide, AControlGoesWithItsDialog) {
+  Start("level 5|guide 14");
+  Play("wait _coach 20");
+  PopupManager::Close<MainPopup>();
+  Play("gone _coach|gone shopTab");
+  EXPECT_TRUE(server.received("/main/set_guide").empty());
+}
+
+TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {
+  server.script("/static/guide.json", {.body = Text(R"({"items":[null,{"save":"1","trigger":"start_main",)") + GetParam() + "}]}"}, 0);
+  Start("fresh");
+  Play("wait MainHomePage 20|gone screenPanel");
+}
+INSTANTIATE_TEST_SUITE_P(Files, BrokenGuide,
+                         testing::Values(R"("id":"1","type":"arrow","data":"target:nowhere")",
+                                         R"("id":"1","type":"battle_arrow","data":"step:0;step:1")", R"("id":"1;x;77","type":"popup")",
+                                         R"("type":"dance")"));

@@ -1,0 +1,48 @@
+// The season pass: its levels beyond the three lines, what the server refuses, and the turn of the month.
+#include "engine/ui/scroll_view.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct Pass : HeroScreen {
+  void Open(const Text& orders) {
+    Start("level 14|" + orders);
+    Play("wait MainHomePage 20|pass 1|tap _passBlock|wait BattlePassPopup");
+  }
+  bool Refuses(int level, const Text& line) {
+    return server.ask("/main/battlepass_collect", {{"level", std::to_string(level)}, {"type", line}}).contains("nothing_to_claim");
+  }
+  static Text LevelsUpTo(int last) { return last > 1 ? LevelsUpTo(last - 1) + "," + std::to_string(last) : "1"; }
+};
+}  // namespace
+
+TEST_F(Pass, OneRowOffersTheLevelsBeyondThirtyInTurn) {
+  Open("count win 259|set main.battlepass.free_col_id " + LevelsUpTo(31));
+  EXPECT_NEAR(Part("_scrollView")->get<ScrollView>()->share().y, 0, 0.01);
+  Play("tap _coinsRow/_collectButton|wait AwardScreen|pass 1|tap AwardScreen|gone _collectButton");
+  auto claim = server.received("/main/battlepass_collect").at(0);
+  EXPECT_EQ(claim.field("level") + claim.field("type"), "32free");
+  EXPECT_EQ(TextsOf("_coinsRow"), "And on from there|380|3|/|8");
+  EXPECT_FALSE(Part("_collectAllDot")->isActive());
+}
+
+TEST_F(Pass, APrizeIsGivenOnceOnAnOpenLineAndANewMonthBeginsAnew) {
+  for (const char* order : {"level 14", "count win 17"}) server.order(order);
+  EXPECT_FALSE(Refuses(2, "free"));
+  EXPECT_TRUE(Refuses(2, "free"));
+  EXPECT_TRUE(Refuses(3, "free"));
+  EXPECT_TRUE(Refuses(1, "advanced"));
+  server.order("give premium:1");
+  EXPECT_FALSE(Refuses(1, "advanced"));
+  EXPECT_TRUE(Refuses(1, "luxury"));
+  for (const char* order : {"until month", "count win 8"}) server.order(order);
+  EXPECT_EQ(server.player.main.battlepass->level, 1);
+  EXPECT_TRUE(Refuses(1, "advanced"));
+  EXPECT_FALSE(Refuses(1, "free"));
+}
+
+TEST_F(Pass, ThereIsNoneBelowItsLevel) {
+  Start("level 11|count win 30");
+  Play("wait MainHomePage 20");
+  EXPECT_FALSE(Part("_passBlock")->isActive());
+  EXPECT_EQ(server.player.main.battlepass->level, 0);
+}

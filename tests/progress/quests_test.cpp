@@ -1,0 +1,102 @@
+// Quests: how answers are merged, what a visit reports, and the crew's line from its first quest to its chest.
+#include "engine/ui/slider.h"
+#include "game/config/app_settings.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/progress/quests/quest_controller.h"
+#include "game/progress/quests/quest_requests.h"
+#include "game/ui/widgets/timer_item.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct Quests : HeroScreen {
+  Quests() {
+    EventController::QuestAction.add([this](QuestStatData& data) { heard.push_back(fmt::format("{} {}", data.action, data.quest_count)); });
+  }
+  ~Quests() override { EventController::QuestAction.clear(); }
+
+  void Open(const Text& orders) {
+    Start("level 6|quest common 1 2 12|" + orders);
+    Play("wait MainHomePage 20|pass 1|tap _questButton|wait QuestPopup");
+  }
+  void TakeAwards(int count) {
+    for (int i = 0; i < count; ++i) Play("wait AwardScreen|pass 1|tap AwardScreen");
+  }
+
+  List<Text> heard;
+};
+}  // namespace
+
+TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
+  auto pack = readAnswer<QuestPack>(R"({"info":{"keys":2},"data":[{"qst_id":4,"progress":8,"state":1}],
+      "info_clans":{"keys":9,"count":3},"data_clans":[{"qst_id":201}]})");
+  pack->SetFromClaimAward(*readAnswer<QuestClaimRewardPack>(R"({"keys_add":1})"), 4);
+  EXPECT_TRUE(pack->GetById(4)->Is(QuestState::complete));
+  EXPECT_TRUE(pack->GetKeyQuest()->Is(QuestState::collect));
+  EXPECT_TRUE(pack->GetByIdClan(201));
+  EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::open));
+
+  auto answer = readAnswer<QuestClaimRewardPack>(R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
+  pack->SetFromClaimAward(*answer, 201);
+  EXPECT_TRUE(pack->data_clans.empty());
+  EXPECT_EQ(pack->info_clans->count, 4);
+  EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::collect));
+  ASSERT_EQ(answer->GetAwards().size(), 1u);
+  EXPECT_EQ(answer->GetAwards()[0]->Value(), 500u);
+}
+
+TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
+  Open("count win 5");
+  server.script("/quests/claim_quest_reward", ScriptedAnswer::error("busy"));
+  Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|0|/|3");
+  EXPECT_TRUE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
+  QuestController::Instance().ClearData();
+  Play("tap _questRows/_claimButton");
+  TakeAwards(2);
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|1|/|3");
+  EXPECT_FALSE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
+  EXPECT_TRUE(server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}}).contains("nothing_to_claim"));
+}
+
+TEST_F(Quests, AVisitShowsAndReportsWhatHasGrownSinceTheLast) {
+  Open("count win 2");
+  Play("pass 1|tap closeButton|gone QuestPopup");
+  server.order("count win 2");
+  server.order("count wild 5");
+  QuestController::Instance().ClearData();
+  Play("tap _questButton|wait QuestPopup");
+  auto bar = Part("_questRows")->find("_upSlider")->get<Slider>();
+  EXPECT_NEAR(bar->value(), 0.4, 0.01);
+  frames.pass(2);
+  EXPECT_NEAR(bar->value(), 0.8, 0.01);
+  Play("tap closeButton|gone QuestPopup|tap _questButton|wait QuestPopup");
+  EXPECT_EQ(heard, List<Text>{"complete 1"});
+}
+
+TEST_F(Quests, TheCountdownRunsFromTheAnswerAndClosesTheBoard) {
+  Open("until day -30");
+  Play("pass 1|tap closeButton|pass 15|tap _questButton|wait QuestPopup");
+  EXPECT_LT(Part("_questTimerItem")->get<TimerItem>()->GetOnTimer(), 15);
+  EXPECT_FALSE(IndicatorController::IsSignal<QuestsNewQuestSignal>());
+  Play("gone QuestPopup 16");
+  EXPECT_TRUE(IndicatorController::IsSignal<QuestsNewQuestSignal>());
+  EXPECT_FALSE(AppSettings::QuestSave()->IsOldQuest());
+}
+
+TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
+  Start("level 20|clan member|set quests.crew.taken 9|set quests.crew_keys 9|quest done clans");
+  Play("wait MainHomePage 20|pass 1");
+  auto rubies = Mine().profile->ruby;
+  Play("tap clanTab|pass 1|tap questSubTab|wait ClanQuestPage|pass 1.5");
+  Play("tap _questRows/_claimButton");
+  TakeAwards(2);
+  EXPECT_EQ(TextsOf("_questRespad"), "0");
+  EXPECT_TRUE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
+  Play("tap _buyQuestButton|tap _resetButton|pass 0.5|tap _priceButton|gone ConfirmPopup");
+  EXPECT_EQ(TextsOf("_questRespad"), "1");
+  EXPECT_EQ(Mine().profile->ruby, rubies - 30);
+  Play("tap _questChestRow/_claimButton|wait AwardScreen");
+  EXPECT_FALSE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
+  EXPECT_TRUE(server.ask("/quests/claim_chest_reward", {{"type", "clans"}}).contains("nothing_to_claim"));
+}

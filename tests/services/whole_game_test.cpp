@@ -1,0 +1,146 @@
+// What the phone's services learn from the whole game, and what is left of a player when another one takes over.
+#include "engine/draw/label.h"
+#include "game/clans/clan_controller.h"
+#include "game/map/tower/tower_controller.h"
+#include "game/player/clan.h"
+#include "tests/battle/in_the_ring.h"
+
+namespace {
+struct Reports : InTheRing {
+  // The events since the last call, as "name parameter=value …" with the parameters that are asked for.
+  static List<Text> Told(const List<Text>& wanted) {
+    List<Text> told;
+    auto& events = Device::current().analytics.events;
+    for (const auto& [name, parameters] : events.all()) {
+      told.push_back(name);
+      for (const auto& [key, value] : parameters)
+        if (wanted.has(key)) told.back() += std::visit([&](const auto& each) { return fmt::format(" {}={}", key, each); }, value);
+    }
+    events.clear();
+    return told;
+  }
+  // Of the last event of this name; those that are texts stand in quotes.
+  static Text ParametersOf(const Text& event) {
+    Text names;
+    for (const auto& [name, parameters] : Device::current().analytics.events.all()) {
+      if (name != event) continue;
+      names.clear();
+      for (const auto& [key, value] : parameters)
+        names += (names.empty() ? "" : " ") + (std::holds_alternative<Text>(value) ? "'" + key + "'" : key);
+    }
+    return names;
+  }
+
+  const Text firstCommon = " 'equip' 'gadget' playtime level_count payer global_level soft_balance";
+  const Text allCommon = firstCommon +
+                         " hard_balance damage_level health_level premium_pass 'battle_currency_balance' 'pvp_result' is_clan "
+                         "achievements_level no_ads achievements_сount";
+};
+
+struct Accounts : InTheRing {
+  struct Visit {
+    const char *request, *steps;
+  };
+  // Goes through every screen that keeps what the server has told; each has to ask. Gives all that could be read there.
+  Text Tour() {
+    const Visit visits[]{{"/tops", "tap _topButton|wait TopPopup"},
+                         {"/quests", "tap _questButton|wait QuestPopup"},
+                         {"/hunt", "tap _bannerEventLoader/_huntButton|wait HuntPopup"},
+                         {"/hunt/tops", "tap _bannerEventLoader/_huntButton|tap topsTab"},
+                         {"/arena", "do arena|wait ArenaPopup"},
+                         {"/tops/arena", "do arena|tap tops_tab"},
+                         {"/quests/arena", "do arena|tap quest_tab"},
+                         {"/shop", "tap shopTab|wait ShopPopupPage"},
+                         {"/hero/achievements", "tap heroTab|tap achievement_tab"},
+                         {"/globalmap", "tap mapTab|wait MainMapPage"},
+                         {"/tower", "tap towerDoor|wait TowerPopup"},
+                         {"/tops/tower", "tap towerDoor|tap topsTab"}};
+    Text read;
+    auto look = [&](const Text& steps) {
+      Do(steps + "|pass 1.5");
+      for (const auto& label : Scene::current().root().all<Label>()) read += label->text() + "\n";
+      PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
+    };
+    for (const auto& [request, steps] : visits) {
+      auto before = server.received(request).size();
+      look(steps);
+      EXPECT_GT(server.received(request).size(), before) << request;
+    }
+    look("tap clanTab|wait MainClanPage");       // asks only for a player who has a crew
+    look("tap homeTab");
+    return read;
+  }
+};
+}  // namespace
+
+TEST_F(Reports, OfAFirstStart) {
+  Arrive("level 1");
+  EXPECT_EQ(ParametersOf("technical"), "'step_name' first_start");
+  List<Text> funnel;
+  for (Text step :
+       {"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad", "06_GameLoad", "11_GameScene"})
+    funnel.push_back("technical step_name=" + step + " first_start=1");
+  funnel.push_back("open_tab tab_id=home reason=start global_level=1");
+  EXPECT_EQ(Told({"step_name", "first_start", "tab_id", "reason", "global_level"}), funnel);
+}
+
+TEST_F(Reports, OfABattle) {
+  Arrive("level 12|seed 3");
+  Told({});
+  Do("tap _battleButton");
+  AwaitMove();
+  Order("win");
+  Do("do play end");
+  GoHome();
+  EXPECT_EQ(ParametersOf("level_start"), "level_number 'level_name' 'level_type' 'screen_id' 'value_spend' 'start_booster'" + allCommon);
+  EXPECT_EQ(ParametersOf("stage_finish"),
+            "level_number 'level_name' 'level_type' 'screen_id' 'start_booster' stage_number 'stage_preset' 'stage_type' hp enemy_hp "
+            "'result' time 'booster_use_details' 'skill_use' 'merge' 'multiply' revive 'spend'" +
+                firstCommon);
+  EXPECT_EQ(ParametersOf("level_finish"),
+            "level_number 'level_name' 'level_type' 'result' time booster_use_count 'booster_use_details' 'screen_id' 'start_booster' "
+            "'skill_use' 'merge' 'multiply' 'reward' revive 'spend' enemy_hp" +
+                firstCommon + " hard_balance damage_level");
+  EXPECT_EQ(Told({"level_number", "level_type", "stage_number", "result", "category", "item_id", "tab_id"}),
+            (List<Text>{"level_start level_number=12 level_type=campaign", "stage_start level_number=12 level_type=campaign stage_number=1",
+                        "stage_finish level_number=12 level_type=campaign stage_number=1 result=win",
+                        "soft_currency category=reward item_id=battle_win", "level_finish level_number=12 level_type=campaign result=win",
+                        "result_window level_number=12 level_type=campaign result=win", "open_tab tab_id=home"}));
+}
+
+TEST_F(Reports, OfAPurchase) {
+  Arrive("level 12|set main.profile.ruby 1000|set main.profile.coins 0");
+  Do("tap shopTab|tap resourecesShelf|pass 0.5");
+  Told({});
+  Do("tap coins_2/_buyButton");
+  GoHome();
+  Do("pass 3");
+  const auto& purse = *server.player.main.profile;
+  auto price = 1000 - purse.ruby;
+  EXPECT_EQ(ParametersOf("shop_action"), "'action' 'category' 'item_id' 'purch_type' value" + allCommon);
+  EXPECT_EQ(ParametersOf("hard_currency"), "'category' 'item_id' value 'screen'" + allCommon);
+  EXPECT_EQ(Told({"action", "category", "item_id", "purch_type", "value", "screen"}),
+            (List<Text>{fmt::format("shop_action action=buy category=resoureces item_id=coins_2 purch_type=ruby value={}", price),
+                        fmt::format("soft_currency category=buy item_id=ruby value={} screen=mainpopup", purse.coins),
+                        fmt::format("hard_currency category=buy item_id=coins value=-{} screen=mainpopup", price)}));
+}
+
+TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
+  Arrive("level 30|until hunt inprogress|clan founder|set main.profile.nick Former|set main.clan.name Bygone|place wins 24|place arena 11");
+  auto& device = Device::current();
+  auto crewsTopic = "ClanChat" + Own().clan->id;
+  ClanController::JoinClanAction(Own().clan->Id());
+  auto read = Tour();
+  ASSERT_TRUE(read.contains("Former") && read.contains("Bygone") && device.push.topics.has(crewsTopic));
+  TowerController::SetTowerCompletePath(true);
+
+  Do("do device account other|tap _settingButton|tap _connectButton|tap _freeButton|gone SettingPopup|wait MainHomePage 20|pass 1");
+  ASSERT_EQ(Own().profile->level, 42);
+  EXPECT_FALSE(TowerController::TowerCompletePath());
+  PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
+  read = Tour();
+  EXPECT_FALSE(read.contains("Former"));
+  EXPECT_FALSE(read.contains("Bygone"));
+  EXPECT_FALSE(device.push.topics.has(crewsTopic));
+  EXPECT_FALSE(device.push.topics.empty());
+}

@@ -1,0 +1,169 @@
+#include "engine/ui/input.h"
+#include "game/battle/battle_answers.h"
+#include "game/config/app_settings.h"
+#include "game/config/files/offer_trigger_setting_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/shop/chests/chest_popups.h"
+#include "game/shop/offers/offer_card.h"
+#include "game/shop/offers/offer_controller.h"
+#include "game/shop/offers/offer_popups.h"
+#include "game/shop/shelves/resource_slots.h"
+#include "game/shop/shop_controller.h"
+#include "game/shop/shop_requests.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+struct Shop : HeroScreen {
+  void Enter(const Text& shelf) {
+    Arrive("level 24|set main.profile.ruby 2000");
+    Play("tap shopTab|wait ShopChestSlot|tap " + shelf + "Shelf");
+  }
+  static MainPack& Main() { return *MainServerData::Own(); }
+  // As if an answer had brought them.
+  static void Announce(const Text& json) { ASSERT_TRUE(ShopClaimStarServerData::Instance().Deserialize(json)); }
+  static Text Timed(int id, int seconds = 600) {
+    return fmt::format(R"({{"off_type":"trigger","off_id":{},"time_left":{},"exp_time":{}}})", id, seconds, Main().ServerTime() + seconds);
+  }
+  static List<int> Ids(const OfferController::Offers& offers) {
+    List<int> ids;
+    for (const auto& data : offers) ids.push_back(data->offer->off_id);
+    return ids;
+  }
+};
+
+TEST(ShopState, APriceThatDoesNotReadIsNotForSale) {
+  const std::pair<Text, ResourceType> cases[] = {{"ads,3", ResourceType::ads},      {"coins,1500", ResourceType::coins},
+                                                 {"gems,10", ResourceType::none},   {"ruby", ResourceType::none},
+                                                 {"ruby,many", ResourceType::none}, {"", ResourceType::none}};
+  for (const auto& [price, currency] : cases) EXPECT_EQ(ShopTokensOffer{.price_format = price}.BuyType(), currency) << price;
+}
+
+TEST(ShopState, AChestChangesOnlyWhatItsAnswerTells) {
+  auto shop = readAnswer<ShopPack>(R"({"rb_spent":40,"ads_chest_i":2,"chests_special":[{"chest_key":"predator","gloves_done":1}]})");
+  auto answer = readAnswer<BuyChestPack>(R"({"rb_stars":3,"items":[{"type":"gloves_done","value":"4"},{"type":"gloves_done","value":"7"}],
+      "items_arr":[{"key":"chest","data":"[{\"type\":\"coins\",\"value\":\"5\"}]"}]})");
+  answer->Init();
+  EXPECT_EQ(answer->items.back()->AwardType, AwardType::coins);
+  shop->SetFromBuyChest(*answer, ChestType::warrior);
+  EXPECT_EQ(shop->chests_special[0]->gloves_done, 1u);
+  shop->SetFromBuyChest(*answer, ChestType::predator);
+  EXPECT_EQ(shop->chests_special[0]->gloves_done, 7u);
+  EXPECT_EQ(std::tuple(shop->rb_spent, shop->rb_stars, shop->ads_chest_i), std::tuple(40u, 3u, 2));
+}
+
+TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
+  Enter("resoureces");
+  server.script("/shop/buy_coins", {.delay = 0.5, .cut = true});
+  auto button = Screen::current().canvas().find("coins_1")->find("_buyButton");
+  auto place = Screen::current().toPixels(button->worldPosition() + Vec2{0, button->worldScale().y * button->size().y / 2});
+  for (double pause : {0.0, 0.1, 0.1}) {
+    input.tap(place);
+    if (pause > 0) frames.pass(pause);
+  }
+  Play("wait ScreenResourcePopup 20");
+  auto sent = server.received("/shop/buy_coins");
+  ASSERT_EQ(sent.size(), 2u);
+  EXPECT_EQ(sent[0].key, sent[1].key);
+  EXPECT_EQ(server.player.main.profile->ruby, 1960u);
+  EXPECT_EQ(Main().profile->ruby, 1960u);
+  EXPECT_EQ(Main().profile->coins, server.player.main.profile->coins);
+}
+
+TEST_F(Shop, OddAnswersLeaveNoLockAndMakeNoPrice) {
+  Enter("jewelry");
+  server.script("/shop/jewelry_box_open", {.body = R"({"prize_ret":[]})"});
+  Play("tap _buyButton|pass 1|gone lockPanel|tap chestsShelf");
+
+  int64_t price = -1;
+  EventController::ChestAction.add(&ShopController::Instance(), [&](ChestStatData& record) { price = record.value; });
+  server.script("/shop/buy_chest", {.body = R"({"items":[{"type":"coins","value":"5"}]})", .delay = 1});
+  Play("tap ruby_gadget/_buyButton");
+  ShopController::Clear();
+  Play("wait ScreenResourcePopup|gone lockPanel");
+  EXPECT_EQ(price, 0);
+  EXPECT_EQ(Main().profile->ruby, 2000u);
+}
+
+TEST_F(Shop, ItIsAskedAgainOnlyAfterRubiesChangedElsewhere) {
+  Enter("resoureces");
+  Play("tap ShopCoinSlot/_buyButton|pass 1|tap ScreenResourcePopup|tap homeTab|tap shopTab|wait ShopChestSlot");
+  EXPECT_EQ(server.received("/shop").size(), 1u);
+  Main().AddResource(ResourceType::ruby, 5, CategoryType::reward, ReasonType::none);
+  Play("tap homeTab|tap shopTab|wait ShopChestSlot");
+  EXPECT_EQ(server.received("/shop").size(), 2u);
+}
+
+TEST_F(Shop, TheDaysLastVideoLocksItsButton) {
+  Enter("resoureces");
+  for (int i = 0; i < 3; ++i) Play("tap gadget_tokens_ads/_adsButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup");
+  Play("tap gadget_tokens_ads/_adsButton|wait Hint");
+  EXPECT_EQ(server.received("/shop/buy_tokens").size(), 3u);
+}
+
+TEST_F(Shop, LimitedGoodsSellOut) {
+  Enter("chests");
+  Main().AddResource(ResourceType::trophies, 10, CategoryType::reward, ReasonType::none);
+  auto goods = make<ShopDatum>(ShopDatum{.keyword = "tickets", .value = "5", .buy_cnt = 2, .limit = 3, .price = 10});
+  auto card = TemplateOf<ShopTicketSlot>("Prefabs/Shop/Slots/TicketSlot").instantiate(Screen::current().canvas());
+  card->InitBuyTrophies(goods, [&](AwardType, const ShopAction::Done& done) { ++goods->buy_cnt, done(); });
+  Play("see 1/3|tap ShopTicketSlot/_buyButton|see 0/3|see Sold out|gone ShopTicketSlot/_buyButton");
+  card->Deinit();
+}
+
+TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
+  Arrive("seasoned");
+  bool isClosed = false;
+  auto battle = readAnswer<BattleStepPack>(R"({"jewelry_box":{"free_open":1}})");
+  ShopController::Instance().OpenJewelryChestPopupFromBattle(battle, [&] { isClosed = true; });
+  server.order("prize coins:5");
+  Play(
+      "wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup|tap "
+      "closeButton");
+  EXPECT_TRUE(isClosed);
+}
+
+TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
+  Arrive("level 12");
+  Announce("{\"offers\":[" + Timed(1) + "," + Timed(2) + "," + Timed(3) + "," + Timed(4) + "," + Timed(99) + "," + Timed(1) + "]}");
+  EXPECT_EQ(Ids(OfferController::GetForShop()), (List<int>{4, 3, 2, 1}));
+  EXPECT_EQ(Ids(OfferController::GetForPage()), (List<int>{4, 3, 2}));
+  EXPECT_TRUE(OfferController::GetScreenById(1)->IsUpdate);
+  OfferController::Clear();
+  Announce("{\"offers\":[" + Timed(2, 6) + "]}");
+  Play("tap shopTab|wait OfferScreenPopup|wait OfferSkin|gone OfferScreenPopup 10|see No bundles today");
+}
+
+TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
+  Arrive("level 24");
+  const Text unknown = R"({"offers":[{"off_type":"trigger","off_id":99}]})";
+  server.script("/main/offer_skip", {.body = unknown}, 0);
+  Announce(unknown);
+  Play("pass 1");
+  EXPECT_EQ(server.received("/main/offer_skip").size(), 1u);
+
+  for (int i = 0; i < 2; ++i) Announce(R"({"offers":[{"off_type":"trigger","off_id":6,"buffer":"{\"items\":[{\"what\":\"gadget\"}]}"}]})");
+  EXPECT_EQ(AppSettings::Offers()->GetById(6)->GetGoodsData().infos.size(), 3u);
+  EXPECT_EQ(OfferController::GetOnceById(6)->info->GetGoodsData().infos.size(), 4u);
+}
+
+TEST_F(Shop, EventOffersOutlastTheOthersUntilTheyAreHad) {
+  Arrive("level 24");
+  Announce(R"({"event_offers":{"offer_1":{"key":"1","goods":"skin:puffin","count":2},"offer_2":{"key":"2"}},"offers_buy":"1:1;;x;2:1:9"})");
+  OfferController::RemoveAll();
+  EXPECT_EQ(Ids(OfferController::GetForEvent()), List<int>{1});
+  EXPECT_EQ(OfferController::GetEventSkin(), List<Text>{"puffin"});
+}
+
+TEST_F(Shop, ACardThatIsGoneEndsTheWaitForItsPicture) {
+  Arrive("level 24");
+  Announce("{\"offers\":[" + Timed(1) + "]}");
+  auto card = OfferSingleTemplate::Create(Screen::current().canvas());
+  std::optional<bool> isShown;
+  run([](this auto, Task<bool> filling, std::optional<bool>* result) -> Task<> { *result = co_await std::move(filling); }(
+                                                                         card->InitTask(OfferController::GetScreenById(1)), &isShown));
+  card->object().destroy();
+  Play("pass 1");
+  EXPECT_EQ(isShown, false);
+}
+}  // namespace
