@@ -1,5 +1,5 @@
 # The open sea, the two boats of a duel and the raft between them.
-from dusk import glitter, swell
+from dusk import glitter, sagging, swell
 from scenery import far, scene, wash
 
 scene('backgrounds/duel', 1080, 1920, wash(plate(0, 0, 1080, 900), 0, 900, '#14405C', '#23667F', '#3F909C', '#7FC0B5', '#F2D7A1', '#FFB184'),
