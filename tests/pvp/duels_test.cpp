@@ -130,7 +130,7 @@ TEST_F(Duels, WhoHasLostHisClanLosesTheBanner) {
   Arrive("seasoned");
   Play("tap homeTab|wait DuelsBannerEvent");
   server.order("clan none");
-  Play("tap DuelsBannerEvent|see ONLY CLANS|gone DuelsBannerEvent");
+  Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see ONLY CLANS");
   EXPECT_FALSE(DuelsController::IsAvailable() || PopupManager::Get<DuelsPopup>());
 }
 
@@ -155,7 +155,7 @@ TEST_F(Duels, ShardsThatFillUpBringOneTalentPointAndCostTheirPrice) {
   Open();
   bool isDone = false;
   run(Controller().OnClickBuyShop(AwardType::tal_pcs, [&] { isDone = true; }));
-  Play("pass 0.5|do collect");
+  Play("wait ScreenTalentShardsPopup|pass 4|tap ScreenTalentShardsPopup|pass 3|tap _squareButton");
   EXPECT_TRUE(isDone);
   EXPECT_EQ(Mine().GetResource(ResourceType::talents), points + 1);
   EXPECT_EQ(Mine().GetResource(ResourceType::tal_pcs), 1u);

@@ -28,6 +28,7 @@ class DuelsController : public Singleton<DuelsController> {
 
   static bool IsAvailable();
   void Initialization(const Ptr<MainPack>& main);
+  void ForgetPlayer() { _data = nullptr, _untoldResult = nullptr; }
   // None while duels aren't available, and when the download fails.
   Task<Ptr<DuelsResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
