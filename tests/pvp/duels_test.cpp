@@ -128,7 +128,7 @@ TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {
 
 TEST_F(Duels, WhoHasLostHisClanLosesTheBanner) {
   Arrive("seasoned");
-  Play("tap homeTab|wait DuelsBannerEvent");
+  Play("tap homeTab|wait DuelsBannerEvent|pass 1.5");
   server.order("clan none");
   Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see ONLY CLANS");
   EXPECT_FALSE(DuelsController::IsAvailable() || PopupManager::Get<DuelsPopup>());
