@@ -245,8 +245,8 @@ ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
 
 ENDPOINT("/tops/arena", TopPost, TopPack) {
   if (post.key == nameOf(TopType::season_prev))
-    answer = boardOfLastSeason(server, Board::arena, server.player.state<ArenaState>().last_season_rating);
-  else answer = boardFor(server, post.key, {{TopType::week, Board::arena, Period::week}, {TopType::season, Board::arena, Period::season}});
+    answer = boardOfLastSeason(server, Leaderboard::arena, server.player.state<ArenaState>().last_season_rating);
+  else answer = boardFor(server, post.key, {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
 }
 
 // Those who have come far begin the next season in a high league, all others in the first.

@@ -202,11 +202,11 @@ AT_END_OF(season) {
   playUntil(server, end);
   state.bought.clear();
   auto& clan = *main.clan;
-  state.last_season_rating = main.HasClan() ? scoreAtEnd(server, Board::duels, Period::season, ended) : 0;
+  state.last_season_rating = main.HasClan() ? scoreAtEnd(server, Leaderboard::duels, Period::season, ended) : 0;
   if (state.last_season_rating == 0) return;
   DuelSeasonFinishedData season{.season_id = seasonNumber(ended),
                                 .rating = state.last_season_rating,
-                                .place = finalPlace(server, Board::duels, Period::season, ended)};
+                                .place = finalPlace(server, Leaderboard::duels, Period::season, ended)};
   main.duel_season_finished = make<DuelSeasonFinishedData>(season);
   clan.rating = 0;
   if (season.place == 0) return;

@@ -175,6 +175,6 @@ ENDPOINT("/duels/shop_buy", DuelsShopBuyPost, DuelsShopBuyPack) {
 
 ENDPOINT("/duels/tops", TopPost, TopPack) {
   if (post.key == nameOf(TopType::season_prev))
-    answer = boardOfLastSeason(server, Board::duels, server.player.state<DuelState>().last_season_rating);
-  else answer = boardFor(server, post.key, {{TopType::season, Board::duels, Period::season}});
+    answer = boardOfLastSeason(server, Leaderboard::duels, server.player.state<DuelState>().last_season_rating);
+  else answer = boardFor(server, post.key, {{TopType::season, Leaderboard::duels, Period::season}});
 }
