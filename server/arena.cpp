@@ -246,7 +246,9 @@ ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
 ENDPOINT("/tops/arena", TopPost, TopPack) {
   if (post.key == nameOf(TopType::season_prev))
     answer = boardOfLastSeason(server, Leaderboard::arena, server.player.state<ArenaState>().last_season_rating);
-  else answer = boardFor(server, post.key, {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
+  else
+    answer = boardFor(server, post.key,
+                      {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
 }
 
 // Those who have come far begin the next season in a high league, all others in the first.

@@ -143,9 +143,15 @@ void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
   answer.prize_ret = addedUp(awards);
 }
 
-ENDPOINT("/hunt/tops", TopPost, TopPack) { answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all); }
-ENDPOINT("/moon/tops", TopPost, TopPack) { answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all); }
-ENDPOINT("/spin/tops", TopPost, TopPack) { answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all); }
+ENDPOINT("/hunt/tops", TopPost, TopPack) {
+  answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all);
+}
+ENDPOINT("/moon/tops", TopPost, TopPack) {
+  answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all);
+}
+ENDPOINT("/spin/tops", TopPost, TopPack) {
+  answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
+}
 
 // Events run from Thursday to Monday; what was won in one is forgotten before the next begins.
 AS_TIME_PASSES {

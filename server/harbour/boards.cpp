@@ -146,8 +146,8 @@ void rewardPlayer(GameServer& server, const Row& row, int place) {
   auto win = prizeAt(row.board, place);
   if (!win) return;
   const auto& event = *main.current_event;
-  win->keyword =
-      row.board != Leaderboard::boxes ? nameOf(row.news) : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
+  win->keyword = row.board != Leaderboard::boxes ? nameOf(row.news)
+                                                 : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
   win->type_ = nameOf(TopWin::TopBonusType::top_win);
   win->place = place;
   main.top_wins.push_back(make<TopWin>(*win));
