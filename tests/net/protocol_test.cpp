@@ -137,7 +137,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   int offline = 0;
   NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
   NetworkController::OfflineAction.set([&] { ++offline; });
-  server.script("/test/kite", {.body = "{}"}, 0);
+  server.script("/test/kite", {.body = R"({"height":1})"}, 0);
   http::decideOnline(false);
   auto loud = KiteSendServerData::Request();
   auto silent = KiteSendServerData::Request(make<KitePost>(), true);
