@@ -63,9 +63,7 @@ int openingLevel(QuestType type) {
 }
 
 // The crew has one quest at a time, so one that it can't do would hold up its week.
-bool isPossible(const MainPack& main, const QuestItem& item) {
-  return enumOf<Feat>(item.feat) != Feat::duel_win || mayDuel(main);
-}
+bool isPossible(const MainPack& main, const QuestItem& item) { return enumOf<Feat>(item.feat) != Feat::duel_win || mayDuel(main); }
 
 // Others than those before, of what he can do at his level. They follow from the day, and leave his dice alone.
 void deal(GameServer& server, QuestType type) {
