@@ -12,12 +12,14 @@
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
 // screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
 // To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
+// On other phones: KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX; in the test language: KESTROW_LANGUAGE=XX.
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <set>
 #include <sstream>
 
@@ -34,6 +36,7 @@
 #include "game/awards/award_controler.h"
 #include "game/awards/award_screen.h"
 #include "game/dev/deeds.h"
+#include "game/dev/sim_device.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
@@ -72,6 +75,15 @@ Vec2 screen() {
   Vec2 size = phone;
   std::sscanf(environment("KESTROW_SCREEN").c_str(), "%fx%f", &size.x, &size.y);
   return size;
+}
+
+// Journeys read English. In another language they take the same way without reading.
+Text withoutReading(const Text& journey, const Text& folder) {
+  Text path = folder + "/" + fs::path(journey).filename().string();
+  std::ifstream steps(journey);
+  std::ofstream copy(path);
+  for (Text step; std::getline(steps, step);) copy << (step.starts_with("see ") ? "pass 0.2" : step) << '\n';
+  return path;
 }
 
 void edit(GameServer& server, const Text& path, const Text& change) {
@@ -200,6 +212,12 @@ TEST_P(Journeys, LeadsToItsEnd) {
   server.order("level 1");
   OfferDeeds();
   SettleDevice();
+  if (auto notch = environment("KESTROW_NOTCH"); !notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
+  Text journey = GetParam();
+  if (auto language = environment("KESTROW_LANGUAGE"); !language.empty()) {
+    ChooseLanguage(language);
+    journey = withoutReading(journey, data.folder);
+  }
   std::set<Text> allowed;
   Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
   Journey::offer("server", [&](const Text& order) { steer(server, order); });
@@ -213,7 +231,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   });
   const char* pictures = std::getenv("KESTROW_PICTURES");
   auto open = [] { Template("Prefabs/StartScene").instantiate(Screen::current().canvas()); };
-  EXPECT_EQ(app::run({.journey = GetParam(), .pictures = pictures ? pictures : "", .pixels = screen()}, open), 0);
+  EXPECT_EQ(app::run({.journey = journey, .pictures = pictures ? pictures : "", .pixels = screen()}, open), 0);
   if (!HasFailure() && !allowed.contains("overlay")) expectFreeScreen();
   const auto& own = *MainServerData::Own();
   if (!HasFailure() && own.IsMy && !allowed.contains("difference")) expectSameBelongings(own, server.player.main);
