@@ -11,7 +11,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-constexpr int pixelsBehindOverlay = 1 << 21, pixelsUnnoticed = 1 << 18;      // in one frame
+constexpr int pixelsBehindOverlay = 1 << 21, pixelsUnnoticed = 200'000;      // in one frame
 
 float sizeOf(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
@@ -87,11 +87,13 @@ class Foresight {
   std::set<Text> seen_;
 };
 
+int unpainted(const PicturePtr& picture) { return picture->page < 0 ? picture->width * picture->height : 0; }
+
 // The renderer paints whatever has got a place when it draws the next time. True when the last of them are left to this frame.
 Task<bool> place(List<PicturePtr> pictures, int pixelsPerFrame) {
   int pixels = 0;
   for (const auto& picture : pictures) {
-    int added = picture->page < 0 ? picture->width * picture->height : 0;
+    int added = unpainted(picture);
     if (pixels > 0 && added > 0 && pixels + added > pixelsPerFrame) {
       pixels = 0;
       co_await nextFrame();
@@ -125,6 +127,9 @@ Task<> paintUnnoticed(Ref<SceneObject> object, List<Template> later) {
   Foresight foresight;
   foresight.add(*object, pixelsPerUnitOf(*object->parent()));
   for (const auto& what : later) foresight.add(what, pixelsPerUnitOf(*object));
+  int missing = 0;
+  for (const auto& picture : foresight.pictures) missing += unpainted(picture);
+  if (missing > pixelsUnnoticed) co_await nextFrame();      // this one has built the object, which is work enough
   co_await place(std::move(foresight.pictures), pixelsUnnoticed);
 }
 
