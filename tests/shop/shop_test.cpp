@@ -95,7 +95,8 @@ TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
     EXPECT_EQ(squares.size(), chest->infoAwards.size());
     for (int opened = 0; opened < 10; ++opened)
       for (const auto& award : loot(server, type))
-        EXPECT_TRUE(std::ranges::any_of(squares, [&](const auto& square) { return Promises(*square, *award); })) << nameOf(award->AwardType);
+        EXPECT_TRUE(std::ranges::any_of(squares, [&](const auto& square) { return Promises(*square, *award); }))
+            << nameOf(award->AwardType);
     Play("tap closeButton|gone ChestInfoPopup");
   }
 }
