@@ -87,7 +87,7 @@ class Doing {
   // False when that can't be done now.
   bool carryOut(ChatMessageType type) {
     switch (type) {
-      case join:
+      case join: return clan_.ClanType() == ClanType::public_ ? comeAboard(join) : mayMateInvite() && comeAboard(inv_a);
       case req_a:
       case inv_a: return comeAboard(type);
       case req:
@@ -147,6 +147,8 @@ class Doing {
       default: return type == duel_full && tell(by(mate, type));
     }
   }
+
+  bool mayMateInvite() const { return !mates_.empty() && sailorNow(player_, mates_[0]).rank >= ClanRankType::OFFICER; }
 
   bool comeAboard(ChatMessageType type) {
     if (clan_.users >= clan_.users_max) return false;
@@ -249,6 +251,10 @@ List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
 
 void pushToPlayer(Player& player, const Text& keyword, const Text& data) { player.state<Chat>().pushes.push_back({"", keyword, data}); }
 List<QueuedPush> takePushes(Player& player) { return std::exchange(player.state<Chat>().pushes, {}); }
+
+bool letMateDo(GameServer& server, ChatMessageType type) {
+  return server.player.main.HasClan() && Doing(server.player, server.now()).carryOut(type);
+}
 
 void letMatesAct(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;

@@ -9,6 +9,7 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_server_data.h"
+#include "game/progress/quests/quest_controller.h"
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/arena_start_popups.h"
@@ -203,6 +204,7 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
     auto spent = Spent(_main->ValorMarks, answer->valor_marks);
     _main->SetFromArenaBuyShop(*answer);
     _data->SetFromArenaBuyShop(*answer, nameOf(type));
+    QuestController::Instance().ClearData();     // one of them counts the medals spent
     co_await ShowBought(type, answer, spent);
   }
   if (complete) complete();
