@@ -3,6 +3,7 @@
 #include "game/config/files/clan_fort_setting_data.h"
 #include "server/clans/membership.h"
 #include "server/harbour.h"
+#include "server/harbour/boards.h"
 #include "server/harbour/sailors.h"
 
 DESCRIBE(QueuedPush);
@@ -98,7 +99,7 @@ class Doing {
       case duel_win:
       case duel_lose: return tell(notice(type, otherCrew()));
       case duel_season:
-        return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = static_cast<int32_t>(numberOf(Period::season, date_))}));
+        return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = seasonNumber(numberOf(Period::season, date_))}));
       case top_win: return tell(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
       case prestige_marks:
         clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
