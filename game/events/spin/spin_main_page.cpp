@@ -6,6 +6,7 @@
 #include "game/events/spin/roulette.h"
 #include "game/events/spin/spin_controller.h"
 #include "game/hero/banners/banner_progress_block.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/services/ads/ads_button.h"
 #include "game/ui/popups/popup_manager.h"
@@ -16,10 +17,6 @@
 
 DESCRIBE_COMPONENT(SpinButtonsFooter);
 DESCRIBE_COMPONENT(SpinMainPage);
-
-namespace {
-constexpr int mostStars = 3;
-}
 
 void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
   const auto& global = *AppSettings::Global();
