@@ -26,8 +26,7 @@ constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose", *changesKe
 void OpenProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }
 
 Task<> ShowChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
-  List<Ptr<AwardItem>> awards;
-  for (const auto& bought : answer->buy_data) std::ranges::copy(bought->GetAwards(), std::back_inserter(awards));
+  auto awards = answer->GetAwards();
   ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, nameOf(ChestType::arena),
                       nameOf(ResourceType::valor_marks), static_cast<int64_t>(spent), "arena");
   chest.SetRewards(awards);

@@ -48,8 +48,7 @@ void Report(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) 
 
 Task<> ShowItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
-  List<Ptr<AwardItem>> awards;
-  for (const auto& bought : answer->buy_data) std::ranges::copy(bought->GetAwards(), std::back_inserter(awards));
+  auto awards = answer->GetAwards();
   Report("Chest", nameOf(ChestType::warrior), 1, spent);
   if (type == AwardType::chest) {
     ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, nameOf(ChestType::warrior),
