@@ -153,7 +153,8 @@ TEST_F(Events, TheScreenOfPlainGoldThreadStopsAtItsLimitAndPassesOtherAwardsOn) 
   EXPECT_EQ(passedOn, 1);
   Play("gone ScreenMeteoritePopup");
   PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 12), [&] { ++passedOn; });
-  Play("pass 2.5|see +12|wait _completeSwitch|shot thread_plain.png|tap _glovesSlot|see TENTH-ROUND GLOVES|tap closeButton|tap AwardScreen");
+  Play(
+      "pass 2.5|see +12|wait _completeSwitch|shot thread_plain.png|tap _glovesSlot|see TENTH-ROUND GLOVES|tap closeButton|tap AwardScreen");
   EXPECT_EQ(passedOn, 2);
 }
 
