@@ -12,17 +12,17 @@
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
 // screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
 // To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
+#include "tests/journeys.h"
+
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
-#include <set>
 #include <sstream>
 
 #include "engine/app/app.h"
-#include "engine/app/journey.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
@@ -41,19 +41,14 @@
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/prizes.h"
-#include "tests/fresh_data.h"
-#include "tests/online.h"
 
-namespace {
 namespace fs = std::filesystem;
-const Vec2 phone{1080, 1920};
 
 Text environment(const char* name) {
   const char* value = std::getenv(name);
   return value ? value : "";
 }
 
-// All of them, or the one that `./play --journey` names.
 List<Text> journeys() {
   if (auto chosen = environment("KESTROW_JOURNEY"); !chosen.empty()) return {chosen};
   List<Text> files;
@@ -67,6 +62,9 @@ Text testName(const Text& file) {
   std::ranges::replace_if(name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
   return name;
 }
+
+namespace {
+const Vec2 phone{1080, 1920};
 
 Vec2 screen() {
   Vec2 size = phone;
@@ -96,15 +94,10 @@ void steer(GameServer& server, const Text& order) {
   else server.order(order);
 }
 
-void frame(double length) {
-  gameClock.advance(length);
-  Scene::current().frame();
-}
-
 // Most dialogs have a close button, the others go on with a button of their own or with a tap anywhere.
 void goHome() {
   constexpr int mostDialogs = 30;
-  Journey player(frame);
+  Journey player(JourneyBed::frame);
   for (int i = 0; i < mostDialogs; ++i) {
     player.step("pass 1");
     auto top = PopupManager::GetLastPopup();
@@ -122,7 +115,7 @@ void goHome() {
 // Taps on through the screens of awards, until something else is on top.
 void collectAwards() {
   constexpr int mostTaps = 40;
-  Journey player(frame);
+  Journey player(JourneyBed::frame);
   for (int i = 0; i < mostTaps; ++i) {
     player.step("pass 1");
     auto top = PopupManager::GetLastPopup();
@@ -177,48 +170,60 @@ std::set<Text> belongings(const MainPack& main) {
   return lines;
 }
 
-void expectSameBelongings(const MainPack& onClient, const MainPack& onServer) {
-  auto client = belongings(onClient), server = belongings(onServer);
-  for (const auto& line : client) EXPECT_TRUE(server.contains(line)) << "only the client has " << line;
-  for (const auto& line : server) EXPECT_TRUE(client.contains(line)) << "only the server has " << line;
-}
-
-// What is just going away may take a moment.
-void expectFreeScreen() {
-  for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
-    EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
-}
-
 class Journeys : public testing::TestWithParam<Text> {};
 }  // namespace
 
-TEST_P(Journeys, LeadsToItsEnd) {
-  FreshData data;
-  GameServer server;
-  Online online(server);
+JourneyBed::JourneyBed() {
   gameClock.driveByHand();
   server.order("level 1");
   OfferDeeds();
   SettleDevice();
-  std::set<Text> allowed;
-  Journey::offer("allow", [&](const Text& what) { allowed.insert(what); });
-  Journey::offer("server", [&](const Text& order) { steer(server, order); });
-  Journey::offer("receive", [&](const Text& prizes) { receive(server, prizes); });
-  Journey::offer("device", [&](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
+  Journey::offer("allow", [this](const Text& what) { allowed_.insert(what); });
+  Journey::offer("server", [this](const Text& order) { steer(server, order); });
+  Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
+  Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("collect", [](const Text&) { collectAwards(); });
   Journey::offer("home", [](const Text&) { goHome(); });
-  auto listener = listenToLog([](LogLevel level, const Text& line) {
-    EXPECT_NE(level, LogLevel::exception) << line;
+  listener_ = listenToLog([this](LogLevel level, const Text& line) {
+    EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;
     EXPECT_FALSE(line.starts_with("Localize not found: ")) << line;
   });
-  const char* pictures = std::getenv("KESTROW_PICTURES");
-  auto open = [] { Template("Prefabs/StartScene").instantiate(Screen::current().canvas()); };
-  EXPECT_EQ(app::run({.journey = GetParam(), .pictures = pictures ? pictures : "", .pixels = screen()}, open), 0);
-  if (!HasFailure() && !allowed.contains("overlay")) expectFreeScreen();
-  const auto& own = *MainServerData::Own();
-  if (!HasFailure() && own.IsMy && !allowed.contains("difference")) expectSameBelongings(own, server.player.main);
+}
+
+JourneyBed::~JourneyBed() {
+  afterFrame = nullptr;
   http::forgetAll();
   Scene::current().clear();
+}
+
+void JourneyBed::openGame() { Template("Prefabs/StartScene").instantiate(Screen::current().canvas()); }
+
+void JourneyBed::frame(double length) {
+  gameClock.advance(length);
+  Scene::current().frame();
+  if (afterFrame) afterFrame();
+}
+
+// What is just going away may take a moment.
+void JourneyBed::expectFreeScreen() const {
+  if (allowed_.contains("overlay")) return;
+  for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
+    EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
+}
+
+void JourneyBed::expectSameBelongings() const {
+  const auto& own = *MainServerData::Own();
+  if (!own.IsMy || allowed_.contains("difference")) return;
+  auto onClient = belongings(own), onServer = belongings(server.player.main);
+  for (const auto& line : onClient) EXPECT_TRUE(onServer.contains(line)) << "only the client has " << line;
+  for (const auto& line : onServer) EXPECT_TRUE(onClient.contains(line)) << "only the server has " << line;
+}
+
+TEST_P(Journeys, LeadsToItsEnd) {
+  JourneyBed bed;
+  EXPECT_EQ(app::run({.journey = GetParam(), .pictures = environment("KESTROW_PICTURES"), .pixels = screen()}, JourneyBed::openGame), 0);
+  if (!HasFailure()) bed.expectFreeScreen();
+  if (!HasFailure()) bed.expectSameBelongings();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
