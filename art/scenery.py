@@ -93,3 +93,15 @@ def crowd(left, right, y, size, tones):
 def scene(name, width, height, *parts, pen=6):
     """Like `picture`, for one that is downloaded with its event."""
     kit.write(name, drawing(parts, pen), (0, 0, width, height), download=True)
+
+
+def tent(x, y, width, height, cloth):
+    eaves, parts = y - height * .5, []
+    for i in range(6):
+        a, b = x - width / 2 + width * i / 6, x - width / 2 + width * (i + 1) / 6
+        name, dim = (cloth, 'canvas')[i % 2], '-' * (i > 2)
+        parts += [flat(f'{a + (x - a) * .1} {eaves}  {b + (x - b) * .1} {eaves}  {b + (x - b) * .1} {y}  {a + (x - a) * .1} {y}', name + '-' + dim),
+                  flat(f'{x} {y - height}  {b} {eaves}  {(a + b) / 2} {eaves + height * .09}  {a} {eaves}', name + dim)]
+    return parts + [flat(f'{x} {eaves + height * .12}  {x + width * .13} {y}  {x - width * .13} {y}', 'spark+'),
+                    line(f'{x} {y - height}  {x} {y - height * 1.16}', 'wood-', 4),
+                    flat(f'{x} {y - height * 1.17}  {x + width * .16} {y - height * 1.11}  {x} {y - height * 1.05}', 'spark')]

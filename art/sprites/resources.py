@@ -61,6 +61,18 @@ icon('resources/event_tickets_moon', fold('64 6  96 74  64 74', 'canvas'), fold(
 icon('resources/event_tickets_volcano', turn([fold('54 2  74 2  72 78  56 78', 'wood'),
      fold('| 82 72  82 90', 'ember', outline=5),
      fold('| 82 88  98 124  82 118  74 126', 'iron')], 35))
+icon('resources/event_tickets_mothership', turn([fold(plate(4, 30, 120, 68, 12), 'canvas', 'sky: 0 0  40 0  40 128  0 128', depth=.2),
+     flat(place('cloud', 80, 64, 58), 'sky')], -14))
+icon('resources/event_tickets_deep_mine', fold(band('84 84  122 42', 16, 8), 'slate'), fold('| 80 30  82 48  102 72  102 122', 'iron'),
+     fold(plate(46, 12, 36, 22, 5), 'wood', outline=5), fold(place('drop', 64, 88, 44), 'spark', outline=4))
+icon('resources/event_tickets_zombie', [fold(place('leaf', x, 30, 54, a), 'lime', outline=5) for x, a in ((34, -50), (94, 10), (64, -20))],
+     fold('| 64 48  110 40  122 74  100 108  74 100  64 88', 'leaf'), pair(flat('76 72  104 62  98 86  84 86', 'ink')))
+icon('resources/event_tickets_bandits', turn([fold('4 30  124 30  124 52  112 64  124 76  124 98  4 98  4 76  16 64  4 52', 'fang', depth=.2),
+     fold(star(64, 64, 26, 12), 'spark', outline=4)], -14))
+icon('resources/gloves_resource_mothership', ball('canvas', 'sky'))
+icon('resources/gloves_resource_deep_mine', ball('slate', 'canvas'))
+icon('resources/gloves_resource_zombie', ball('leaf', 'fang'))
+icon('resources/gloves_resource_bandits', ball('fang', 'spark'))
 icon('resources/gloves_resource_moon', ball('frost', 'slate'))
 icon('resources/gloves_resource_hunt', ball('wood', 'spark'))
 icon('resources/gloves_resource_volcano', ball('ember', 'iron'))

@@ -136,7 +136,7 @@ Task<> BattleController::OpenChests(Answer answer) {
 Task<> BattleController::OpenEventChest() {
   co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
   CloseScreen();
-  co_await untilCalled([&](auto done) { MoonController::Instance().OpenChestPopupFromBattle(_lastData->items, _data->play_count, done); });
+  co_await untilCalled([&](auto done) { MoonController::Instance().OpenChestPopupFromBattle(done); });
 }
 
 Task<> BattleController::OnClickAdsWin() {

@@ -62,15 +62,15 @@ void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dyn
     if (type == AwardType::equipment_tokens_gold) amount = box_loot_dynamic.equipment_tokens_gold_dollar;
     Add(type, amount);
   }
-  if (!IsArtifactComplete(main)) AddArtifactPart(main);
+  if (IsArtifactComplete(main)) return;
+  if (auto slot = Add(AwardType::artifact_part, 1)) ShowEventArtifactShard(*slot, main);
 }
 
-void HuntRewardBlock::AddArtifactPart(MainPack& main) {
-  auto slot = Add(AwardType::artifact_part, 1);
-  auto shard = slot ? slot->object().first<ArtifactShardItem>(true) : nullptr;
+void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main) {
+  auto shard = slot.object().first<ArtifactShardItem>(true);
   auto info = AppSettings::Artifacts()->GetById(main.current_event->artifact_id);
   auto artifact = main.EventArtifact();
-  if (shard && info) shard->Init(info, artifact ? artifact->lvl + 1 : 1);
+  if (shard && info) shard->Init(info, artifact ? std::min(artifact->lvl + 1, highestArtifactLevel) : 1);
 }
 
 void HuntRewardBlock::RemoveAwardSlot(AwardType type) {

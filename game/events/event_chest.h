@@ -16,6 +16,9 @@ struct MainPack;
 
 constexpr int highestArtifactLevel = 5;
 
+// A square of artifact pieces shows the event's artifact, at the next level to reach.
+void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
+
 class HuntRewardBlock : public Component {
  public:
   COMPONENT(HuntRewardBlock, Component);
@@ -29,7 +32,6 @@ class HuntRewardBlock : public Component {
  private:
   void Clear();
   Ref<ResourceSlot> Add(AwardType type, uint64_t amount);
-  void AddArtifactPart(MainPack& main);
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
   FIELD(_scaleSlot, float) = 1;

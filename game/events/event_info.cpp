@@ -29,6 +29,14 @@ Sprite EventInfo::GetScreenByResource(ResourceType type) const {
   return type == ResourceType::event_tickets ? _screenEventTickets : Sprite();
 }
 
+Sprite EventInfo::GetPicture(const Text& role) const {
+  if (role == "sign") return _sign;
+  if (role == "tickets") return _iconEventTickets;
+  if (role == "material") return _iconGlovesResource;
+  auto found = std::ranges::find(_pictures, role, &Sprite::name);
+  return found == _pictures.end() ? Sprite() : *found;
+}
+
 Template EventInfo::GetSlotByAward(AwardType type) const {
   switch (type) {
     case AwardType::event_tickets: return _eventTicketsSlot;

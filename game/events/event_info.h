@@ -44,6 +44,9 @@ struct EventInfo {
   FIELD(_moonBox, Template);
   FIELD(_iconChestTops, Sprite);           // beside the values of its leaderboards
   FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
+  FIELD(_sign, Sprite);
+  FIELD(_pictures, List<Sprite>);          // for templates that several events share, see EventPicture
+  FIELD(_champions, List<Template>);
   FIELD(_popups, List<TemplateOf<Popup>>);
 
   const Template& BannerPrefab() const { return _bannerPrefab; }
@@ -53,6 +56,8 @@ struct EventInfo {
 
   Sprite GetSpriteByResource(ResourceType type) const;
   Sprite GetScreenByResource(ResourceType type) const;
+  // "sign", "tickets", "material", or the name of one of its pictures.
+  Sprite GetPicture(const Text& role) const;
   Template GetSlotByAward(AwardType type) const;
   TemplateOf<AnomalySlot> GetAnomaly(AnomalyType type) const;
 };

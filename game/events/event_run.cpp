@@ -28,9 +28,21 @@ void EventRunPack::SetFromOpenChest(int index, ChestOpenType type) {
 }
 
 void EventBoxOpenPack::Init() {
+  InitPrizes();
+  AddTalentPoints();
+  AddArtifact();
+}
+
+void EventBoxOpenPack::InitPrizes() {
   std::erase(prize_ret, nullptr);
   for (const auto& award : prize_ret) award->Init();
+}
+
+void EventBoxOpenPack::AddTalentPoints() {
   if (talent_points_add > 0) prize_ret.push_back(make<AwardItem>(AwardType::talent_pts, talent_points_add));
+}
+
+void EventBoxOpenPack::AddArtifact() {
   const auto& main = MainServerData::Own();
   auto owned = main && main->current_event && artifact.size() >= 2 ? main->EventArtifact() : nullptr;
   if (!owned || owned->lvl >= artifact[0]) return;

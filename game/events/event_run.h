@@ -42,7 +42,7 @@ struct EventRunPack : ReceiveData {
   double _initTime = 0;
 };
 
-// What a box held.
+// What a box held, or what came down at the fair.
 struct EventBoxOpenPack : PaidPack {
   RECORD(EventBoxOpenPack, PaidPack);
   FIELD(tal_pcs, int64_t) = -1;
@@ -52,6 +52,11 @@ struct EventBoxOpenPack : PaidPack {
 
   // Talent points and the artifact's new level join the prizes.
   void Init();
+
+ protected:
+  void InitPrizes();
+  void AddTalentPoints();
+  void AddArtifact();
 };
 
 // Adds to a list that is kept as text.

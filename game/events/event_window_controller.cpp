@@ -41,6 +41,11 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
 }
 }  // namespace
 
+uint64_t Spent(ResourceType type, int64_t total) {
+  uint64_t before = MainServerData::Own()->GetResource(type);
+  return total < 0 ? 0 : before - std::min<uint64_t>(before, total);
+}
+
 EventWindowController::EventWindowController() : _topPackages(makeObject<TopCache>(FetchTop)) {}
 EventWindowController::~EventWindowController() = default;
 
@@ -55,11 +60,12 @@ void EventWindowController::Bind(EventPopup& window) {
 
 Task<> EventWindowController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) {
   auto top = co_await GetTopByType(type);
-  if (top) ReportTopOpened(nameOf(GameEventController::EventType()) + "_", type, *top, MainServerData::Own()->profile->id);
+  if (top) ReportTopOpened(TopPrefix(), type, *top, MainServerData::Own()->profile->id);
   completeAction(top);
 }
 
 Task<Ptr<TopPack>> EventWindowController::GetTopByType(TopType type) { return _topPackages->Get(type); }
+Text EventWindowController::TopPrefix() const { return nameOf(GameEventController::EventType()) + "_"; }
 void EventWindowController::ClearTops() { _topPackages->Clear(); }
 void EventWindowController::OnClickTopReward() { TopRewardPopup::Open(GameEventController::TopsAwards()); }
 

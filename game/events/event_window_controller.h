@@ -14,6 +14,9 @@ class EventRunPopup;
 class TopCache;
 struct TopPack;
 
+// Before an answer is merged: by how much its total is less. One below 0 says that nothing has changed.
+uint64_t Spent(ResourceType type, int64_t total);
+
 class EventWindowController : public Object {
  public:
   using Done = std::function<void()>;
@@ -22,7 +25,7 @@ class EventWindowController : public Object {
   ~EventWindowController() override;
 
   // `completeAction` is given none when the server doesn't answer.
-  Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
+  virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
   Task<Ptr<TopPack>> GetTopByType(TopType type);           // asks once, until the standings have changed
   void OnClickTopReward();
 
@@ -32,6 +35,7 @@ class EventWindowController : public Object {
   // Runs the close action, once: with the window, or when none could be opened.
   void Closed();
   void ClearTops();
+  virtual Text TopPrefix() const;          // of a leaderboard's name in the analytics
 
   Done _closePopupAction;
 

@@ -10,6 +10,8 @@
 #include "game/core/string_extensions.h"
 #include "game/events/event_info.h"
 #include "game/events/hunt/hunt_controller.h"
+#include "game/events/moon/moon_controller.h"
+#include "game/events/spin/spin_controller.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -114,7 +116,8 @@ void GameEventController::Open(const std::function<void()>& closeAction) {
   auto resultClickBattle = [](bool result) { MainController::Instance().ResultClickBattleEvent(result); };
   switch (EventType()) {
     case GameEventType::hunt: return run(HuntController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
-    // LATER: the maps and the fair.
+    case GameEventType::eventmap: return run(MoonController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
+    case GameEventType::spin: return run(SpinController::Instance().Init(EventInfo(), closeAction));
     default: break;
   }
   ScreenLoading::Show(false);

@@ -46,7 +46,7 @@ void OpenEventTickets() {
   if (!popup) return;
   popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
                      GameEventController::ResourceEventBuyPrice(),
-                     [](const Done& done) { MoonController::Instance().OnClickBuyResEvent(done, true); });
+                     [](const Done& done) { run(MoonController::Instance().OnClickBuyResEvent(done, true)); });
 }
 
 void OpenTowerKeys() {

@@ -6,6 +6,7 @@
 #include "server/battle/fight.h"
 #include "server/campaign.h"
 #include "server/events/hunt.h"
+#include "server/events/maps.h"
 #include "server/events/run.h"
 #include "server/hero/bonuses.h"
 #include "server/map/lighthouse.h"
@@ -20,8 +21,6 @@ namespace {
 constexpr int mostMercyPercent = 20;       // each lost try takes one off the opponents
 constexpr size_t championsCompany = 2;
 constexpr int workshopBoxes = 6, levelsPerFloor = 2, giftFight = 3;
-constexpr int nodesPerAnomaly = 3, anomaliesPerEvent = 3;
-constexpr const char* eventsByAnomalies[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 
 const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
 
@@ -189,12 +188,6 @@ Ptr<EventMapInfo> nodeOf(const Player& player, const Text& key) {
 int& lastWon(Player& player, const EventMapInfo& node) {
   auto& state = player.state<EventMapState>();
   return node.IsCommon() ? state.common_id : state.eventpass_id;
-}
-
-// Each event has three, and they come one after the other along its way.
-AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
-  auto first = anomaliesPerEvent * (std::ranges::find(eventsByAnomalies, event) - eventsByAnomalies);
-  return static_cast<AnomalyType>(1 + first + (node.id - 1) / (node.IsCommon() ? nodesPerAnomaly : 1) % anomaliesPerEvent);
 }
 
 Battle atNode(Player& player, const Text& key) {

@@ -125,19 +125,22 @@ void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int pr
   BoxRules rules{.name = boxVideos, .prizes = std::move(prizes), .price = price, .videosADay = videosADay};
   rules.pack = global().hunt_box_pack_count;
   rules.hasFree = run.boxes_opened < run.boxes_won;
-  auto awards = addedUp(openBox(server, rules, type, answer));
+  auto awards = openBox(server, rules, type, answer);
   run.boxes_opened += type == ChestOpenType::free;
   int boxes = type == ChestOpenType::pack ? rules.pack : 1;
   count(server, Feat::box, static_cast<uint64_t>(boxes));
   if (eventArtifact(player).lvl < std::ssize(global().artefacts_levels_limit))
     append(awards, give(server, fmt::format("artifact_part:{}", boxes)));
+  tellPrizes(player, awards, answer);
+}
 
+void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
   // The client makes these two awards itself.
   takeOut(awards, AwardType::artifact);
   answer.talent_points_add = static_cast<int32_t>(takeOut(awards, AwardType::talent_pts));
   answer.artifact = {eventArtifact(player).lvl, eventArtifact(player).val};
   answer.tal_pcs = static_cast<int64_t>(stock(player, ResourceType::tal_pcs));
-  answer.prize_ret = awards;
+  answer.prize_ret = addedUp(awards);
 }
 
 ENDPOINT("/hunt/tops", TopPost, TopPack) { answer = eventBoard(server, Board::boxes, post.key, TopType::boxop_day, TopType::boxop_all); }

@@ -35,3 +35,5 @@ uint64_t amountNow(GameServer& server, AwardType type);
 Awards fightPrizes(GameServer& server, const Text& prizes);
 // Beside one of its prizes, every box holds a piece of the event's artifact.
 void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay, EventBoxOpenPack& answer);
+// Of prizes that he has been granted; amounts of one kind are added up.
+void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);

@@ -10,22 +10,10 @@
 #include "game/shop/shop_requests.h"
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/resources/resource_bar.h"
-#include "tests/hero/hero_screen.h"
+#include "tests/events/event_screen.h"
 
 namespace {
-struct Events : HeroScreen {
-  void Start(const Text& orders) {
-    for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
-    scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
-    Play("wait MainHomePage 20|pass 1");
-  }
-  void Reload(const Text& order) {
-    server.order(order);
-    PopupManager::CloseAll();
-    MainController::Instance().InitMain();
-    Play("wait MainHomePage 20|pass 1");
-    while (!PopupManager::GetLastPopup()->object().find("_bannerEventLoader")) PopupManager::GetLastPopup()->Close();
-  }
+struct Events : EventScreen {
   void OpenEvent() { Play("tap _bannerEventLoader/_huntButton|wait HuntPopup"); }
   static bool KnowsLongRound() { return PopupLoader::Instance().Find(HuntPopup::type()); }
 };

@@ -36,7 +36,7 @@ STAIR_LANDING = ("ruby:10;tal_pcs:1", "ruby:40;gadget_tokens_gold:5;equipment_to
 PULLS = [
     ("coins:0", 160), ("gadget_tokens:15", 100), ("artifact_part:1", 90), ("equipment_tokens:15", 100),
     ("ruby:5", 80), ("booster_random:1", 80), ("coins:0", 80), ("tal_pcs:1", 60), ("gadget_tokens_gold:2", 50),
-    ("tickets:2", 50), ("equipment_tokens_gold:2", 50), ("free_spins:2", 40), ("gadget:rare", 20),
+    ("tickets:2", 50), ("equipment_tokens_gold:2", 50), ("jewelry_tokens:10", 40), ("gadget:rare", 20),
     ("equipment:rare", 20), ("ruby:50", 12), ("gadget:legendary", 4), ("equipment:legendary", 4),
 ]
 

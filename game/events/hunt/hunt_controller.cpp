@@ -19,12 +19,6 @@ constexpr auto tokens = ResourceType::hunt_tokens;
 
 MainPack& Main() { return *MainServerData::Own(); }
 
-// Before an answer is merged: by how much its total is less. One below 0 says that nothing has changed.
-uint64_t Spent(ResourceType type, int64_t total) {
-  uint64_t before = Main().GetResource(type);
-  return total < 0 ? 0 : before - std::min<uint64_t>(before, total);
-}
-
 void ReportIfPaid(const Text& what, ResourceType type, int64_t total) {
   if (auto price = Spent(type, total); price > 0 && total > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
 }

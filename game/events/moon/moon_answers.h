@@ -17,7 +17,13 @@ struct EpisodesLoot {
   FIELD(eventpass_1, LootData);
   FIELD(eventpass_2, LootData);
   FIELD(eventpass_3, LootData);
+
+  LootData* Get(std::string_view key);     // none for a place that it doesn't know
+  uint64_t GetCoinsByKey(std::string_view key);
 };
+
+struct MoonJoinPack;
+struct MoonResetPack;
 
 struct MoonPack : EventRunPack {
   RECORD(MoonPack, EventRunPack);
@@ -27,6 +33,20 @@ struct MoonPack : EventRunPack {
   FIELD(box_loot_nopart_coins, uint64_t) = 0;
   FIELD(event_pass, List<int32_t>) = { -1, 0 };
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
+
+  void Init();
+  int32_t GetBoxExpTime() const;
+  int32_t PassType() const { return event_pass.empty() ? -1 : event_pass[0]; }
+  // Of the place with this index in the event's file; 0, which is none, beyond the list.
+  int32_t GetAnomaliesByIndex(int index) const;
+  void SetFromJoin(const MoonJoinPack& join);
+  void SetFromReset(const MoonResetPack& reset);
+
+ private:
+  template <class Pack>
+  void BeginRun(const Pack& answer);
+
+  double _startBoxTime = 0;
 };
 
 struct MoonJoinPack : ReceiveData {
@@ -73,4 +93,9 @@ struct MoonBoxOpenPost {
 struct MoonBoxOpenPack : EventBoxOpenPack {
   RECORD(MoonBoxOpenPack, EventBoxOpenPack);
   FIELD(artifact_part, int64_t) = -1;
+};
+
+struct MoonClaimTokenPack : ReceiveData {
+  RECORD(MoonClaimTokenPack, ReceiveData);
+  FIELD(add_hunt_tokens, uint64_t) = 0;
 };

@@ -1,16 +1,35 @@
-// The events that are played on a map of their own.
+// The events that are played on a map of their own: a ticket for each fight along its way. Every button of their screens ends here.
 #pragma once
-#include <functional>
+#include "game/events/event_window_controller.h"
+#include "game/events/moon/moon_answers.h"
 
-#include "game/core/item_data.h"
-#include "game/core/singleton.h"
+struct EventInfo;
 
-class MoonController : public Singleton<MoonController> {
+class MoonController : public EventRunController {
  public:
-  // LATER: buys the event's tickets.
-  void OnClickBuyResEvent(const std::function<void()>& /*complete*/, bool /*fromShop*/) {}
-  // LATER: the event's box that a victory opens for nothing; `complete` runs when it closes.
-  void OpenChestPopupFromBattle(const List<Ptr<AwardItem>>& /*items*/, int /*playCount*/, const std::function<void()>& complete) {
-    complete();
-  }
+  static MoonController& Instance() { return singletons::only<MoonController>(); }
+  static inline bool IsAfterBattle = false;                // the map is yet to glide on from the last place won
+
+  // Opens the window. `closeMoonPopupAction` runs when the player leaves it, or when there is none.
+  Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction);
+  void ClickMapObjectBattle(const Text& key);
+  Task<> ClickBattle(Text key);
+  void OpenChestPopupFromBattle(const Done& completeAction);
+
+  // These complete also without an answer.
+  Task<> OnClickJoin(Done completeAction) override;
+  Task<> OnClickBuyResEvent(Done completeAction, bool isShop);
+  // These only when it was done.
+  void OnClickConfirmReset(const Done& completeAction);
+  Task<> OnClickResetBattle(Done completeAction);
+
+ private:
+  Ptr<EventRunPack> Run() const override { return _data; }
+  Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
+  ReasonType BoxReason() const override { return ReasonType::eventmap_chest; }
+  Task<bool> OpenWindow();
+
+  Ptr<MoonPack> _data;
+  Ptr<EventInfo> _info;
+  std::function<void(bool)> _resultClickBattle;
 };

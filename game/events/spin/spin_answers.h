@@ -1,6 +1,6 @@
-// The requests of the wheel: what is sent and what the server answers.
+// The requests of the Kite Fair: what is sent and what the server answers.
 #pragma once
-#include "game/net/receive_data.h"
+#include "game/events/event_run.h"
 
 // The amounts of those sectors whose configured amount is 0.
 struct SpinsLootDynamic {
@@ -22,7 +22,13 @@ struct SpinsLootDynamic {
   FIELD(key_15, uint64_t) = 0;
   FIELD(key_16, uint64_t) = 0;
   FIELD(key_17, uint64_t) = 0;
+
+  uint64_t* Get(int index);                // none outside 1 to 17
+  uint64_t GetByIndex(int index);
 };
+
+struct SpinDoSpinPack;
+
 struct SpinPack : ReceiveData {
   RECORD(SpinPack, ReceiveData);
   FIELD(win_spin_day_cnt, int32_t) = 0;
@@ -33,6 +39,14 @@ struct SpinPack : ReceiveData {
   FIELD(ads_spin_day_cnt, int32_t) = 0;
   FIELD(spins_loot_dynamic, SpinsLootDynamic);
   FIELD(banner_spins, uint64_t) = 0;
+
+  void Init();
+  int32_t GetExpTime() const;              // until the day's counts begin anew
+  void SetFromSpin(const SpinDoSpinPack& answer, ChestOpenType type);
+  void SetFromSpinClaim() { --day_spins; }
+
+ private:
+  double _startTime = 0;
 };
 
 struct SpinDoSpinPost {
@@ -40,18 +54,17 @@ struct SpinDoSpinPost {
   FIELD(method, Text);
 };
 // `win_keys`: the sectors drawn, one for each spin.
-struct SpinDoSpinPack : PaidPack {
-  RECORD(SpinDoSpinPack, PaidPack);
+struct SpinDoSpinPack : EventBoxOpenPack {
+  RECORD(SpinDoSpinPack, EventBoxOpenPack);
   FIELD(free_spins, int64_t) = -1;
   FIELD(ads_spin_day_cnt, int64_t) = -1;
   FIELD(win_keys, List<int32_t>);
-  FIELD(artifact, List<int32_t>);
-  FIELD(prize_ret, List<Ptr<AwardItem>>);
   FIELD(banner_lvl, int32_t) = 0;
   FIELD(banner_spins, uint64_t) = 0;
   FIELD(new_banner_lvl, int32_t) = 0;
-  FIELD(talent_points_add, int32_t) = 0;
-  FIELD(tal_pcs, int64_t) = -1;
+
+  // The artifact's new level, talent points and the banner's new star join the prizes.
+  void Init();
 };
 struct SpinClaimPack : ReceiveData {
   RECORD(SpinClaimPack, ReceiveData);

@@ -1,0 +1,44 @@
+# The Kite Fair: its ground, the awning, the prize kites and the winch.
+from scenery import *
+
+luck.seed(7)
+
+scene('events/fair/ground', 1080, 1920,
+      wash(plate(0, 0, 1080, 1200), 100, 1080, '#3B2A68', '#7A3F86', '#D0608A', '#F9A070', '#FFDC96'),
+      [flat(ngon(540, 1010, radius, 12, 15), 'canvas+', opacity) for radius, opacity in ((400, .12), (290, .22), (200, .9))],
+      far('#F08A80', .6, fold(place('cloud', 130, 850, 360), 'canvas'), fold(place(flip('cloud'), 960, 800, 340), 'canvas')),
+      far('#A04E88', .4, [flyer(x, y, size, name, a) for x, y, size, name, a in ((90, 290, 26, 'spark', -14), (250, 262, 17, 'sky', 12),
+          (830, 270, 20, 'mint', 16), (170, 770, 16, 'canvas', 10), (900, 880, 18, 'sky', -12), (410, 850, 14, 'rose', -16), (680, 830, 13, 'fang', 12))]),
+      far('#F9A070', .6, land('0 960  90 900  200 990  300 1010  400 1070  690 1070  800 1000  900 980  1000 890  1080 940', 'fang', 1120)),
+      flat(plate(0, 1070, 1080, 140), '#C9787E'), [flat(oval(540, y, w, 4, 6), 'canvas+', .6) for y, w in ((1082, 190), (1100, 140))],
+      far('#E88A80', .4, tent(300, 1120, 170, 140, 'sky'), tent(790, 1120, 170, 140, 'fang')),
+      far('#B65C86', .14, tent(100, 1170, 290, 240, 'rose'), tent(980, 1170, 290, 240, 'ember')),
+      crowd(-10, 1100, 1150, 19, ['#6B3470', '#7A3F78', '#5A2C66']),
+      wash(plate(0, 1230, 1080, 690), 1230, 1920, '#84123A', '#3A1533'),
+      flat([plate(x, 1230, 90, 690)[0] for x in range(45, 1080, 180)], 'ink', .14),
+      fold('20 1186  1060 1186  1110 1226  -30 1226', 'wood', depth=0, top='light'),
+      fold(plate(-20, 1222, 1120, 40), 'wood', 'light: -30 1217  1110 1217  1110 1232  -30 1232', 'deep: -30 1249  1110 1249  1110 1267  -30 1267', depth=0))
+
+scene('events/fair/awning', 1080, 240,
+      [fold(f'{a} 100  {a + 120} 100  {a + 120} 204  {a + 90} 234  {a + 30} 234  {a} 204', ('canvas', 'rose')[i % 2],
+            f'shade: {a - 9} 90  {a + 129} 90  {a + 129} 178  {a - 9} 178', depth=0) for i, a in enumerate(range(0, 1080, 120))],
+      fold(plate(-20, -20, 1120, 178), 'rose', 'deep: -30 -30  1110 -30  1110 142  -30 142', 'spark: -30 142  1110 142  1110 170  -30 170', depth=0),
+      flat([plate(x, 0, 120, 142)[0] for x in range(0, 1080, 240)], 'ink', .16))
+
+for name, trim in dict(sky='rose', rose='spark', mint='fang').items():
+    tail = '120 350  108 420  130 480  114 540  120 600'
+    scene(f'events/fair/kite_{name}', 240, 660, line(tail, 'ink', 10), line(tail, 'canvas', 4),
+          [fold(f'{x - 26} {y - 16}  {x} {y - 4}  {x + 26} {y - 16}  {x + 26} {y + 16}  {x} {y + 4}  {x - 26} {y + 16}', colours, outline=4)
+           for x, y, colours in ((108, 420, trim), (130, 480, name))],
+          fold(ring(120, 622, 28, 13, 8, 22.5), 'wood', outline=5),
+          fold('120 8  234 156  120 364  6 156', name, 'canvas: 120 0  240 0  240 156  120 156 / 0 156  120 156  120 400  0 400',
+               'shade: 120 156  240 156  240 400  120 400', 'light: 120 0  240 0  240 156  120 156', depth=0),
+          line('120 14  120 356', 'wood-', 4), line('14 156  226 156', 'wood-', 4))
+scene('events/fair/kite_lit', 360, 520, fold('180 8  354 222  180 512  6 222', 'spark', depth=.3, top='shade'),
+      [[flat(ngon(p.real, p.imag, 10, 6), 'spark--', .55), flat(ngon(p.real, p.imag, 7, 6), 'white')]
+       for a, b in edges(shape('180 40  326 223  180 470  34 223')[0]) for p in (a + (b - a) * i / 5 for i in range(5))])
+scene('events/fair/winch', 340, 220,
+      [fold(band(path, 15), 'slate', outline=5) for path in ('146 0  204 46  140 100', '194 0  136 46  200 100')],
+      fold('70 100  270 100  290 212  50 212', 'sky', depth=.3), fold(plate(56, 84, 228, 32, 9), 'spark', outline=5),
+      fold(kite(170, 162, 32), 'spark', outline=5), fold(band('278 160  314 160  314 110', 15), 'iron', outline=5),
+      fold(plate(294, 72, 40, 50, 11), 'rose', outline=5))

@@ -1,0 +1,41 @@
+#include "game/events/moon/moon_map_battle_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/events/event_chest.h"
+#include "game/events/event_info.h"
+#include "game/events/moon/event_map.h"
+#include "game/events/moon/moon_answers.h"
+#include "game/player/main_pack.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+
+DESCRIBE_COMPONENT(AnomalyBlock);
+DESCRIBE_COMPONENT(MoonMapBattlePopup);
+
+void AnomalyBlock::Init(const EventInfo& eventInfo, AnomalyType type) {
+  _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(type)));
+  _reviewText->setText(LocalizeKey::GetAnomalyInfo(nameOf(type)));
+  _container->destroyChildren();
+  if (auto picture = eventInfo.GetAnomaly(type)) picture.instantiate(_container);
+}
+
+void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo, const HuntSettingData& dataInfo,
+                              const Text& key) {
+  auto info = dataInfo.GetMapInfoByKey(key);
+  if (!info) return Close();
+  _awardContainer->Init(info->awards, data.episodes_loot.GetCoinsByKey(key), main);
+  _anomalyBlock->Init(eventInfo, static_cast<AnomalyType>(data.GetAnomaliesByIndex(info->Index)));
+  _mapObject->SetKey(key);
+  _mapObject->Init(data, dataInfo, main);
+  _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
+
+  bool needsPass = !info->IsCommon() && main.current_event->PassType() == 0;
+  bool isCurrent = _mapObject->MapState == EvenMapState::current;
+  show(_premiumSwitch, needsPass);
+  show(_lockButtonSwitch, !needsPass && !isCurrent);
+  show(_battleButton, isCurrent);
+  _battleResPad->Init(ResourceType::event_tickets, AppSettings::Global()->moon_event_tickets_to_battle);
+  if (isCurrent) ResourceButton::Create(_battleButton, _battleResPad, _clickBattleAction);
+}

@@ -1,0 +1,76 @@
+// The window of an event map, and the screen of the box that a beaten champion leaves. All six maps share them.
+#pragma once
+#include "game/events/event_chest.h"
+#include "game/events/event_run_popup.h"
+
+class EventMapPanel;
+class GlovesProgressBlock;
+class ListGlide;
+class ResourcePad;
+struct MoonPack;
+
+class MoonJoinPage : public EventJoinPage {
+ public:
+  COMPONENT(MoonJoinPage, EventJoinPage);
+};
+
+class MoonChestPage : public EventChestPage {
+ public:
+  COMPONENT(MoonChestPage, EventChestPage);
+};
+
+class MoonChestPopup : public EventChestPopup {
+ public:
+  COMPONENT(MoonChestPopup, EventChestPopup);
+};
+
+// The map, and below it the player's gloves and tickets.
+class MoonBattlePage : public PopupPage {
+ public:
+  COMPONENT(MoonBattlePage, PopupPage);
+
+  void Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main);
+
+  void SetResourceBar() override;
+  void OnOpen() override;
+  void OnFront() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ private:
+  void OfferTickets();
+  bool IsComplete() const;
+  void OfferNewRun(int secondsLeft);
+  std::function<void()> CallBackReset() const;
+  void ScrollToCurrent();
+
+  REQUIRED_FIELD(_scrollRect, Ref<ListGlide>);
+  REQUIRED_FIELD(_mapPanel, Ref<EventMapPanel>);
+  REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_resetButton, Ref<Button>);
+  REQUIRED_FIELD(_addResourceEventPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_addResourceText, Ref<Label>);
+  REQUIRED_FIELD(_buyResourceEventPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buyResourceEventButton, Ref<Button>);
+  REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
+  REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
+  REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_resetCompleteBlockTimer, Ref<TimerItem>);
+
+  Ptr<MoonPack> _data;
+  Ptr<MainPack> _main;
+};
+
+class MoonPopup : public EventRunPopup {
+ public:
+  COMPONENT(MoonPopup, EventRunPopup);
+
+  // `pack` may be missing while the event is announced.
+  void Init(const Ptr<MoonPack>& pack, const EventInfo& info);
+
+ private:
+  void InitBattlePage() override { _battlePage->Init(_data, _main); }
+
+  REQUIRED_FIELD(_battlePage, Ref<MoonBattlePage>);
+  Ptr<MoonPack> _data;
+};

@@ -1,0 +1,36 @@
+// The requests of the event maps.
+#pragma once
+#include "game/events/moon/moon_answers.h"
+#include "game/net/server_data.h"
+
+class MoonServerData : public ServerData<MoonServerData, MoonPack> {
+ public:
+  Text Url() const override { return "/moon"; }
+  void PostReceive(MoonPack& answer) override { answer.Init(); }
+};
+
+class MoonJoinServerData : public ServerData<MoonJoinServerData, MoonJoinPack> {
+ public:
+  Text Url() const override { return "/moon/join"; }
+};
+
+class MoonBuyResourceServerData : public ServerData<MoonBuyResourceServerData, MoonBuyResourcePack> {
+ public:
+  Text Url() const override { return "/moon/buy_event_tickets"; }
+};
+
+class MoonBoxOpenServerData : public SendServerData<MoonBoxOpenServerData, MoonBoxOpenPack, MoonBoxOpenPost> {
+ public:
+  Text Url() const override { return "/moon/box_open"; }
+  void PostReceive(MoonBoxOpenPack& answer) override { answer.Init(); }
+};
+
+class MoonResetServerData : public ServerData<MoonResetServerData, MoonResetPack> {
+ public:
+  Text Url() const override { return "/moon/reset"; }
+};
+
+class MoonClaimTokenServerData : public ServerData<MoonClaimTokenServerData, MoonClaimTokenPack> {
+ public:
+  Text Url() const override { return "/hunt/claim_tokens"; }
+};

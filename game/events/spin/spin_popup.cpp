@@ -1,0 +1,53 @@
+#include "game/events/spin/spin_popup.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/events/spin/roulette.h"
+#include "game/events/spin/spin_controller.h"
+#include "game/events/spin/spin_main_page.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(SpinShopClaimBlock);
+DESCRIBE_COMPONENT(SpinShopPage);
+DESCRIBE_COMPONENT(SpinPopup);
+DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
+
+void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data) {
+  if (main->current_event->State() != EventState::inprogress) return object().destroy();
+  show(_claimButton, data->day_spins >= 1);
+  show(_timer, data->day_spins < 1);
+  _timer->Init(data->GetExpTime());
+  setClick(_claimButton, this, [block = Ref(this), main, data] {
+    run(SpinController::Instance().OnClickSpinClaim([=] {
+      if (block) block->Init(main, data);
+    }));
+  });
+}
+
+void SpinShopPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
+  if (_claimBlock) _claimBlock->Init(main, data);
+}
+
+void SpinPopup::Init(const Ptr<SpinPack>& pack, const EventInfo& info) {
+  _data = pack;
+  InitPages(MainServerData::Own(), info, {{MenuType::battle, _spinPage}, {MenuType::shop, _shopPage}});
+}
+
+List<EventMenuType> SpinPopup::ShowPhase(EventState state) {
+  _spinPage->Init(_data, _main);
+  _shopPage->Init(_data, _main);
+  return state == EventState::ending ? _menuEnding : _menuProgress;
+}
+
+void SpinPopup::AddIndicators() {
+  if (auto dot = IndicatorOf(MenuType::battle)) dot->Add<EventFreeSpinSignal>();
+  if (auto dot = IndicatorOf(MenuType::shop)) dot->Add<EventClaimFreeSpinSignal>();
+}
+
+void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
+  _container->destroyChildren();
+  for (const auto& entry : infos)
+    if (entry && entry->Item) CreateSpinPrize(_container, *entry, data, main);
+}

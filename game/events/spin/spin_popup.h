@@ -1,0 +1,57 @@
+// The window of the Kite Fair, its stall with the day's free pull, and the list of all prizes.
+#pragma once
+#include "game/events/event_popup.h"
+#include "game/ui/popups/popup_page.h"
+
+class Button;
+class SpinMainPage;
+class TimerItem;
+struct SpinDrawAwards;
+struct SpinPack;
+
+class SpinShopClaimBlock : public Component {
+ public:
+  COMPONENT(SpinShopClaimBlock, Component);
+
+  // Once the fair is ending it removes itself.
+  void Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data);
+
+ private:
+  REQUIRED_FIELD(_claimButton, Ref<Button>);
+  REQUIRED_FIELD(_timer, Ref<TimerItem>);
+};
+
+class SpinShopPage : public PopupPage {
+ public:
+  COMPONENT(SpinShopPage, PopupPage);
+
+  void Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main);
+  void OnOpen() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ private:
+  REQUIRED_FIELD(_claimBlock, Ref<SpinShopClaimBlock>);
+};
+
+class SpinPopup : public EventPopup {
+ public:
+  COMPONENT(SpinPopup, EventPopup);
+  void Init(const Ptr<SpinPack>& pack, const EventInfo& info);
+
+ private:
+  List<MenuType> ShowPhase(EventState state) override;
+  void AddIndicators() override;
+
+  REQUIRED_FIELD(_spinPage, Ref<SpinMainPage>);
+  REQUIRED_FIELD(_shopPage, Ref<SpinShopPage>);
+  Ptr<SpinPack> _data;
+};
+
+class SpinInfoAwardsPopup : public Popup {
+ public:
+  COMPONENT(SpinInfoAwardsPopup, Popup);
+  void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
+
+ private:
+  REQUIRED_FIELD(_container, Ref<SceneObject>);
+};

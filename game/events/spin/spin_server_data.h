@@ -1,0 +1,21 @@
+// The requests of the Kite Fair.
+#pragma once
+#include "game/events/spin/spin_answers.h"
+#include "game/net/server_data.h"
+
+class SpinServerData : public ServerData<SpinServerData, SpinPack> {
+ public:
+  Text Url() const override { return "/spin"; }
+  void PostReceive(SpinPack& answer) override { answer.Init(); }
+};
+
+class SpinDoSpinServerData : public SendServerData<SpinDoSpinServerData, SpinDoSpinPack, SpinDoSpinPost> {
+ public:
+  Text Url() const override { return "/spin/do_spin"; }
+  void PostReceive(SpinDoSpinPack& answer) override { answer.Init(); }
+};
+
+class SpinClaimServerData : public ServerData<SpinClaimServerData, SpinClaimPack> {
+ public:
+  Text Url() const override { return "/spin/claim_spins"; }
+};

@@ -1,0 +1,155 @@
+// The Kite Fair: pulls for rubies, videos, wins and once a day; they bring prizes, the stars of the fair's banner, and a look.
+#include "game/core/find.h"
+#include "game/events/spin/spin_answers.h"
+#include "server/events/run.h"
+
+namespace {
+constexpr auto freePulls = ResourceType::free_spins;
+constexpr const char *dailyPulls = "fair_claim", *videoPulls = "fair_video", *pullsForWins = "fair_wins";
+constexpr uint64_t pullWithLook = 40;
+
+struct Fair {
+  RECORD(Fair);
+  FIELD(id, int) = 0;                      // the event to which `wins` and `pulls` belong
+  FIELD(wins, int) = 0;                    // since the last free pull
+  FIELD(pulls, uint64_t) = 0;
+  FIELD(banner_pulls, List<uint64_t>);     // by the banner's number, from fair to fair
+  FIELD(looks, int) = 0;                   // given so far
+  FIELD(wins_seen, uint64_t) = 0;          // of the two feats
+  FIELD(pulls_seen, uint64_t) = 0;
+};
+STATE(fair, Fair);
+
+bool isFairOpen(const Player& player) {
+  const auto& event = *player.main.current_event;
+  return event.EventType() == GameEventType::spin && event.State() >= EventState::inprogress && player.level() >= global().spin_open_level;
+}
+
+uint64_t& bannerPulls(Player& player) {
+  auto& pulls = player.state<Fair>().banner_pulls;
+  auto banner = static_cast<size_t>(player.main.current_event->BannerId());
+  pulls.resize(std::max(pulls.size(), banner + 1));
+  return pulls[banner];
+}
+
+// How often he has done it since the fair last looked.
+uint64_t newly(const Player& player, Feat feat, uint64_t& seen) {
+  auto total = tally(player, feat, Period::ever);
+  return total - std::min(std::exchange(seen, total), total);
+}
+
+void readFeats(Player& player) {
+  auto& fair = player.state<Fair>();
+  auto wins = newly(player, Feat::win, fair.wins_seen), pulls = newly(player, Feat::pull, fair.pulls_seen);
+  if (!isFairOpen(player)) return;
+  const auto& event = *player.main.current_event;
+  if (std::exchange(fair.id, event.id) != event.id) fair.wins = 0, fair.pulls = 0;
+  fair.pulls += pulls;
+  bannerPulls(player) += pulls;
+  if (event.State() != EventState::inprogress) return;
+  for (; wins > 0 && usedToday(player, pullsForWins) < global().spin_day_win_spins; --wins) {
+    if (++fair.wins < global().spin_win_cnt_limit) continue;
+    fair.wins = 0;
+    useToday(player, pullsForWins, global().spin_day_win_spins);
+    ++stock(player, freePulls);
+  }
+}
+
+// Returns how many strings that is.
+int payPulls(Player& player, const Text& method) {
+  using enum ChestOpenType;
+  auto way = enumOf(method, opened);
+  int pulls = way == pack || way == free_pack ? global().spin_in_pack_count : 1;
+  if (way == ruby || way == pack) pay(player, ResourceType::ruby, static_cast<uint64_t>(pulls * global().spin_do_ruby_price));
+  else if (way == ChestOpenType::free || way == free_pack) pay(player, freePulls, static_cast<uint64_t>(pulls));
+  else if (way == ads) useToday(player, videoPulls, global().spin_ads_day_cnt);
+  else throw Refusal("unknown_key", method);
+  return pulls;
+}
+
+// A promised prize comes down on the string that holds its kind.
+const SpinDrawAwards& drawString(GameServer& server, const Awards& promise) {
+  const auto& strings = global().spin_draw_awards;
+  int weights = 0;
+  for (const auto& string : strings) {
+    if (!promise.empty() && string->award.starts_with(promise[0]->type_ + ":")) return *string;
+    weights += string->draw;
+  }
+  auto drawn = strings.begin();
+  for (int left = server.player.dice.below(static_cast<size_t>(weights)); left >= (*drawn)->draw; ++drawn) left -= (*drawn)->draw;
+  return **drawn;
+}
+
+// The client makes the award of a new star itself.
+void raiseBanner(GameServer& server, SpinDoSpinPack& answer) {
+  auto& main = server.player.main;
+  int id = main.current_event->BannerId();
+  auto banner = FindFirst(main.banners, &BannerData::id, id);
+  auto& stars = answer.new_banner_lvl = answer.banner_lvl = banner ? banner->lvl : 0;
+  answer.banner_spins = bannerPulls(server.player);
+  for (; stars < std::ssize(global().banners_levels_limit); ++stars) {
+    if (std::cmp_less(answer.banner_spins, global().GetBannerLimitByLevel(stars))) break;
+    give(server, fmt::format("banner:{}", id));
+    if (main.profile->banner_id < 1) main.profile->banner_id = id;
+  }
+}
+
+int claimsLeft(const Player& player) {
+  return player.main.current_event->State() == EventState::inprogress ? 1 - usedToday(player, dailyPulls) : 0;
+}
+}  // namespace
+
+AS_TIME_PASSES { readFeats(server.player); }
+
+ENDPOINT("/spin", NoForm, SpinPack) {
+  needEventOrEnding(server, GameEventType::spin);
+  auto& player = server.player;
+  readFeats(player);
+  answer.win_spin_day_cnt = usedToday(player, pullsForWins);
+  answer.win_cnt = player.state<Fair>().wins;
+  answer.free_spins = stock(player, freePulls);
+  answer.exp_time = secondsLeft(Period::day, server.now());
+  answer.day_spins = claimsLeft(player);
+  answer.ads_spin_day_cnt = usedToday(player, videoPulls);
+  answer.banner_spins = bannerPulls(player);
+  for (const auto& string : global().spin_draw_awards)
+    if (auto* amount = answer.spins_loot_dynamic.Get(string->key); amount && string->award.ends_with(":0"))
+      *amount = roll(server, string->award)[0]->Value();
+}
+
+ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
+  needEventOrEnding(server, GameEventType::spin);
+  auto& player = server.player;
+  int pulls = payPulls(player, post.method);
+  tellRubies(player, answer);
+  answer.free_spins = static_cast<int64_t>(stock(player, freePulls));
+  answer.ads_spin_day_cnt = usedToday(player, videoPulls);
+  Awards prizes;
+  for (int i = 0; i < pulls; ++i) {
+    auto promise = promised(server);
+    const auto& string = drawString(server, promise);
+    answer.win_keys.push_back(string.key);
+    append(prizes, promise.empty() ? roll(server, string.award) : promise);
+    count(server, Feat::pull);
+    readFeats(player);
+    if (auto& fair = player.state<Fair>(); fair.pulls == pullWithLook) append(prizes, gift(server, "fortieth_pull", ++fair.looks));
+  }
+  tellPrizes(player, grant(server, prizes), answer);
+  raiseBanner(server, answer);
+}
+
+ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
+  needEvent(server, GameEventType::spin);
+  useToday(server.player, dailyPulls, 1);
+  answer.add_free_spins = global().spin_day_free_spins;
+  stock(server.player, freePulls) += static_cast<uint64_t>(answer.add_free_spins);
+}
+
+// Each fair has a record of its name.
+FOR_MAIN {
+  if (!isFairOpen(server.player)) return;
+  MainEventData fair{.free_spins = static_cast<int32_t>(stock(server.player, freePulls)), .day_spins = claimsLeft(server.player)};
+  for (const auto& field : MainPack::type().fields)
+    if (field.name == answer.current_event->keyword + "_event_data")
+      *static_cast<Ptr<MainEventData>*>(field.in(&answer)) = make<MainEventData>(fair);
+}
