@@ -76,9 +76,10 @@ void Hands::openTab(const Text& tab) {
 }
 
 bool Hands::followGuide() {
-  auto lifted = Journey::findAll(GuideArrowPopup::Instance->object(), "_containerButtons");
-  if (lifted.empty() || lifted[0]->children().empty()) return false;
-  journey_.tryTap(*lifted[0]->children()[0]);
+  auto lifted = Journey::findAll(GuideArrowPopup::Instance->object(), "_containerButtons/GuideTargetArrow");
+  if (lifted.empty()) return false;
+  auto button = lifted[0]->first<Button>();
+  if (!journey_.tryTap(button ? button->object() : *lifted[0])) wait(glance);
   return true;
 }
 
@@ -112,6 +113,7 @@ void Hands::fight() {
 }
 
 void Hands::dismiss(Popup& top) {
+  if (isOn("NickConfirmPopup")) journey_.step("type Wren");
   for (const char* way : waysOn)
     if (touch(all(way))) return;
   if (!touch(anywhere("closeButton"))) journey_.tryTap(top.object());

@@ -20,7 +20,7 @@ const Map<Text, Door> doors{
     {"season pass", {"homeTab", "_passBlock", "BattlePassPopup", "BattlePassPopup"}},
     {"calendar", {"homeTab", "_bannerCalendarLoader/_huntButton", "AdventCalendarPopup", "AdventCalendarPopup"}},
     {"arena", {"mapTab", "_arenaObjectInfo", "ArenaStartFirst", "ArenaStartFirst/_battleButton"}},
-    {"clans", {"clanTab", "", menu, "_clanButton"}},
+    {"clans", {"clanTab", "_clanButton", menu, "ClanSearchPage"}},
     {"events", {"homeTab", "_bannerEventLoader/_huntButton", "EventPopup", "EventPopup"}},
     {"lighthouse", {"mapTab", "towerDoor", "TowerPopup", "TowerPopup"}},
 };
@@ -195,7 +195,8 @@ void Robot::event() {
 
 // He joins the first crew that takes anybody.
 void Robot::clan() {
-  if (!enter("clans")) return;
+  if (!opened.contains("clans")) return;
+  hands.openTab("clanTab");
   hands.tap("_clanButton");
   for (size_t i = 0; !MainServerData::Own()->HasClan() && i < Hands::all("ClanBlock").size(); ++i)
     if (hands.tap({Hands::all("ClanBlock")[i]}, "ClanReviewPopup") && !hands.tap("_joinButton")) hands.settle();
