@@ -7,11 +7,11 @@
 #include "server/harbour.h"
 #include "server/harbour/boards.h"
 #include "server/harbour/sailors.h"
+#include "server/harbour/stall.h"
 
 namespace {
 constexpr size_t rivalsAtATime = 3;
 constexpr int levelsApart = 3;
-constexpr int64_t seasonsBeforeTheFirst = 740;   // the harbour's clock counts them from 1970
 constexpr const char *lost = "1", *won = "2", *healthUpVideos = "arena_health_up";
 
 struct ArenaTables {
@@ -44,7 +44,6 @@ struct ArenaState {
 STATE(arena, ArenaState);
 
 const List<Ptr<LeagueData>>& steps() { return config<LeaguesSettingData>().items; }
-int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }
 
 // The step in which this rating stands.
 const LeagueData& stepAt(int rating) {
@@ -77,17 +76,6 @@ void pickRivals(GameServer& server) {
   for (auto next = byDistance.begin(); state.rivals.size() < rivalsAtATime; ++next)
     state.rivals.push_back(make<Challenge>(Challenge{.id = next->second}));
   state.free_change = server.now() + global().arena_change_rivals_free_time;
-}
-
-Ptr<Rival> told(const Challenge& challenge) {
-  auto hero = heroOf(sailor(challenge.id));
-  return make<Rival>(Rival{.profile = hero.profile,
-                           .tal_data = hero.tal_data,
-                           .gadgets = hero.gadgets,
-                           .equipment = hero.equipment,
-                           .gloves = hero.gloves,
-                           .result = challenge.result,
-                           .clan = hero.clan});
 }
 
 void setResult(Player& player, int rival, const char* result) {
@@ -129,52 +117,19 @@ void tellResult(Player& player, int change, int medals, BattleStepPack& answer) 
   answer.rating_boosters = static_cast<int32_t>(stock(player, ResourceType::rating_booster));
 }
 
-// --- The shop ---
-
-int timesBought(const Player& player, const Text& keyword) {
-  return static_cast<int>(std::ranges::count(player.state<ArenaState>().bought, keyword));
-}
-
-Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest) {
-  Text awards;
-  for (const auto& award : grant(server, loot(server, chest))) awards += (awards.empty() ? "" : ",") + writeJson(*award);
-  auto datum = make<JsonDatum>();
-  datum->key = nameOf(AwardType::chest);
-  datum->data = "[" + awards + "]";
-  return datum;
-}
-
-Ptr<JsonDatum> anyBooster(GameServer& server) {
-  auto datum = make<JsonDatum>();
-  datum->key = datum->value = give(server, "booster_random:1").front()->keyword;
-  return datum;
-}
-
-void handOver(GameServer& server, const ShopDatum& goods, ArenaShopBuyPack& answer) {
-  auto giveInto = [&](uint64_t& amount) {
-    give(server, goods.keyword + ":" + goods.value);
-    amount = goods.Amount();
-  };
-  switch (goods.AwardType()) {
-    case AwardType::chest: return answer.buy_data.push_back(openedChest(server, goods.ChestType()));
-    case AwardType::booster_random: return answer.buy_data.push_back(anyBooster(server));
-    case AwardType::tickets: return giveInto(answer.tickets_add);
-    case AwardType::coins: return giveInto(answer.coins_add);
-    case AwardType::ruby: return giveInto(answer.ruby_add);
-    case AwardType::gadget_tokens_gold: return giveInto(answer.gadget_tokens_gold_add);
-    case AwardType::equipment_tokens_gold: return giveInto(answer.equipment_tokens_gold_add);
-    default: throw Refusal("bad_keyword", goods.keyword);
-  }
-}
-
-// The table counts coins in won battles.
-Ptr<ShopDatum> onSale(const Player& player, const ShopDatum& listed) {
-  auto goods = make<ShopDatum>(listed);
-  goods->buy_cnt = timesBought(player, listed.keyword);
-  if (listed.AwardType() == AwardType::coins) goods->value = std::to_string(listed.Amount() * coinsOfWin(player.level()));
-  return goods;
-}
+Stall stallOf(Player& player) { return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks}; }
 }  // namespace
+
+Ptr<Rival> rivalOf(int id, const Text& result) {
+  auto hero = heroOf(sailor(id));
+  return make<Rival>(Rival{.profile = hero.profile,
+                           .tal_data = hero.tal_data,
+                           .gadgets = hero.gadgets,
+                           .equipment = hero.equipment,
+                           .gloves = hero.gloves,
+                           .result = result,
+                           .clan = hero.clan});
+}
 
 // Grandma Tackle asks for no ticket, and is there only for those without a league.
 bool enterArena(GameServer& server, int rival) {
@@ -229,10 +184,10 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.tickets = stock(player, ResourceType::tickets);
   answer.valor_marks = stock(player, ResourceType::valor_marks);
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
-  for (const auto& challenge : state.rivals) answer.rivals.push_back(told(*challenge));
+  for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(challenge->id, challenge->result));
   for (const auto& step : steps())
     if (step->rating_need <= paidUpTo(player)) answer.collect_ids += (answer.collect_ids.empty() ? "" : ",") + step->id;
-  for (const auto& goods : config<ArenaTables>().goods) answer.shop_data.push_back(onSale(player, *goods));
+  answer.shop_data = stallOf(player).goods(player);
   answer.chg_exp = secondsUntil(state.free_change, server.now());
   answer.last_battle_lose = state.last_loss;
   answer.season = seasonNumber(numberOf(Period::season, server.now()));
@@ -281,22 +236,19 @@ ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingB
 
 ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
   auto& player = server.player;
-  auto listed = FindFirst(config<ArenaTables>().goods, &ShopDatum::keyword, post.keyword);
-  if (!listed) throw Refusal("bad_keyword", post.keyword);
-  auto goods = onSale(player, *listed);
-  if (!goods->CanBuy()) throw Refusal("sold_out", post.keyword);
-  pay(player, ResourceType::valor_marks, static_cast<uint64_t>(goods->price));
+  auto goods = stallOf(player).sell(player, post.keyword);
   count(server, Feat::medals_spent, static_cast<uint64_t>(goods->price));
-  player.state<ArenaState>().bought.push_back(post.keyword);
   handOver(server, *goods, answer);
-  answer.buy_cnt = goods->buy_cnt + 1;
+  answer.buy_cnt = goods->buy_cnt;
   answer.valor_marks = static_cast<int64_t>(stock(player, ResourceType::valor_marks));
 }
 
 ENDPOINT("/tops/arena", TopPost, TopPack) {
   if (post.key == nameOf(TopType::season_prev))
-    answer = boardOfLastSeason(server, Board::arena, server.player.state<ArenaState>().last_season_rating);
-  else answer = boardFor(server, post.key, {{TopType::week, Board::arena, Period::week}, {TopType::season, Board::arena, Period::season}});
+    answer = boardOfLastSeason(server, Leaderboard::arena, server.player.state<ArenaState>().last_season_rating);
+  else
+    answer = boardFor(server, post.key,
+                      {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
 }
 
 // Those who have come far begin the next season in a high league, all others in the first.

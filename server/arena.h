@@ -3,6 +3,11 @@
 #include "game/battle/battle_answers.h"
 #include "server/game_server.h"
 
+struct Rival;
+
+// A sailor as an opponent, also in a duel.
+Ptr<Rival> rivalOf(int id, const Text& result = "");
+
 // Takes the ticket, or refuses. Returns whether the hero has been made stronger for this fight.
 bool enterArena(GameServer& server, int rival);
 void winInArena(GameServer& server, int rival, BattleStepPack& answer);

@@ -60,35 +60,6 @@ int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   return eventDate(state, week);
 }
 
-// --- Duels: on their weekdays from noon, announced a day before ---
-
-constexpr int64_t duelStart = 12 * hourSeconds, duelNotice = daySeconds;
-
-int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
-
-// The start of the first one that isn't over by then.
-int64_t duelAfter(int64_t moment) {
-  auto start = Rhythm{daySeconds, duelStart}.start(moment - duelLength());
-  while (start + duelLength() <= moment || !global().duels_calendar_weekdays.has(weekdayOf(start))) start += daySeconds;
-  return start;
-}
-
-void setDuel(MainPack& main, int64_t before, int64_t now) {
-  auto& duel = *main.duel;
-  bool hasFought = duel.Status() == DuelStatus::run || duel.Status() == DuelStatus::fin || main.clan->victories > 0;
-  auto start = duelAfter(now);
-  auto status = now >= start                ? DuelStatus::run
-                : now >= start - duelNotice ? DuelStatus::new_
-                : hasFought                 ? DuelStatus::fin
-                                            : DuelStatus::none;
-  bool takesPart =
-      main.HasClan() && main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
-  if (start != duelAfter(before)) main.clan->attack_cnt = 0;
-  duel.status = nameOf(takesPart ? status : DuelStatus::none);
-  duel.till_start = takesPart ? secondsUntil(start, now) : 0;
-  duel.till_end = takesPart ? secondsUntil(start + duelLength(), now) : 0;
-}
-
 // --- The season pass: one a month; when the listed themes are through, they begin again ---
 
 void setSeason(MainPack& main, int64_t now) {
@@ -118,7 +89,6 @@ AS_TIME_PASSES {
   auto& main = server.player.main;
   setEvent(main, now);
   eventIsOn(server.player);
-  setDuel(main, before, now);
   setSeason(main, now);
   setCalendar(*main.advent, before, now);
   main.booster_discount_keyword =
@@ -146,10 +116,3 @@ EVENT_MOMENT("volcano")
 EVENT_MOMENT("spin_volcano")
 EVENT_MOMENT("bandits")
 EVENT_MOMENT("spin_bandits")
-
-// until duel new, run or fin
-MOMENT("duel") {
-  auto status = words.choice<DuelStatus>();
-  int64_t sinceStart = status == DuelStatus::new_ ? -duelNotice : status == DuelStatus::run ? 0 : duelLength();
-  return duelAfter(server.now() - sinceStart + duelLength()) + sinceStart;
-}

@@ -4,8 +4,8 @@
 
 ENDPOINT("/tops", TopPost, TopPack) {
   answer = boardFor(server, post.key,
-                    {{TopType::wins_day, Board::wins, Period::day},
-                     {TopType::wins, Board::wins, Period::ever},
-                     {TopType::stars_day, Board::stars, Period::day},
-                     {TopType::stars, Board::stars, Period::ever}});
+                    {{TopType::wins_day, Leaderboard::wins, Period::day},
+                     {TopType::wins, Leaderboard::wins, Period::ever},
+                     {TopType::stars_day, Leaderboard::stars, Period::day},
+                     {TopType::stars, Leaderboard::stars, Period::ever}});
 }

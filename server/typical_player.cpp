@@ -52,7 +52,7 @@ constexpr const char* reached = R"({
     "rooms": "fort_2,barracks_1,lab_1,gym_1", "build_key": "gym_2", "build_exp": 32400
   },
   "collection": [{"keyword": "kraken", "keys": ["ring1", "bracelet2", "necklace"]}],
-  "duel_seasons": [{"season_id": 3, "date": "2026-11-30", "place": 14, "cln_id": "501", "cln_name": "Knot Again"}]
+  "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "Knot Again"}]
 })";
 
 // What he has done of the season, the tower path and the calendar that are on.

@@ -173,6 +173,7 @@ void MainController::ResetScena() {
   TowerController::SetTowerCompletePath(false);
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();
+  DuelsController::Instance().ForgetPlayer();
   ::ArenaController::IsUpdate = ::TopController::IsUpdate = true;
   Initialization();
 }

@@ -78,7 +78,6 @@ Awards winStage(GameServer& server, const Battle& battle) {
   auto awards = roll(server, firstItems(level));
   if (!chapter->is_boss || battle.level != chapter->last_camp) return awards;
   int number = battle.level / chapter->StepCount();
-  reach(server, Feat::chapter, static_cast<uint64_t>(number));
   announce(server, "camp_level", std::to_string(level));
   append(awards, loot(server, ChestType::campaign));
   append(awards, gift(server, "champion", number));
@@ -129,12 +128,10 @@ Awards winOnMap(Fight& fight) {
   count(server, Feat::map_win);
   if (battle.place_type == MapIconType::baza) {
     mineAt(main, battle.place);
-    count(server, Feat::windmill);
     return loot(server, ChestType::globalmap);
   }
   if (battle.place_type == MapIconType::boss) {
     main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = battle.place}));      // a place of his own that grinds nothing
-    count(server, Feat::rematch);
     return loot(server, config<MapSettingData>().GetById(battle.place)->ChestType());
   }
   server.player.finished.push_back(battle.key);

@@ -1,10 +1,9 @@
 // Against another player's hero, in the arena or in a duel: two moves each, on one board.
 #include "server/arena.h"
 #include "server/battle/fight.h"
+#include "server/duels/duel.h"
 #include "server/harbour/sailors.h"
 #include "server/hero/bonuses.h"
-
-STATE(rivals, RivalState);
 
 namespace {
 constexpr int walksTried = 16;
@@ -33,16 +32,16 @@ void tellRival(const MainPack& rival, BattlePack& answer) {
   answer.battle_data->level_opp = profile.level;
 }
 
-void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answer, bool isHealthUp = false) {
+// With a head start the hero is stronger in the arena, and his rival weaker in a duel.
+void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
   auto& player = server.player;
-  auto& state = player.state<RivalState>();
   auto rival = heroOf(sailor(id));
   auto mine = bonusesOf(player.main), his = bonusesOf(rival);
   mine.SetEnemyBonus(his);
   his.SetEnemyBonus(mine);
   bool isArena = type == BattleType::pvp;
-  if (isHealthUp) mine.ArenaAddHD(global().arena_add_hd_prcnt);
-  if (!isArena && std::exchange(state.is_weakened, false)) his.ArenaSubHD(global().duels_weaking_hd_prcnt);
+  if (hasHeadStart && isArena) mine.ArenaAddHD(global().arena_add_hd_prcnt);
+  if (hasHeadStart && !isArena) his.ArenaSubHD(global().duels_weaking_hd_prcnt);
   Battle battle{.kind = type, .level = player.level(), .place = id, .location = isArena ? "arena" : "open_sea"};
   battle.hero = rivalFighter(player.main, mine);
   battle.opponents = {rivalFighter(rival, his)};
@@ -84,12 +83,10 @@ void rivalMoves(Fight& fight) {
 
 Awards winAgainstRival(Fight& fight) {
   auto& server = fight.server;
-  auto& player = server.player;
   auto& answer = fight.answer;
   if (fight.battle.kind == BattleType::duel) {
     answer.trophies_add = global().duels_battle_win_trophy_cnt;
-    stock(player, ResourceType::trophies) += static_cast<uint64_t>(answer.trophies_add);
-    count(server, Feat::duel_win);
+    winInDuel(server);
     return {};
   }
   winInArena(server, fight.battle.place, answer);
@@ -108,21 +105,6 @@ ENDPOINT("/battle/pvp_play", BattlePVPPost, BattlePack) {
 }
 
 ENDPOINT("/battle/duel_play", NoForm, BattlePack) {
-  auto& player = server.player;
-  if (player.main.duel->Status() != DuelStatus::run) throw Refusal("no_duel");
-  if (player.main.clan->attack_cnt >= global().duels_attacks_count) throw Refusal("no_attacks");
-  ++player.main.clan->attack_cnt;
-  int rival = std::exchange(player.state<RivalState>().duel_rival, 0);
-  beginAgainst(server, BattleType::duel, rival ? rival : sailorOfLevel(player.level()), answer);
-}
-
-// The player is in a crew whose duel is running, with all his attacks left.
-ORDER("duel") {
-  auto& main = server.player.main;
-  if (!main.HasClan()) carryOut(server, "clan member");
-  main.clan->level = std::max(main.clan->level, global().duels_clan_min_level);
-  main.clan->users = std::max(main.clan->users, global().duels_clan_min_players);
-  main.clan->attack_cnt = 0;
-  letTimePass(server);
-  if (main.duel->Status() != DuelStatus::run) carryOut(server, "until duel run");
+  auto rival = attackInDuel(server);
+  beginAgainst(server, BattleType::duel, rival.id, answer, rival.isWeakened);
 }

@@ -104,9 +104,3 @@ struct EventMapState {
   FIELD(common_id, int) = 0;               // the last nodes won
   FIELD(eventpass_id, int) = 0;
 };
-
-struct RivalState {
-  RECORD(RivalState);
-  FIELD(is_weakened, bool) = false;        // the duel's next rival
-  FIELD(duel_rival, int) = 0;              // 0: somebody of the player's level
-};

@@ -104,8 +104,8 @@ void letInvitedCome(GameServer& server) {
 void letNewcomerCome(GameServer& server) {
   const auto& clan = *server.player.main.clan;
   if (clan.RankType() != OWNER || clan.users >= std::min(newcomersUpTo, clan.users_max)) return;
-  if (clan.ClanType() == ClanType::public_) carryOut(server, "mate join");
-  if (clan.ClanType() == ClanType::request && openRequests(server.player) < mostOpenRequests) carryOut(server, "mate req");
+  if (clan.ClanType() == ClanType::public_) letMateDo(server, Kind::join);
+  if (clan.ClanType() == ClanType::request && openRequests(server.player) < mostOpenRequests) letMateDo(server, Kind::req);
 }
 
 void checkText(const Text& text, size_t shortest, size_t longest) {

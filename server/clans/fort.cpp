@@ -89,10 +89,10 @@ ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
 
 ENDPOINT("/clans/tops", TopPost, TopPack) {
   answer = boardFor(server, post.key,
-                    {{TopType::tokens_week, Board::crew_tokens, Period::week},
-                     {TopType::arenawins_week, Board::crew_arena, Period::week},
-                     {TopType::tower_stones_week, Board::crew_stones, Period::week},
-                     {TopType::all, Board::crew_tokens, Period::ever}});
+                    {{TopType::tokens_week, Leaderboard::crew_tokens, Period::week},
+                     {TopType::arenawins_week, Leaderboard::crew_arena, Period::week},
+                     {TopType::tower_stones_week, Leaderboard::crew_stones, Period::week},
+                     {TopType::all, Leaderboard::crew_tokens, Period::ever}});
   auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit : global().clans_week_top_limit);
   if (answer.list.size() > limit) answer.list.resize(limit);
 }

@@ -57,7 +57,6 @@ void setCrew(GameServer& server, Ptr<Clan> clan) {
   prospects.requests.clear();
   prospects.invitations.clear();
   prospects.kicks.clear();
-  reach(server, Feat::crew_joined, 1);
 }
 
 void loseCrew(Player& player) {
@@ -220,7 +219,7 @@ AS_TIME_PASSES {
     answerRequest(server, request, request->crew % refusingOneIn != 0);
   auto lastSeen = std::exchange(prospectsOf(player).last_seen, now - player.skipped);
   bool isGivenUp = lastSeen && now - player.skipped - lastSeen >= longestAbsence;
-  if (isGivenUp && player.main.HasClan() && player.main.clan->RankType() != OWNER) carryOut(server, "mate kick");
+  if (isGivenUp && player.main.clan->RankType() != OWNER) letMateDo(server, ChatMessageType::kick);
 }
 
 AT_END_OF(day) {
@@ -228,8 +227,7 @@ AT_END_OF(day) {
 }
 
 AT_END_OF(week) {
-  if (server.player.main.HasClan() && !server.player.main.clan->MayManage() && !matesOf(server.player).empty())
-    carryOut(server, "mate priv_u");
+  if (!server.player.main.clan->MayManage()) letMateDo(server, ChatMessageType::priv_u);
 }
 
 FOR_MAIN {

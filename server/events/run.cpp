@@ -45,7 +45,7 @@ ArtifactsData eventArtifact(const Player& player) {
 }
 
 // The whole event's board counts the week, in which it lies.
-TopPack eventBoard(GameServer& server, Board kind, const Text& key, TopType day, TopType all) {
+TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
   top.list.resize(std::min<size_t>(top.list.size(), global().hunt_tops_limit));
   return top;
@@ -143,9 +143,15 @@ void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
   answer.prize_ret = addedUp(awards);
 }
 
-ENDPOINT("/hunt/tops", TopPost, TopPack) { answer = eventBoard(server, Board::boxes, post.key, TopType::boxop_day, TopType::boxop_all); }
-ENDPOINT("/moon/tops", TopPost, TopPack) { answer = eventBoard(server, Board::boxes, post.key, TopType::boxop_day, TopType::boxop_all); }
-ENDPOINT("/spin/tops", TopPost, TopPack) { answer = eventBoard(server, Board::pulls, post.key, TopType::spins_day, TopType::spins_all); }
+ENDPOINT("/hunt/tops", TopPost, TopPack) {
+  answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all);
+}
+ENDPOINT("/moon/tops", TopPost, TopPack) {
+  answer = eventBoard(server, Leaderboard::boxes, post.key, TopType::boxop_day, TopType::boxop_all);
+}
+ENDPOINT("/spin/tops", TopPost, TopPack) {
+  answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
+}
 
 // Events run from Thursday to Monday; what was won in one is forgotten before the next begins.
 AS_TIME_PASSES {

@@ -9,33 +9,34 @@ namespace {
 constexpr int listed = 100, ordinaryPlace = 50, ownCrewsPlace = 20;
 constexpr double keenness = 0.3;           // how much faster the first are: three times
 constexpr double daysOfEver = 60;
+constexpr int64_t seasonsBeforeTheFirst = 740;
 
 struct Row {
-  Board board;
+  Leaderboard board;
   Feat feat;
   double ordinaryDay;                      // the score that a day of ordinary play brings
   Period rewarded;
   TopType news;
 };
-constexpr Row rows[] = {{Board::wins, Feat::win, 9, Period::day, TopType::wins_day},
-                        {Board::stars, Feat::star, 4, Period::day, TopType::stars_day},
-                        {Board::arena, Feat::rating, 50, Period::week, TopType::arena_week},
-                        {Board::boxes, Feat::box, 4, Period::day, TopType::none},          // by the event's name
-                        {Board::pulls, Feat::pull, 6, Period::day, TopType::spin_spins_day},
-                        {Board::floors, Feat::floor, 3, Period::week, TopType::tower_lvl_week},
-                        {Board::stones, Feat::stone, 3, Period::week, TopType::tower_stones_week},
-                        {Board::crew_tokens, Feat::crew_tokens, 400, Period::week, TopType::tokens_week},
-                        {Board::crew_arena, Feat::arena_win, 25, Period::week, TopType::arenawins_week},
-                        {Board::crew_stones, Feat::stone, 25, Period::week, TopType::clan_stones_week},
-                        {Board::duels, Feat::duel_win, 6, Period::season, TopType::season}};
+constexpr Row rows[] = {{Leaderboard::wins, Feat::win, 9, Period::day, TopType::wins_day},
+                        {Leaderboard::stars, Feat::star, 4, Period::day, TopType::stars_day},
+                        {Leaderboard::arena, Feat::rating, 50, Period::week, TopType::arena_week},
+                        {Leaderboard::boxes, Feat::box, 4, Period::day, TopType::none},          // by the event's name
+                        {Leaderboard::pulls, Feat::pull, 6, Period::day, TopType::spin_spins_day},
+                        {Leaderboard::floors, Feat::floor, 3, Period::week, TopType::tower_lvl_week},
+                        {Leaderboard::stones, Feat::stone, 3, Period::week, TopType::tower_stones_week},
+                        {Leaderboard::crew_tokens, Feat::crew_tokens, 400, Period::week, TopType::tokens_week},
+                        {Leaderboard::crew_arena, Feat::arena_win, 25, Period::week, TopType::arenawins_week},
+                        {Leaderboard::crew_stones, Feat::stone, 25, Period::week, TopType::clan_stones_week},
+                        {Leaderboard::duels, Feat::duel_win, 5, Period::season, TopType::season}};
 
-const Row& rowOf(Board board) { return *std::ranges::find(rows, board, &Row::board); }
-bool ranksCrews(Board board) { return board >= Board::crew_tokens; }
+const Row& rowOf(Leaderboard board) { return *std::ranges::find(rows, board, &Row::board); }
+bool ranksCrews(Leaderboard board) { return board >= Leaderboard::crew_tokens; }
 
 // The order `place` has put him somewhere; until that period ends, the others have played all of it.
 struct Placing {
   RECORD(Placing);
-  FIELD(board, Board) = Board::wins;
+  FIELD(board, Leaderboard) = Leaderboard::wins;
   FIELD(period, Period) = Period::day;
   FIELD(number, int64_t) = 0;
   FIELD(place, int) = 0;                   // among those with the same score
@@ -51,7 +52,7 @@ STATE(boards, Placings);
 // One board in one period, at one moment.
 class Standing {
  public:
-  Standing(const Player& player, Board board, Period period, int64_t number, int64_t moment)
+  Standing(const Player& player, Leaderboard board, Period period, int64_t number, int64_t moment)
       : player_(player), row_(rowOf(board)), period_(period) {
     placing_ = FindFirst(player.state<Placings>().ordered,
                          [&](const Placing& each) { return each.board == board && each.period == period && each.number == number; });
@@ -71,8 +72,8 @@ class Standing {
     if (ownScore_) return *ownScore_;
     const auto& main = player_.main;
     auto score = static_cast<int64_t>(tally(player_, row_.feat, period_));
-    if (row_.board == Board::arena && period_ == Period::season) score = main.profile->rating;
-    if (row_.board == Board::duels) score = main.clan->rating;
+    if (row_.board == Leaderboard::arena && period_ == Period::season) score = main.profile->rating;
+    if (row_.board == Leaderboard::duels) score = main.clan->rating;
     else if (ranksCrews(row_.board)) score += scoreAt(ownCrewsPlace) * (main.clan->users - 1) / global().clans_users_max_default;
     if (ranksCrews(row_.board) && !main.HasClan()) return 0;
     return std::max<int64_t>(score + (placing_ ? placing_->bonus : 0), 0);
@@ -126,15 +127,15 @@ Ptr<Award> awardAt(const List<Ptr<Award>>& awards, int place) {
   return FindFirst(awards, [place](const Award& award) { return award.Place() == place; });
 }
 
-std::optional<TopWin> prizeAt(Board board, int place) {
+std::optional<TopWin> prizeAt(Leaderboard board, int place) {
   const auto& rules = global();
-  if (board == Board::wins || board == Board::stars) {
+  if (board == Leaderboard::wins || board == Leaderboard::stars) {
     auto award = FindFirst(rules.tops_awards, [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
     if (award) return TopWin{.ruby = award->ruby, .stars = award->stars};
-  } else if (board == Board::boxes || board == Board::pulls) {
-    auto award = awardAt(board == Board::boxes ? rules.moon_day_tops_awards : rules.spin_day_tops_awards, place);
+  } else if (board == Leaderboard::boxes || board == Leaderboard::pulls) {
+    auto award = awardAt(board == Leaderboard::boxes ? rules.moon_day_tops_awards : rules.spin_day_tops_awards, place);
     if (award) return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
-  } else if (auto award = awardAt(board == Board::arena ? rules.arena_week_top_awards : rules.tower_week_top_awards, place)) {
+  } else if (auto award = awardAt(board == Leaderboard::arena ? rules.arena_week_top_awards : rules.tower_week_top_awards, place)) {
     return TopWin{.stars = static_cast<uint64_t>(award->stars), .tickets = static_cast<uint64_t>(award->tickets)};
   }
   return {};
@@ -145,8 +146,8 @@ void rewardPlayer(GameServer& server, const Row& row, int place) {
   auto win = prizeAt(row.board, place);
   if (!win) return;
   const auto& event = *main.current_event;
-  win->keyword =
-      row.board != Board::boxes ? nameOf(row.news) : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
+  win->keyword = row.board != Leaderboard::boxes ? nameOf(row.news)
+                                                 : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
   win->type_ = nameOf(TopWin::TopBonusType::top_win);
   win->place = place;
   main.top_wins.push_back(make<TopWin>(*win));
@@ -161,8 +162,8 @@ void rewardPlayer(GameServer& server, const Row& row, int place) {
 void rewardCrew(GameServer& server, const Row& row, int place) {
   const auto& rules = global();
   auto& clan = *server.player.main.clan;
-  auto [awards, news] = row.board == Board::crew_tokens ? std::pair{&rules.clans_week_top_tokens_awards, &clan.top_tokens_week_place}
-                        : row.board == Board::crew_arena
+  auto [awards, news] = row.board == Leaderboard::crew_tokens ? std::pair{&rules.clans_week_top_tokens_awards, &clan.top_tokens_week_place}
+                        : row.board == Leaderboard::crew_arena
                             ? std::pair{&rules.clans_week_top_arenawins_awards, &clan.top_arenawins_week_place}
                             : std::pair{&rules.clans_week_top_tower_stones_awards, &clan.top_tower_stones_week_place};
   auto award = awardAt(*awards, place);
@@ -184,11 +185,11 @@ void reward(GameServer& server, Period period, int64_t ended) {
       (ranksCrews(row.board) ? rewardCrew : rewardPlayer)(server, row, finalPlace(server, row.board, period, ended));
 }
 
-Standing standingNow(GameServer& server, Board board, Period period) {
+Standing standingNow(GameServer& server, Leaderboard board, Period period) {
   return {server.player, board, period, numberOf(period, server.now()), server.now()};
 }
 
-TopPack listOf(const Player& player, Board board, const Standing& standing) {
+TopPack listOf(const Player& player, Leaderboard board, const Standing& standing) {
   TopPack top;
   for (int place = 0; int id : standing.others()) {
     auto score = standing.scoreAt(++place);
@@ -203,11 +204,11 @@ TopPack listOf(const Player& player, Board board, const Standing& standing) {
 }
 }  // namespace
 
-TopPack board(GameServer& server, Board board, Period period) {
+TopPack board(GameServer& server, Leaderboard board, Period period) {
   auto top = listOf(server.player, board, standingNow(server, board, period));
   top.exp_time = period == Period::ever ? 0 : secondsLeft(period, server.now());
   top.season_exp = secondsLeft(Period::season, server.now());
-  top.season_id = static_cast<int32_t>(numberOf(Period::season, server.now()));
+  top.season_id = seasonNumber(numberOf(Period::season, server.now()));
   return top;
 }
 
@@ -219,28 +220,34 @@ TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& serv
   return top;
 }
 
-TopPack boardOfLastSeason(GameServer& server, Board board, int64_t ownScore) {
+TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore) {
   auto running = numberOf(Period::season, server.now());
   Standing standing(server.player, board, Period::season, running - 1, startOf(Period::season, running));
   standing.setOwnScore(ownScore);
   auto top = listOf(server.player, board, standing);
   top.current_top = nameOf(TopType::season_prev);
-  top.season_id = static_cast<int32_t>(running - 1);
+  top.season_id = seasonNumber(running - 1);
   return top;
 }
 
-int finalPlace(GameServer& server, Board board, Period period, int64_t ended) {
+int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended) {
   return Standing(server.player, board, period, ended, startOf(period, ended + 1)).ownPlace();
 }
+
+int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended) {
+  return static_cast<int>(Standing(server.player, board, period, ended, startOf(period, ended + 1)).ownScore());
+}
+
+int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }
 
 AT_END_OF(day) { reward(server, Period::day, ended); }
 AT_END_OF(week) { reward(server, Period::week, ended); }
 
-FOR_MAIN { answer.my_top_place = standingNow(server, Board::wins, Period::day).ownPlace(); }
+FOR_MAIN { answer.my_top_place = standingNow(server, Leaderboard::wins, Period::day).ownPlace(); }
 
 // place BOARD N [PERIOD]: he has the score for that place, now and when the period ends; by default in the one that is rewarded.
 ORDER("place") {
-  auto board = words.choice<Board>();
+  auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewarded : words.choice<Period>();
   auto& ordered = server.player.state<Placings>().ordered;

@@ -5,18 +5,22 @@
 #include "server/harbour/time.h"
 
 // From `crew_tokens` on, crews are ranked.
-ENUM(Board, wins, stars, arena, boxes, pulls, floors, stones, crew_tokens, crew_arena, crew_stones, duels);
+ENUM(Leaderboard, wins, stars, arena, boxes, pulls, floors, stones, crew_tokens, crew_arena, crew_stones, duels);
 
 // For every "…/tops"; `current_top` is the caller's to set.
-TopPack board(GameServer& server, Board board, Period period);
+TopPack board(GameServer& server, Leaderboard board, Period period);
 // The same by the form's `key`, which must be one of those that the path serves.
 struct BoardKey {
   TopType key;
-  Board board;
+  Leaderboard board;
   Period period;
 };
 TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
 // "season_prev": as the last season has ended, in which the player or his crew had `ownScore`.
-TopPack boardOfLastSeason(GameServer& server, Board board, int64_t ownScore);
+TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
 // For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
-int finalPlace(GameServer& server, Board board, Period period, int64_t ended);
+int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);
+int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended);
+
+// As players count the seasons; the harbour's clock counts them from 1970.
+int seasonNumber(int64_t number);

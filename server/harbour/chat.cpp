@@ -3,6 +3,7 @@
 #include "game/config/files/clan_fort_setting_data.h"
 #include "server/clans/membership.h"
 #include "server/harbour.h"
+#include "server/harbour/boards.h"
 #include "server/harbour/sailors.h"
 
 DESCRIBE(QueuedPush);
@@ -87,7 +88,7 @@ class Doing {
   // False when that can't be done now.
   bool carryOut(ChatMessageType type) {
     switch (type) {
-      case join:
+      case join: return clan_.ClanType() == ClanType::public_ ? comeAboard(join) : mayMateInvite() && comeAboard(inv_a);
       case req_a:
       case inv_a: return comeAboard(type);
       case req:
@@ -98,7 +99,7 @@ class Doing {
       case duel_win:
       case duel_lose: return tell(notice(type, otherCrew()));
       case duel_season:
-        return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = static_cast<int32_t>(numberOf(Period::season, date_))}));
+        return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = seasonNumber(numberOf(Period::season, date_))}));
       case top_win: return tell(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
       case prestige_marks:
         clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
@@ -147,6 +148,8 @@ class Doing {
       default: return type == duel_full && tell(by(mate, type));
     }
   }
+
+  bool mayMateInvite() const { return !mates_.empty() && sailorNow(player_, mates_[0]).rank >= ClanRankType::OFFICER; }
 
   bool comeAboard(ChatMessageType type) {
     if (clan_.users >= clan_.users_max) return false;
@@ -249,6 +252,10 @@ List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
 
 void pushToPlayer(Player& player, const Text& keyword, const Text& data) { player.state<Chat>().pushes.push_back({"", keyword, data}); }
 List<QueuedPush> takePushes(Player& player) { return std::exchange(player.state<Chat>().pushes, {}); }
+
+bool letMateDo(GameServer& server, ChatMessageType type) {
+  return server.player.main.HasClan() && Doing(server.player, server.now()).carryOut(type);
+}
 
 void letMatesAct(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;

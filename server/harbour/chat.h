@@ -18,6 +18,8 @@ void recallTalk(GameServer& server);
 // For "/clans/msg_offset": ten, the newest first. New ones are the latest after that number; old ones those just before it.
 List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew);
 
+// One of the crew, or somebody who wants to be, does this now. False when nobody can.
+bool letMateDo(GameServer& server, ChatMessageType type);
 // After the fort has built on, so that a build which they begin isn't shortened by the time before it.
 void letMatesAct(GameServer& server, int64_t before, int64_t now);
 

@@ -88,10 +88,10 @@ struct Roster {
 };
 STATE(roster, Roster);
 
-// The crew's own sailors come first, then those without one. 0 when nobody is left.
-int newcomer(const Roster& roster, int crew) {
-  auto ids = sailorsOf(crew, isCrew(crew) ? largestCrew : 0);
-  for (int id = global().clans_open_level; id <= lastLoner; ++id) ids.push_back(id);
+// The crew's own sailors come first, then those without one who have the level that it asks for. 0 when nobody is left.
+int newcomer(const Roster& roster, const Clan& clan) {
+  auto ids = sailorsOf(clan.Id(), isCrew(clan.Id()) ? largestCrew : 0);
+  for (int id = std::max(global().clans_open_level, clan.min_level); id <= lastLoner; ++id) ids.push_back(id);
   auto found = std::ranges::find_if(ids, [&](int id) { return !roster.gone.has(id) && !FindFirst(roster.mates, &Mate::id, id); });
   return found == ids.end() ? 0 : *found;
 }
@@ -110,7 +110,7 @@ Roster& rosterOf(const Player& player) {
   auto wanted = static_cast<size_t>(std::max(clan.users - 1, 0));
   if (roster.mates.size() > wanted) roster.mates.resize(wanted);
   while (roster.mates.size() < wanted) {
-    int id = newcomer(roster, clan.Id());
+    int id = newcomer(roster, clan);
     if (!id) break;
     roster.mates.push_back(make<Mate>(Mate{.id = id, .rank = std::max(sailor(id).rank, ClanRankType::USER)}));
   }

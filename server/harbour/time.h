@@ -1,7 +1,7 @@
 // The harbour's clock. What is on follows from the clock alone, for any year. What has ended is settled before the next request,
 // once, however long the player was away. Moments are kept as dates, in seconds since 1970, and sent as seconds left.
 //
-//   AT_END_OF(week) { reward(server, Board::arena, ended); }        `ended`: the number of the week in which he was last here
+//   AT_END_OF(week) { reward(server, Leaderboard::arena, ended); }        `ended`: the number of the week in which he was last here
 //   AS_TIME_PASSES { grind(mine, before, now); }                    before every request and after every order
 //   MOMENT("built") { return state.build_end; }                     a date for the order `until`
 #pragma once

@@ -80,7 +80,6 @@ void upgradeSlot(GameServer& server, const Profile::Slot& slot, ResourceType pla
   told.amount = slot.amount;
   told.next = slot.next;
   told.price = slot.price;
-  count(server, Feat::upgrade);
 }
 
 void requireOpen(const MainPack& main, const Ptr<ItemData>& worn, int openLevel) {
@@ -177,5 +176,4 @@ ENDPOINT("/hero/upgrade_jewelry_slot", UpgradeJewelrySlotPost, UpgradeJewelrySlo
     case JewelrySlotType::none: throw Refusal("unknown_slot", post.slot_type);
   }
   answer.jewelry_tokens = hero.jewelry_tokens;
-  count(server, Feat::upgrade);
 }

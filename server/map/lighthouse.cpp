@@ -250,9 +250,9 @@ ENDPOINT("/tower/reset_path", NoForm, TowerResetPathPack) {
 
 ENDPOINT("/tops/tower", TowerTopPost, TopPack) {
   answer = boardFor(server, post.key,
-                    {{TopType::lvl_week, Board::floors, Period::week},
-                     {TopType::lvl_all, Board::floors, Period::ever},
-                     {TopType::stones_week, Board::stones, Period::week},
-                     {TopType::stones_all, Board::stones, Period::ever}});
+                    {{TopType::lvl_week, Leaderboard::floors, Period::week},
+                     {TopType::lvl_all, Leaderboard::floors, Period::ever},
+                     {TopType::stones_week, Leaderboard::stones, Period::week},
+                     {TopType::stones_all, Leaderboard::stones, Period::ever}});
   if (answer.TopType() == TopType::lvl_all) narrowToLens(answer, server.player.main, lensOf(enter(server), post.tower_id));
 }

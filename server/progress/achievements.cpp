@@ -1,8 +1,10 @@
 // Achievements read the player's feats; only how many of their goals he has claimed is kept. Stars raise his rank, and every rank
 // puts coins and a talent point by.
 #include "server/progress/achievements.h"
+#include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
 #include "game/progress/achievements/achievement_requests.h"
+#include "server/campaign.h"
 #include "server/harbour.h"
 #include "server/harbour/sailors.h"
 
@@ -80,6 +82,11 @@ Ptr<AchInfo> claim(GameServer& server, std::optional<int> id) {
   return server.player.main.ach_info;
 }
 
+uint64_t placesWon(const MainPack& main, MapType type) {
+  auto isOfType = [type](const auto& held) { return config<MapSettingData>().GetById(held->glo_id)->MapType() == type; };
+  return static_cast<uint64_t>(std::ranges::count_if(main.gm_data, isOfType));
+}
+
 bool hasRankReward(const AchInfo& info) { return info.claim_coins > 0 || info.claim_tal_pts > 0; }
 }  // namespace
 
@@ -88,12 +95,16 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
-// Stars, and what the hero is, count however he came by them.
+// Stars, and what the hero is and holds, count however he came by them.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;
   main.ach_info->win_coins = coinsOfWin(hero.level);
   raiseRank(*main.ach_info);
+  reach(server, Feat::chapter, static_cast<uint64_t>((hero.level - 1) / config<Campaign>().chapter(1)->StepCount()));
+  reach(server, Feat::windmill, placesWon(main, MapType::baza));
+  reach(server, Feat::rematch, placesWon(main, MapType::boss));
+  reach(server, Feat::crew_joined, main.HasClan());
   reach(server, Feat::health_level, StringExtensions::ToUlong(hero.health_level));
   reach(server, Feat::damage_level, StringExtensions::ToUlong(hero.damage_level));
   reach(server, Feat::talent_points, hero.tal_used_pts);

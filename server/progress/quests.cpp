@@ -61,13 +61,21 @@ int openingLevel(QuestType type) {
   return level;
 }
 
+// The crew has one quest at a time, so one that it can't do would hold up its week.
+bool isPossible(const MainPack& main, const QuestItem& item) {
+  return enumOf<Feat>(item.feat) != Feat::duel_win ||
+         (main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players);
+}
+
 // Others than those before, of what he can do at his level. They follow from the day, and leave his dice alone.
 void deal(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   int level = std::max(server.player.level(), openingLevel(type));
   auto offered = config<QuestsSettingData>().items;
-  std::erase_if(offered,
-                [&](const auto& item) { return item->QuestType() != type || item->level > level || (isStreak(*item) && line.deals > 0); });
+  std::erase_if(offered, [&](const auto& item) {
+    return item->QuestType() != type || item->level > level || !isPossible(server.player.main, *item) ||
+           (isStreak(*item) && line.deals > 0);
+  });
   Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);
   std::ranges::partition(offered, [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
   offered.resize(std::min(offered.size(), type == QuestType::clans ? 1 : questsADay));

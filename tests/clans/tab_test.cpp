@@ -4,6 +4,8 @@
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_texts.h"
+#include "game/config/app_settings.h"
+#include "game/core/analytics/event_controller.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "tests/hero/hero_screen.h"
@@ -194,6 +196,18 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
   Play("tap _downRankButton|tap _freeButton|tap closeButton|see was put ashore");
   EXPECT_EQ(Mine().clan->users, users - 1);
   EXPECT_EQ(server.player.main.clan->users, users - 1);
+}
+
+TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
+  List<Text> heard;
+  EventController::ClanAction.add(
+      [&](ClanStatData& data) { heard.push_back(fmt::format("{} {} {}", data.action, data.value, data.hard_spend)); });
+  AtExit deaf([] { EventController::ClanAction.clear(); });
+  Open("clan invited");
+  Play("tap _clanButton|tap _acceptButton|wait ClanChatPage");
+  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
+  Play("wait AwardScreen|pass 1|tap AwardScreen|tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
+  EXPECT_EQ(heard, (List<Text>{"accept_invite  0", "buy_tokens hard:-40/clan_tokens:60 40", "exit  40"}));
 }
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {

@@ -1,6 +1,9 @@
 // The guide: where it goes on after a new start, what it reports, and that nothing in it can trap the player.
 #include "game/core/analytics/event_controller.h"
 #include "game/dev/deeds.h"
+#include "game/player/booster.h"
+#include "game/progress/guide/battle_guide_controller.h"
+#include "game/progress/guide/guide_controller.h"
 #include "game/progress/guide/guide_target_arrow.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/confirm_popup.h"
@@ -73,6 +76,35 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
   PopupManager::Close<MainPopup>();
   Play("gone _coach|gone shopTab");
   EXPECT_TRUE(server.received("/main/set_guide").empty());
+}
+
+TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
+  server.script("/static/guide.json", {.body = R"({"items":[
+      {"id":"71","save":"1","type":"start","trigger":"map_page","data":"level:6;booster:hammer"},
+      {"id":"72;73","save":"1","type":"start","trigger":"map_page","data":"level:5;booster:hammer"},
+      {"id":"73","type":"arrow","data":"target:sign"}]})"},
+                0);
+  Start("level 5|give booster:hammer");
+  Play("wait MainHomePage 20|pass 1");
+  auto sign = Part("_battleButton")->parent()->addChild("sign");
+  sign->setSize({200, 200});
+  sign->setActive(false);
+  readData(R"({"isCopy":true})", *GuideTargetArrow::Create(*sign, "sign"));
+  GuideController::Instance().OnTrigger(GuideTrigger::map_page, {});
+  Play("wait _containerButtons/sign|tap _containerButtons/sign|gone _containerButtons");
+  EXPECT_FALSE(sign);
+  ASSERT_EQ(server.received("/main/set_guide").size(), 1u);
+  EXPECT_EQ(server.received("/main/set_guide")[0].field("id"), "72");
+}
+
+TEST_F(Guide, CanChargeTheFireGadgetForThePlayer) {
+  Start("level 16|give booster:battery");
+  Play("wait MainHomePage 20|pass 1|tap _battleButton|wait BattleMatchPopup 20|pass 4");
+  auto held = Mine().GetBooster("battery")->count;
+  frames.result(BattleGuideController::Instance().UseBoosterBattery());
+  Play("pass 2|do play 1 gadgets|pass 1");
+  EXPECT_EQ(Mine().GetBooster("battery")->count, held - 1);
+  EXPECT_EQ(server.received("/battle/use_gadget").at(0).field("slot"), "fire");
 }
 
 TEST_P(BrokenGuide, NeverKeepsTheMenuShut) {

@@ -74,6 +74,12 @@ TEST_F(Quests, AVisitShowsAndReportsWhatHasGrownSinceTheLast) {
   EXPECT_EQ(heard, List<Text>{"complete 1"});
 }
 
+TEST_F(Quests, AnUpgradeShowsWithoutLeavingTheHomePage) {
+  Open("quest common 6|give coins:5000");
+  Play("see Upgrade health|tap closeButton|gone QuestPopup|tap _hitpointUpgradeRow/upgrageButton|pass 0.5|tap _questButton|pass 2");
+  EXPECT_TRUE(TextsOf("_questRows").contains("|1|/|3"));
+}
+
 TEST_F(Quests, TheCountdownRunsFromTheAnswerAndClosesTheBoard) {
   Open("until day -30");
   Play("pass 1|tap closeButton|pass 15|tap _questButton|wait QuestPopup");

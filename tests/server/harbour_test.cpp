@@ -184,7 +184,7 @@ TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
 
 TEST_F(Harbour, ANameIsTheSamePersonEverywhere) {
   orders("level 30|clan member|count win 9|until day -60");
-  auto top = board(server, Board::wins, Period::day);
+  auto top = board(server, Leaderboard::wins, Period::day);
   ASSERT_EQ(top.list.size(), 100u);
   EXPECT_TRUE(std::ranges::is_sorted(top.list, std::greater(), [](const auto& entry) { return entry->value; }));
   EXPECT_EQ(top.list.at(static_cast<size_t>(main()->my_top_place - 1))->id, profile().id);
@@ -201,8 +201,8 @@ TEST_F(Harbour, ANameIsTheSamePersonEverywhere) {
 
 TEST_F(Harbour, AnOrderedPlaceHoldsUntilItIsRewarded) {
   orders("level 30|clan member|place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 48");
-  EXPECT_EQ(board(server, Board::wins, Period::day).list[36]->id, profile().id);
-  EXPECT_EQ(board(server, Board::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);
+  EXPECT_EQ(board(server, Leaderboard::wins, Period::day).list[36]->id, profile().id);
+  EXPECT_EQ(board(server, Leaderboard::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);
   orders("until week");
   auto state = main();
   ASSERT_EQ(state->top_wins.size(), 2u);

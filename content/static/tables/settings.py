@@ -294,6 +294,9 @@ def rivals():
             dict(place="51", to=100, emblem="bronze", tokens=200),
         ],
         duels_shop=[
+            dict(keyword="chest", value="warrior", limit=1, price=150),
+            dict(keyword="gadget_random", value="gadget:legendary", limit=1, price=200),
+            dict(keyword="equipment_random", value="equipment:legendary", limit=1, price=200),
             dict(keyword="clan_tokens", value="50", limit=5, price=20),
             dict(keyword="tal_pcs", value="2", limit=5, price=20),
             dict(keyword="booster_random", value="1", limit=5, price=10),
@@ -301,6 +304,8 @@ def rivals():
             dict(keyword="equipment_tokens", value="30", limit=3, price=15),
             dict(keyword="gadget_tokens_gold", value="5", limit=2, price=30),
             dict(keyword="equipment_tokens_gold", value="5", limit=2, price=30),
+            dict(keyword="coins", value="5", limit=5, price=10),  # as much as so many won battles pay
+            dict(keyword="tickets", value="3", limit=3, price=15),
         ],
         duels_calendar_weekdays=[2, 5], duels_start_time="12:00",
         duels_refresh_interval_sec=60, duels_pool_interval_sec=15,

@@ -1,13 +1,12 @@
 #include "game/board/blocks/anomaly_views.h"
 
-#include <random>
-
 #include "engine/motion/changes.h"
 #include "engine/motion/particles.h"
 #include "engine/ui/parts.h"
 #include "game/board/grid/cell.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/core/roll_dice.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(BoardBlockageAnomaly);
@@ -24,12 +23,6 @@ void PlayAnew(SceneObject& effect) {
   effect.setActive(false);
   show(effect.all<Particles>(true), true);
   effect.setActive(true);
-}
-
-// Seeded by the clock: where that is driven by hand, the sail's colour and the net's place are the same in every run.
-int RollDice(int below) {
-  static std::mt19937 dice(static_cast<unsigned>(gameClock.wall()));
-  return std::uniform_int_distribution(0, below - 1)(dice);
 }
 
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {

@@ -61,5 +61,3 @@ class BoardVolcanoAnomaly : public Component {
 
 // A show that hides itself at its end, played from its beginning with all its particles.
 void PlayAnew(SceneObject& effect);
-// From 0 to `below` - 1.
-int RollDice(int below);

@@ -3,6 +3,7 @@
 #include "game/battle/battle_answers.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
+#include "game/core/roll_dice.h"
 #include "game/core/sound_manager.h"
 
 namespace {

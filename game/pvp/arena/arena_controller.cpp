@@ -9,9 +9,11 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_server_data.h"
+#include "game/progress/quests/quest_controller.h"
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/arena_start_popups.h"
+#include "game/pvp/goods_page.h"
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
@@ -20,9 +22,6 @@
 
 namespace {
 constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose", *changesKey = "ArenaChangeRivals";
-
-// A total below 0 means that nothing has changed.
-uint64_t Spent(uint64_t before, int64_t total) { return total < 0 ? 0 : before - std::min(before, static_cast<uint64_t>(total)); }
 
 void OpenProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }
 
@@ -203,6 +202,7 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
     auto spent = Spent(_main->ValorMarks, answer->valor_marks);
     _main->SetFromArenaBuyShop(*answer);
     _data->SetFromArenaBuyShop(*answer, nameOf(type));
+    QuestController::Instance().ClearData();     // one of them counts the medals spent
     co_await ShowBought(type, answer, spent);
   }
   if (complete) complete();

@@ -2,6 +2,7 @@
 
 #include "game/config/assets/icon_setting.h"
 #include "game/player/indicators/indicator_component.h"
+#include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/arena_fight_page.h"
 #include "game/pvp/arena/arena_leagues_page.h"
 #include "game/pvp/arena/arena_quest_page.h"
@@ -65,7 +66,7 @@ void ArenaPopup::SelectMenu(ArenaMenuType type) {
 void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
   _fightPage->InitReroll();
-  _shopPage->InitGoods(*pack);                   // purchases are counted in the new records
+  _shopPage->ShowGoods(pack->shop_data);           // purchases are counted in the new records
   ResourceBar::Set(ResourceType::ruby);
 }
 

@@ -1,17 +1,12 @@
 // The arena's shop: goods for ring medals, so many in a season, and rating boosters for rubies.
 #pragma once
-#include "engine/template/template.h"
-#include "game/shop/shop_actions.h"
-#include "game/ui/popups/popup_page.h"
+#include "game/pvp/goods_page.h"
 
 class Button;
 class Label;
 class ResourcePad;
-class SlotContainer;
-class TimerItem;
 struct ArenaPack;
 struct MainPack;
-struct ShopDatum;
 
 class ArenaShopBoosterRating : public Component {
  public:
@@ -31,32 +26,16 @@ class ArenaShopBoosterRating : public Component {
   Ptr<MainPack> _main;
 };
 
-class ArenaShopPage : public PopupPage {
+class ArenaShopPage : public GoodsPage {
  public:
-  COMPONENT(ArenaShopPage, PopupPage);
+  COMPONENT(ArenaShopPage, GoodsPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
-  void InitGoods(const ArenaPack& data);
-  void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
   void SetClickBuyRatinBooster(std::function<void(bool inBattle, ShopAction::Done)> action);
-
   void SetResourceBar() override;
-  void OnOpen() override { SetResourceBar(); }
-  void OnFront() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
-  Template PrefabOf(AwardType type) const;
-  void AddGoods(const Ptr<ShopDatum>& goods);
+  void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) override;
 
   REQUIRED_FIELD(_boosterRating, Ref<ArenaShopBoosterRating>);
-  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
-  FIELD(_shopTicketSlotPrefab, Template);
-  FIELD(_shopCoinSlotPrefab, Template);
-  FIELD(_shopBoosterSlotPrefab, Template);
-  FIELD(_shopTokenSlotPrefab, Template);
-  FIELD(_shopChestSlotPrefab, Template);
-  FIELD(_shopRubySlotPrefab, Template);
-  ShopAction::Goods _clickBuyResource;
 };

@@ -1,4 +1,70 @@
 #include "game/pvp/duels/banner_duels_loader.h"
 
+#include "engine/ui/parts.h"
+#include "game/clans/clan_controller.h"
+#include "game/config/text/localized_text.h"
+#include "game/core/content/load_path.h"
+#include "game/map/places/map_object_info.h"
+#include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+#include "game/pvp/duels/duels_controller.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(DuelsBannerEvent);
 DESCRIBE_COMPONENT(BannerDuelsLoader);
 DESCRIBE_COMPONENT(MapDuelsLoader);
+
+void DuelsBannerEvent::Init(const Ptr<MainPack>& main) {
+  _main = main;
+  object().setActive(true);
+  EnableClick();
+  PanelUpdate();
+}
+
+void DuelsBannerEvent::PanelUpdate() {
+  const auto& duel = *_main->duel;
+  _indicator->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
+  SetNotActive(duel.Status() != DuelStatus::run);
+  if (duel.Status() == DuelStatus::new_)
+    CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label", "Duels.BannerButton.wait_start_message_label");
+  else if (duel.Status() == DuelStatus::run)
+    CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label", "Duels.BannerButton.wait_end_message_label");
+  else show(_expTime, false);
+}
+
+void DuelsBannerEvent::CountDown(int seconds, const Text& caption, const Text& captionAfter) {
+  _timerLocalizeText->Init(seconds > 0 ? caption : captionAfter, true);
+  _expTime->SetEndTimeAction(nullptr);
+  show(_expTime, seconds > 0);
+  if (seconds < 1) return;
+  _expTime->Init(seconds);
+  _expTime->SetEndTimeAction([this, captionAfter] { CountDown(0, "", captionAfter); });
+}
+
+void BannerDuelsLoader::Init(const Ptr<MainPack>& main) {
+  ClanController::LeaveClanAction.add(this, &BannerDuelsLoader::OnDuelsReset);
+  ClanController::JoinClanAction.add(this, &BannerDuelsLoader::OnJoinClanReset);
+  DuelsController::ResetAction.add(this, &BannerDuelsLoader::OnDuelsReset);
+  Place(main, DuelsController::IsAvailable() && main->duel->IsOnStatus() ? LoadPath::DUEL_RESOURCE : "");
+}
+
+void BannerDuelsLoader::OnDuelsReset() { Init(MainServerData::Own()); }
+
+Task<Template> BannerDuelsLoader::Fetch(Text /*key*/, Ptr<AddressableHandler> handler) {
+  auto resource = co_await DuelsController::Instance().GetResourceTask({}, handler);
+  co_return resource ? resource->BannerPrefab() : Template();
+}
+
+void MapDuelsLoader::Init(const Ptr<MainPack>& main) { Place(main, DuelsController::IsAvailable() ? LoadPath::DUEL_RESOURCE : ""); }
+
+Task<Template> MapDuelsLoader::Fetch(Text /*key*/, Ptr<AddressableHandler> handler) {
+  auto resource = co_await DuelsController::Instance().GetResourceTask({}, handler);
+  co_return resource ? resource->MapObjectPrefab() : Template();
+}
+
+void MapDuelsLoader::InitPlaced(const Ptr<MainPack>& main) {
+  auto place = _placed->get<MapObjectInfo>();
+  place->InitDuels(main);
+  place->SetClickInfo([this](int) { clickBannerAction(); });
+  place->SetClickClaimCollect([this] { clickBannerAction(); });
+}

@@ -1,25 +1,41 @@
-// The banner of the duels on the home page. It shows itself while there is a duel.
+// The two ways to the duels: a banner on the home page and the map while a duel is near or running, and their place in the bay.
 #pragma once
-#include "engine/core/action.h"
-#include "engine/scene/component.h"
+#include "game/events/banner_event.h"
+#include "game/events/banner_loaders.h"
 
-struct MainPack;
-
-class BannerDuelsLoader : public Component {
+// It counts down to the duel's start or end, and then waits to be told what has come of it.
+class DuelsBannerEvent : public BannerEvent {
  public:
-  COMPONENT(BannerDuelsLoader, Component);
+  COMPONENT(DuelsBannerEvent, BannerEvent);
 
-  Action<> clickBannerAction;
+  void Init(const Ptr<MainPack>& main) override;
+  void activated() override {}
 
-  void Init(const Ptr<MainPack>& /*main*/) { object().setActive(false); }
+ private:
+  void PanelUpdate();
+  void CountDown(int seconds, const Text& caption, const Text& captionAfter);
 };
 
-// LATER: the duels' place in the bay.
-class MapDuelsLoader : public Component {
+class BannerDuelsLoader : public EventLoader {
  public:
-  COMPONENT(MapDuelsLoader, Component);
+  COMPONENT(BannerDuelsLoader, EventLoader);
 
-  void Init(const Ptr<MainPack>& /*main*/) {}
-  void SetClick(const std::function<void()>& /*action*/) {}
-  Ref<SceneObject> MapObject() const { return nullptr; }
+  void Init(const Ptr<MainPack>& main);
+
+ private:
+  Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
+  void OnJoinClanReset(int /*id*/) { OnDuelsReset(); }
+  void OnDuelsReset();
+};
+
+class MapDuelsLoader : public EventLoader {
+ public:
+  COMPONENT(MapDuelsLoader, EventLoader);
+
+  void Init(const Ptr<MainPack>& main);
+  const Ref<SceneObject>& MapObject() const { return _placed; }
+
+ private:
+  Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
+  void InitPlaced(const Ptr<MainPack>& main) override;
 };

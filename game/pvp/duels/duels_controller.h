@@ -1,34 +1,73 @@
-// Duels between clans: a week of fights for trophies.
+// Duels between clans: for a day the members of two clans attack each other, and the clan with more victories wins. This opens their
+// window, answers its buttons, starts their battles and tells how a battle, a duel or a season has ended.
 #pragma once
-#include <functional>
-
-#include "engine/task/task.h"
-#include "game/core/enums.h"
 #include "game/core/singleton.h"
+#include "game/events/event_info.h"
+#include "game/pvp/duels/duels_stats_popup.h"
+#include "game/pvp/tops/top_cache.h"
 
+class DuelsPopup;
 struct DuelFinishedData;
 struct DuelSeasonFinishedData;
-struct MainPack;
+struct DuelsPack;
+struct DuelsShopBuyPack;
+
+// Banner, place on the map and dialogs are downloaded like the look of an event.
+using DuelsResource = EventInfo;
 
 class DuelsController : public Singleton<DuelsController> {
  public:
-  static inline ::BattleResult BattleResult = ::BattleResult::none;    // of the last battle against a player
+  using Done = std::function<void()>;
+  using BattleAnswer = std::function<void(bool hasBegun)>;
 
-  // Loads its content once the player has come far enough.
-  void Initialization(const Ptr<MainPack>& /*main*/) {}
-  // The results of a duel and of a season, when there are any; each ends when its screen has closed.
-  Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> /*duel*/) { co_return; }
-  Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> /*season*/) { co_return; }
+  static inline ::BattleResult BattleResult = ::BattleResult::leave;   // of the last battle against a player
+  static inline Action<> ResetAction;                      // the server has said that the player is in no clan
+  static inline Action<> EndTimerPopupAction;              // the window's countdown has run out
 
-  // The window of the duels. `resultClickBattle` learns whether a fight that was chosen there has begun; `completeAction`
-  // runs once the window is open, `closeAction` when it closes.
-  void Open(const std::function<void(bool)>& /*resultClickBattle*/, const std::function<void()>& closeAction,
-            const std::function<void()>& completeAction) {
-    if (completeAction) completeAction();
-    if (closeAction) closeAction();
-  }
-  // The same after a fight, with its result.
-  void EndBattle(const std::function<void(bool)>& /*resultClickBattle*/, const std::function<void()>& closeAction) {
-    if (closeAction) closeAction();
-  }
+  DuelsController();
+
+  static bool IsAvailable();
+  void Initialization(const Ptr<MainPack>& main);
+  void ForgetPlayer() { _data = nullptr, _untoldResult = nullptr; }
+  // None while duels aren't available, and when the download fails.
+  Task<Ptr<DuelsResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
+
+  // Opens the window, or fills the open one anew. `completeAction` runs in any case, `closeAction` when the window closes.
+  void Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
+  // The same after a battle, with its result on top.
+  void EndBattle(BattleAnswer resultClickBattle, Done closeAction);
+  void OnTimerNewDuel() { Open(_resultClickBattle, _closePopupAction, {}); }
+  // Fetches the latest battles into their save; the window keeps the record that it has.
+  Task<Ptr<DuelsPack>> GetActivityData();
+
+  // The results of a duel and of a season, when there are any; each ends when its screens have closed.
+  Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
+  Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season);
+
+  Task<> ClickBattle();
+  Task<> ClickChangeRival(Done completeAction);
+  Task<> ClickSubHealthRival(Done completeAction);
+  Task<> ClickDuelsStats(DuelsStatsPopup::StatType type);
+  Task<> OnClickBuyShop(AwardType type, Done completeAction);
+  Task<> ClickTop(TopType type, TopReceiver completeAction) { completeAction(co_await GetTopByType(type)); }
+  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
+  void ClearTop() { _topPackages->Clear(); }
+  static void ClickTopReward(TopType type, int season);
+
+ private:
+  Task<> Refresh(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
+  void SetIndicators() const;
+  Task<> OpenWindow();
+  void SetClicks(DuelsPopup& popup);
+  void LoseClan();
+  void ShowBattleResult() const;
+  Task<> ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent);
+
+  Ptr<MainPack> _main;
+  Ptr<DuelsPack> _data;
+  Ptr<DuelFinishedData> _untoldResult;                     // it has come with the latest battles, and the server tells it only once
+  BattleAnswer _resultClickBattle;
+  Done _closePopupAction;
+  Keep<TopCache> _topPackages;
+  Keep<EventAsset> _resource = makeObject<EventAsset>();
 };

@@ -1,3 +1,33 @@
 #include "game/pvp/duels/duels_emblem_info_popup.h"
 
+#include "engine/core/language.h"
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
+#include "game/core/string_extensions.h"
+#include "game/player/competition_data.h"
+#include "game/pvp/duels/duels_emblems_block.h"
+
 DESCRIBE_COMPONENT(DuelsEmblemInfoPopup);
+
+namespace {
+// "2024-03-05 12:00" reads "5.3.2024".
+Text DayOf(const Text& date) {
+  auto parts = StringExtensions::ToStrings(date.substr(0, date.find_first_of(" T")), '-');
+  if (parts.size() != 3) return date;
+  return fmt::format("{}.{}.{}", StringExtensions::ToInt(parts[2]), StringExtensions::ToInt(parts[1]), parts[0]);
+}
+}  // namespace
+
+void DuelsEmblemInfoPopup::Init(const Ptr<DuelSeason>& season) {
+  _seasonText->SetValue(season->season_id);
+  _clanText->SetValue(season->cln_name);
+  _placeText->SetValue(season->place);
+  _dateText->SetValue(DayOf(season->date));
+  _emblemsItem->Init(season);
+  auto emblem = AppSettings::Global()->GetDuelEmblemByPlace(season->place);
+  setText(_nameEmblem, upperCase(LocalizeKey::GetDuelEmblemName(emblem)));
+  for (const auto& image : _colorImage) setColor(image, GameSetting::Colors().league.GetByType(emblem));
+}

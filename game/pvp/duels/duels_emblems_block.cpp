@@ -1,3 +1,36 @@
 #include "game/pvp/duels/duels_emblems_block.h"
 
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/player/competition_data.h"
+#include "game/pvp/duels/duels_emblem.h"
+#include "game/shell/main_controller.h"
+#include "game/ui/widgets/square_buttons.h"
+
+DESCRIBE_COMPONENT(DuelsEmblemsItem);
 DESCRIBE_COMPONENT(DuelsEmblemsBlock);
+
+void DuelsEmblemsItem::Init(const Ptr<DuelSeason>& data) {
+  show(_emptySwitch, !data);
+  _container->destroyChildren();
+  if (data) DuelsEmblem::Create(_emblems, AppSettings::Global()->GetDuelEmblemByPlace(data->place), *_container, data->season_id);
+}
+
+void DuelsEmblemsItem::SetClick(std::function<void()> action) {
+  show(_button, action != nullptr);
+  _button->ClickDown(std::move(action));
+}
+
+void DuelsEmblemsBlock::Init(const List<Ptr<DuelSeason>>& emblems) {
+  object().setActive(true);
+  _container->destroyChildren();
+  int count = 0;
+  for (const auto& season : emblems) {
+    if (AppSettings::Global()->GetDuelEmblemByPlace(season->place) == DuelEmblemType::none) continue;
+    auto item = _itemPrefab.instantiate(*_container);
+    item->Init(season);
+    item->SetClick([season] { MainController::Instance().OnClickDuelEmblem(season); });
+    ++count;
+  }
+  for (; count < _minItems; ++count) _itemPrefab.instantiate(*_container)->Init(nullptr);
+}

@@ -10,23 +10,13 @@
 #include "game/pvp/tops/top_menu.h"
 #include "game/pvp/tops/top_place_block.h"
 #include "game/ui/loading/request_locker.h"
+#include "game/ui/widgets/insets.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(TopsPage);
 
 namespace {
 constexpr int rowsThatRise = 12;                 // as many as a screen holds
-
-// For an object that stretches from its parent's bottom to its top.
-void SetInsets(SceneObject& object, std::optional<float> top, std::optional<float> bottom) {
-  auto place = object.placement();
-  float low = place.position.y - place.size.y * place.pivot.y;
-  float high = top ? -*top : low + place.size.y;
-  low = bottom.value_or(low);
-  place.size.y = high - low;
-  place.position.y = low + place.size.y * place.pivot.y;
-  object.place(place);
-}
 
 void Rise(SceneObject& row, int index) {
   tween::completeAll(row);

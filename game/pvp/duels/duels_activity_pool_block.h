@@ -1,0 +1,39 @@
+// The latest battles of the running duel, one after the other: the winner on the left, the loser on the right.
+#pragma once
+#include "engine/core/color.h"
+#include "engine/scene/component.h"
+
+class Label;
+class SkinCharacterItem;
+class SquareButtons;
+struct ActivityPoolData;
+
+class DuelsActivityPoolBlock : public Component {
+ public:
+  COMPONENT(DuelsActivityPoolBlock, Component);
+
+  // Shows the battles that are saved, and asks for more from time to time.
+  void Init();
+  void StartShowCoroutine();
+  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
+
+ private:
+  Task<> Refresh();
+  Task<> ShowAll();
+  void Show(const ActivityPoolData& battle);
+  void SetClick(SquareButtons& button, const Text& id);
+
+  REQUIRED_FIELD(_nickPlayerWin, Ref<Label>);
+  REQUIRED_FIELD(_levelPlayerWin, Ref<Label>);
+  REQUIRED_FIELD(_skinPlayerWin, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_nickPlayerLose, Ref<Label>);
+  REQUIRED_FIELD(_levelPlayerLose, Ref<Label>);
+  REQUIRED_FIELD(_skinPlayerLose, Ref<SkinCharacterItem>);
+  FIELD(_allyColor, Color);
+  FIELD(_enemyColor, Color);
+  REQUIRED_FIELD(_leftButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_rightButton, Ref<SquareButtons>);
+  std::function<void(Text)> _clickProfileAction;
+  uint64_t _shown = 0;                           // the time stamp of that battle
+  bool _canGetNewData = true;
+};

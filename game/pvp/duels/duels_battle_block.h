@@ -1,0 +1,71 @@
+// Who stands on the raft between the two boats: the player's next rival, who can be changed or weakened, and in the end he himself.
+#pragma once
+#include "engine/scene/component.h"
+#include "game/board/fighters/character.h"
+
+class Button;
+class CameraImage;
+class IndicatorComponent;
+class Label;
+class LocalizedText;
+class PlayerInfoBlock;
+class ResourcePad;
+class SquareButtons;
+struct DuelsPack;
+struct MainPack;
+
+class DuelsBattleBlock : public Component {
+ public:
+  using Done = std::function<void()>;
+  using Purchase = std::function<void(Done redraw)>;
+  COMPONENT(DuelsBattleBlock, Component);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
+  void SetRival();
+  void InitSubHealth();
+
+  void SetClickBattle(Done action);
+  void SetClickChangeRival(Purchase action) { _clickChangeRivalAction = std::move(action); }
+  void SetClickSubHealth(Purchase action) { _clickBuySubHealthAction = std::move(action); }
+  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
+
+ private:
+  Ptr<MainPack> RivalHero() const;                         // none without a profile
+  void InitChangeRival();
+  void Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)());
+
+  REQUIRED_FIELD(_battleButton, Ref<Button>);
+  REQUIRED_FIELD(_infoBlock, Ref<PlayerInfoBlock>);
+  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
+  REQUIRED_FIELD(_changeRivalButton, Ref<Button>);
+  REQUIRED_FIELD(_changeRivalResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_freeChangeRivalButton, Ref<Button>);
+  REQUIRED_FIELD(_playCount, Ref<Label>);
+  REQUIRED_FIELD(_subHealthPriceButton, Ref<Button>);
+  REQUIRED_FIELD(_subHealthResourcePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_subHealthLabelLocalized, Ref<LocalizedText>);
+  REQUIRED_FIELD(_subHealthLabelSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_winTrophy, Ref<Label>);
+  REQUIRED_FIELD(_playerButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_nickButton, Ref<SquareButtons>);
+  REQUIRED_FIELD(_battleIndicator, Ref<IndicatorComponent>);
+  REQUIRED_FIELD(_weakingHdText, Ref<LocalizedText>);
+  Keep<Character> _character = makeObject<Character>();
+  Purchase _clickChangeRivalAction, _clickBuySubHealthAction;
+  std::function<void(Text)> _clickProfileAction;
+  Ptr<DuelsPack> _data;
+  Ptr<MainPack> _main;
+};
+
+class DuelsFinishBlock : public Component {
+ public:
+  COMPONENT(DuelsFinishBlock, Component);
+
+  void Init(const MainPack& main, const DuelsPack& data);
+  void SetAnimation();
+
+ private:
+  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
+  REQUIRED_FIELD(_playCount, Ref<Label>);
+  Keep<Character> _character = makeObject<Character>();
+};

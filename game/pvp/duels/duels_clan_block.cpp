@@ -1,0 +1,63 @@
+#include "game/pvp/duels/duels_clan_block.h"
+
+#include "engine/ui/parts.h"
+#include "game/clans/emblem/clan_emblem.h"
+#include "game/core/extensions.h"
+#include "game/pvp/duels/duels_answers.h"
+#include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/square_buttons.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(DuelsClanItem);
+DESCRIBE_COMPONENT(DuelsClanBlock);
+
+void DuelsClanItem::Init(const Ptr<Clan>& clan) {
+  object().setActive(clan != nullptr);
+  if (!clan) return;
+  setText(_clanName, clan->name);
+  _clanEmblem->InitClan(clan);
+  setText(_rating, BigDigitFormat::Get(clan->rating));
+}
+
+void DuelsClanBlock::Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan) {
+  _allyOpponentItem->Init(allyClan);
+  _enemyOpponentItem->Init(enemyClan);
+  SetClick(*_allyClanButton, allyClan);
+  SetClick(*_enemyClanButton, enemyClan);
+  show(_searchSwitch, !enemyClan);
+  show(_messageTimerText, false);
+  if (allyClan && enemyClan) ShowScore(allyClan->victories, enemyClan->victories);
+  auto lead = LeadOf(allyClan, enemyClan);
+  show(_allyWinnerSwitch, lead == DuelLead::ally);
+  show(_enemyWinnerSwitch, lead == DuelLead::enemy);
+}
+
+void DuelsClanBlock::SetClick(SquareButtons& button, const Ptr<Clan>& clan) {
+  if (!clan) return button.ClickDown({});
+  button.ClickDown([this, id = clan->id] {
+    if (_clickClanAction) _clickClanAction(id);
+  });
+}
+
+void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
+  setText(_allyWins, std::to_string(allyWins));
+  setText(_enemyWins, std::to_string(enemyWins));
+  auto ally = static_cast<uint64_t>(std::max(allyWins, 0)), enemy = static_cast<uint64_t>(std::max(enemyWins, 0));
+  if (ally + enemy == 0) ally = enemy = 1;
+  _progressBar->Init(ally + enemy, true);
+  _progressBar->SetValue(ally);
+}
+
+void DuelsClanBlock::SetTimer(int expTime, const Text& text) {
+  show(_timerItem, true);
+  _timerItem->Init(expTime);
+  if (!text.empty()) setText(_timerText, text);
+}
+
+void DuelsClanBlock::SetWaitMessage(const Text& text) {
+  show(_timerItem, false);
+  show(_messageTimerText, true);
+  setText(_messageTimerText, text);
+}
+
+void DuelsClanBlock::ShowTimer(bool state) { show(_timerSwitch, state); }

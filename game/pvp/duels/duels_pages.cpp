@@ -1,0 +1,67 @@
+#include "game/pvp/duels/duels_pages.h"
+
+#include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
+#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
+#include "game/player/main_pack.h"
+#include "game/pvp/duels/duels_answers.h"
+#include "game/pvp/tops/top_answers.h"
+#include "game/pvp/tops/top_menu.h"
+#include "game/shop/shelves/shop_slot.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(DuelsShopPage);
+DESCRIBE_COMPONENT(DuelsTopsPage);
+
+namespace {
+constexpr int firstPinnedPlace = 10;
+}
+
+void DuelsShopPage::Init(const DuelsPack& data) {
+  _seasonTimer->Init(data.SeasonExpTime());
+  ShowGoods(data.shop_data);
+}
+
+void DuelsShopPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::trophies}); }
+
+Template DuelsShopPage::PrefabOf(AwardType type) const {
+  switch (type) {
+    case AwardType::clan_tokens: return _shopClanTokenSlotPrefab;
+    case AwardType::tal_pcs: return _shopTalentShardsSlotPrefab;
+    case AwardType::gadget_random:
+    case AwardType::equipment_random: return _shopItemSlotPrefab;
+    default: return GoodsPage::PrefabOf(type);
+  }
+}
+
+void DuelsShopPage::InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) {
+  slot.InitBuyTrophies(goods, buy);
+}
+
+void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
+  _main = main;
+  if (std::exchange(_data, data)) return;
+  InitPage(main);
+  InitMenu(_topMenu, {TopType::season, TopType::season_prev}, "main_menu");
+  _topMenu->SetMenu(_startTop);
+}
+
+void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) {
+  SetClickAward([this, action](TopType type) { action(type, _pack->season_id); });
+}
+
+void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
+  ShowTimer(pack->GetSeasonExpTime());
+  _topMenu->SetMenu(pack->TopType());
+  ShowReview(LocalizeKey::GetDuelsTopReview(pack->TopType()));
+  show(_seasonText, true);
+  _seasonText->SetValue(pack->season_id);
+  show(_awardsButton, true);
+  // Today's rating says nothing about the last season.
+  if (pack->my_value == 0 && _data->my_clan && pack->TopType() == TopType::season)
+    pack->my_value = static_cast<uint64_t>(std::max(_data->my_clan->rating, 0));
+  int places = AppSettings::Global()->duels_season_top_places;
+  ShowClans(pack, {.rows = places, .limit = places, .pinnedFrom = firstPinnedPlace});
+}

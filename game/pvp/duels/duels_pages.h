@@ -1,0 +1,37 @@
+// The other two tabs of the duels' window: goods for duel cups, and the clans of this season and the last.
+#pragma once
+#include "game/pvp/goods_page.h"
+#include "game/pvp/tops/tops_page.h"
+
+class LocalizedText;
+struct DuelsPack;
+
+class DuelsShopPage : public GoodsPage {
+ public:
+  COMPONENT(DuelsShopPage, GoodsPage);
+
+  void Init(const DuelsPack& data);
+  void SetResourceBar() override;
+
+ private:
+  Template PrefabOf(AwardType type) const override;
+  void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) override;
+
+  FIELD(_shopClanTokenSlotPrefab, Template);
+  FIELD(_shopTalentShardsSlotPrefab, Template);
+  FIELD(_shopItemSlotPrefab, Template);
+};
+
+class DuelsTopsPage : public TopsPage {
+ public:
+  COMPONENT(DuelsTopsPage, TopsPage);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
+  void SetClickTopReward(std::function<void(TopType, int season)> action);
+
+ private:
+  void DrawTop(const Ptr<TopPack>& pack) override;
+
+  REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
+  Ptr<DuelsPack> _data;
+};

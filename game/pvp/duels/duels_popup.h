@@ -1,0 +1,67 @@
+// The window of the duels, with a tab each for the duel, the trophy shop and the leaderboard. When the duel starts or ends while it
+// is open, it has the controller ask the server again.
+#pragma once
+#include "engine/draw/sprite.h"
+#include "game/pvp/tops/top_cache.h"
+#include "game/ui/popups/popup.h"
+
+class DuelsShopPage;
+class DuelsStartPage;
+class DuelsTopsPage;
+class PopupPage;
+class SelectBox;
+class SelectItem;
+struct DuelsPack;
+struct MainPack;
+
+class DuelsPopup : public Popup {
+ public:
+  using Done = std::function<void()>;
+  MEMBER_ENUM(MenuType, none, start, shop, tops);
+  struct Settings {
+    RECORD(Settings);
+    FIELD(start, Sprite);
+    FIELD(shop, Sprite);
+    FIELD(tops, Sprite);
+
+    Sprite Get(MenuType type) const;
+  };
+  COMPONENT(DuelsPopup, Popup);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
+  void SelectMenu(MenuType type);
+
+  void SetClickBattle(Done action);
+  void SetClickChangeRival(std::function<void(Done)> action);
+  void SetClickSubHealth(std::function<void(Done)> action);
+  void SetClickProfile(const std::function<void(Text)>& action);
+  void SetClickStats(Done action);
+  void SetClickPrevousStats(Done action);
+  void SetClickTop(std::function<void(TopType, TopReceiver)> action);
+  void SetClickClan(const std::function<void(Text)>& action);
+  void SetClickShopBuy(std::function<void(AwardType, Done)> action);
+  void SetClickTopReward(std::function<void(TopType, int season)> action);
+
+  void OnFront() override;
+  void OnClose() override { _destroyCancellation.cancel(); }
+  void destroyed() override { _destroyCancellation.cancel(); }
+
+ private:
+  void InitMenu();
+  void InitTimers();
+  Task<> WaitTimerDuels(int64_t delay);                    // milliseconds
+  Task<> WaitRefreshDuels(int64_t delay);
+  Task<bool> Passes(int64_t delay);                        // false when the timers have begun anew meanwhile
+
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
+  FIELD(_settings, Settings);
+  REQUIRED_FIELD(_startPage, Ref<DuelsStartPage>);
+  REQUIRED_FIELD(_shopPage, Ref<DuelsShopPage>);
+  REQUIRED_FIELD(_topsPage, Ref<DuelsTopsPage>);
+  Map<MenuType, Ref<PopupPage>> _pages;
+  Map<MenuType, Ref<SelectItem>> _menu;
+  MenuType _currentSelect = MenuType::none;
+  Ptr<DuelsPack> _data;
+  Ptr<MainPack> _main;
+  Cancellation _destroyCancellation;
+};

@@ -1,0 +1,37 @@
+// The requests of the duels. "/duels" tells all about the clan's duel, and feeds the save of its latest battles.
+#pragma once
+#include "game/net/server_data.h"
+#include "game/pvp/duels/duels_answers.h"
+
+class DuelsServerData : public ServerData<DuelsServerData, DuelsPack> {
+ public:
+  Text Url() const override { return "/duels"; }
+  void PostReceive(DuelsPack& pack) override { pack.Init(); }
+};
+
+class DuelsRivalChangeServerData : public ServerData<DuelsRivalChangeServerData, DuelsRivalChangePack> {
+ public:
+  Text Url() const override { return "/duels/rival_change"; }
+  void PostReceive(DuelsRivalChangePack& pack) override {
+    if (pack.rival_data) pack.rival_data->Init();
+  }
+};
+
+class DuelsBuyWeakHdServerData : public ServerData<DuelsBuyWeakHdServerData, DuelsBuyWeakHdPack> {
+ public:
+  Text Url() const override { return "/duels/buy_weak_hd"; }
+};
+
+class DuelsStatsServerData : public ServerData<DuelsStatsServerData, DuelsStatsPack> {
+ public:
+  Text Url() const override { return "/duels/stats"; }
+  void PostReceive(DuelsStatsPack& pack) override { pack.Init(); }
+};
+
+class DuelsShopBuySendServerData : public SendServerData<DuelsShopBuySendServerData, DuelsShopBuyPack, DuelsShopBuyPost> {
+ public:
+  Text Url() const override { return "/duels/shop_buy"; }
+  void PostReceive(DuelsShopBuyPack& pack) override {
+    for (const auto& bought : pack.buy_data) bought->Init();
+  }
+};

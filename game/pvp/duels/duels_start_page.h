@@ -1,0 +1,56 @@
+// The duel as it stands: the two clans and, while it runs, the player's next rival or what he has done. Before and after, the time
+// until there is more.
+#pragma once
+#include "game/ui/popups/popup_page.h"
+
+class Button;
+class DuelsActivityPoolBlock;
+class DuelsBattleBlock;
+class DuelsClanBlock;
+class DuelsFinishBlock;
+class LocalizedText;
+struct Clan;
+struct DuelsPack;
+struct MainPack;
+
+class DuelsStartPage : public PopupPage {
+ public:
+  COMPONENT(DuelsStartPage, PopupPage);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
+  void UpdatePage();
+
+  DuelsBattleBlock& BattleBlock() const;
+  void SetClickProfile(const std::function<void(Text)>& action);
+  void SetClickClan(const std::function<void(Text)>& action);
+  void SetClickStats(std::function<void()> action);
+  void SetClickPrevousStats(std::function<void()> action);
+
+  void SetResourceBar() override;
+  void OnOpen() override;
+  void OnFront() override;
+  void OnClose() override {}
+
+ private:
+  void ShowRunning();
+  void ShowWaiting();
+
+  REQUIRED_FIELD(_nonactiveSwith, Ref<SceneObject>);
+  REQUIRED_FIELD(_forbiddenSwith, Ref<SceneObject>);
+  REQUIRED_FIELD(_nonactiveStartSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_nonactiveClansBlock, Ref<DuelsClanBlock>);
+  REQUIRED_FIELD(_prevousStatsBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_prevousStatsButton, Ref<Button>);
+  REQUIRED_FIELD(_activeSwith, Ref<SceneObject>);
+  REQUIRED_FIELD(_battleBlock, Ref<DuelsBattleBlock>);
+  REQUIRED_FIELD(_activeClansBlock, Ref<DuelsClanBlock>);
+  REQUIRED_FIELD(_finishAttacksBlock, Ref<DuelsFinishBlock>);
+  REQUIRED_FIELD(_statsButton, Ref<Button>);
+  REQUIRED_FIELD(_noneInvolvementSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
+  REQUIRED_FIELD(_lockPlayersText, Ref<LocalizedText>);
+  Ptr<DuelsPack> _data;
+  Ptr<MainPack> _main;
+  Ptr<Clan> _opponent;                           // that of a finished duel is shown only once
+};

@@ -1,0 +1,84 @@
+// Who has done what in the running duel or the last one: a tab for each clan, a row for each of its members.
+#pragma once
+#include "engine/template/template.h"
+#include "game/ui/popups/popup.h"
+#include "game/ui/widgets/select_item.h"
+
+class ClanEmblem;
+class Label;
+class ScrollView;
+class SelectBox;
+class SkinCharacterItem;
+class SquareButtons;
+struct Clan;
+struct ClanUser;
+struct DuelsStatsPack;
+struct MainPack;
+
+class DuelsStatsMenuItem : public SelectItem {
+ public:
+  COMPONENT(DuelsStatsMenuItem, SelectItem);
+
+  using SelectItem::Init;
+  void Init(const Ptr<Clan>& clan);
+  void SetWinner(bool state);
+  void SetLeader(bool state);
+
+ private:
+  REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
+  REQUIRED_FIELD(_clanName, Ref<Label>);
+  REQUIRED_FIELD(_wins, Ref<Label>);
+  REQUIRED_FIELD(_attackFreeCount, Ref<Label>);
+  REQUIRED_FIELD(_winnerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_leaderSwitch, Ref<SceneObject>);
+};
+
+class DuelsStatsPlaceItem : public Component {
+ public:
+  COMPONENT(DuelsStatsPlaceItem, Component);
+
+  void Init(const ClanUser& user, const Ptr<Clan>& clan, const std::function<void(Text)>& infoAction);
+  void Show(bool state) { object().setActive(state); }
+
+ private:
+  REQUIRED_FIELD(_place, Ref<Label>);
+  REQUIRED_FIELD(_level, Ref<Label>);
+  REQUIRED_FIELD(_nickname, Ref<Label>);
+  REQUIRED_FIELD(_playCount, Ref<Label>);
+  REQUIRED_FIELD(_winCount, Ref<Label>);
+  REQUIRED_FIELD(_loseCount, Ref<Label>);
+  REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_infoButton, Ref<SquareButtons>);
+};
+
+class DuelsStatsPopup : public Popup {
+ public:
+  MEMBER_ENUM(MenuType, ally_clan, enemy_clan);
+  MEMBER_ENUM(StatType, current, prevous);
+  COMPONENT(DuelsStatsPopup, Popup);
+
+  void Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type);
+  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
+  void OnSelectMenu(MenuType type);
+
+ private:
+  bool IsMyUser(const ClanUser& user) const;
+  const List<Ptr<ClanUser>>& GetUsersByType(MenuType type) const;
+  const Ptr<Clan>& GetClanByType(MenuType type) const;
+  Ref<DuelsStatsPlaceItem> RowOf(const ClanUser& user);    // none beyond the largest clan
+  void SetScrollMargin(bool state);
+
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
+  FIELD(_placeItemPrefab, TemplateOf<DuelsStatsPlaceItem>);
+  REQUIRED_FIELD(_placeItemMy, Ref<DuelsStatsPlaceItem>);  // in the list; far down, the footer repeats it
+  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);
+  REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_titleText, Ref<Label>);
+  FIELD(_offsetMinScroll, float) = 130;
+  REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
+  Map<MenuType, Ref<DuelsStatsMenuItem>> _menuItems;
+  List<Ref<DuelsStatsPlaceItem>> _placeItems;
+  Ptr<MainPack> _main;
+  Ptr<DuelsStatsPack> _data;
+  std::function<void(Text)> _clickProfileAction;
+};

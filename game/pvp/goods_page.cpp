@@ -1,0 +1,38 @@
+#include "game/pvp/goods_page.h"
+
+#include "game/awards/award_controler.h"
+#include "game/pvp/arena/arena_answers.h"
+#include "game/shop/chests/shop_chest_slot.h"
+#include "game/ui/slots/slot_container.h"
+#include "game/ui/widgets/timer_item.h"
+
+DESCRIBE_COMPONENT(GoodsPage);
+
+void GoodsPage::ShowGoods(const List<Ptr<ShopDatum>>& goods) {
+  _slotContainer->RemoveAll();
+  for (const auto& each : goods) {
+    auto prefab = PrefabOf(each->AwardType());
+    if (!prefab) continue;
+    auto slot = _slotContainer->Create<IDuelShopSlot>(prefab);
+    slot->object().name = each->keyword;
+    slot->ShopData = each;
+    InitSlot(*slot, each,
+             [this](AwardType type, const ShopAction::Done& complete) { ShopAction::Call(_clickBuyResource, type, complete); });
+    if (auto chest = slot->get<ShopChestSlot>()) chest->SetClickChestInfo(AwardControler::ShowInfoChest);
+  }
+}
+
+Template GoodsPage::PrefabOf(AwardType type) const {
+  switch (type) {
+    case AwardType::chest: return _shopChestSlotPrefab;
+    case AwardType::coins: return _shopCoinSlotPrefab;
+    case AwardType::ruby: return _shopRubySlotPrefab;
+    case AwardType::gadget_tokens:
+    case AwardType::equipment_tokens:
+    case AwardType::gadget_tokens_gold:
+    case AwardType::equipment_tokens_gold: return _shopTokenSlotPrefab;
+    case AwardType::tickets: return _shopTicketSlotPrefab;
+    case AwardType::booster_random: return _shopBoosterSlotPrefab;
+    default: return {};
+  }
+}

@@ -1,0 +1,41 @@
+// What the shops of the arena and the duels share: cards of goods, so many of each in a season.
+#pragma once
+#include "engine/template/template.h"
+#include "game/shop/shop_actions.h"
+#include "game/ui/popups/popup_page.h"
+
+class IDuelShopSlot;
+class SlotContainer;
+class TimerItem;
+struct ShopDatum;
+
+// What a purchase has cost. A total below 0 means that nothing has changed.
+inline uint64_t Spent(uint64_t before, int64_t total) { return total < 0 ? 0 : before - std::min(before, static_cast<uint64_t>(total)); }
+
+class GoodsPage : public PopupPage {
+ public:
+  COMPONENT(GoodsPage, PopupPage);
+
+  void ShowGoods(const List<Ptr<ShopDatum>>& goods);
+  void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
+
+  void OnOpen() override { SetResourceBar(); }
+  void OnFront() override { SetResourceBar(); }
+  void OnClose() override {}
+
+ protected:
+  virtual Template PrefabOf(AwardType type) const;         // none for goods that this shop doesn't show
+  virtual void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) = 0;
+
+  REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
+
+ private:
+  REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
+  FIELD(_shopTicketSlotPrefab, Template);
+  FIELD(_shopCoinSlotPrefab, Template);
+  FIELD(_shopBoosterSlotPrefab, Template);
+  FIELD(_shopTokenSlotPrefab, Template);
+  FIELD(_shopChestSlotPrefab, Template);
+  FIELD(_shopRubySlotPrefab, Template);
+  ShopAction::Goods _clickBuyResource;
+};

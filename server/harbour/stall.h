@@ -1,0 +1,34 @@
+// The shops of the arena and the duels: so many of each of their goods in a season, for a currency of their own.
+#pragma once
+#include "game/pvp/arena/arena_answers.h"
+#include "server/harbour/prizes.h"
+
+struct Stall {
+  List<Ptr<ShopDatum>> listed;             // coins are counted in won battles
+  List<Text>& bought;                      // in this season, once for each purchase
+  ResourceType currency;
+
+  List<Ptr<ShopDatum>> goods(const Player& player) const;
+  // Takes the price and counts the purchase, or refuses.
+  Ptr<ShopDatum> sell(Player& player, const Text& keyword);
+};
+
+// These are granted, and told as a purchase tells them.
+Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest);
+Ptr<JsonDatum> anyBooster(GameServer& server);
+uint64_t giveAmount(GameServer& server, const ShopDatum& goods);
+
+// The goods that both shops have.
+template <class Pack>
+void handOver(GameServer& server, const ShopDatum& goods, Pack& answer) {
+  switch (goods.AwardType()) {
+    case AwardType::chest: answer.buy_data.push_back(openedChest(server, goods.ChestType())); break;
+    case AwardType::booster_random: answer.buy_data.push_back(anyBooster(server)); break;
+    case AwardType::tickets: answer.tickets_add = giveAmount(server, goods); break;
+    case AwardType::coins: answer.coins_add = giveAmount(server, goods); break;
+    case AwardType::ruby: answer.ruby_add = giveAmount(server, goods); break;
+    case AwardType::gadget_tokens_gold: answer.gadget_tokens_gold_add = giveAmount(server, goods); break;
+    case AwardType::equipment_tokens_gold: answer.equipment_tokens_gold_add = giveAmount(server, goods); break;
+    default: throw Refusal("bad_keyword", goods.keyword);
+  }
+}

@@ -1,0 +1,206 @@
+// Clan duels: what is read from their answers, what the window shows in each state, and the server's own rules.
+#include "game/config/app_settings.h"
+#include "game/config/saves/save_duel_activity_data.h"
+#include "game/core/analytics/event_controller.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/indicators/indicator_signals.h"
+#include "game/pvp/duels/duels_answers.h"
+#include "game/pvp/duels/duels_controller.h"
+#include "game/pvp/duels/duels_popup.h"
+#include "game/pvp/duels/duels_result_popups.h"
+#include "game/pvp/tops/top_answers.h"
+#include "tests/hero/hero_screen.h"
+
+namespace {
+template <class Pack>
+Ptr<Pack> Read(const Text& json) {
+  auto pack = readAnswer<Pack>(json);
+  pack->Init();
+  return pack;
+}
+
+struct Duels : HeroScreen {
+  ~Duels() override { EventController::VirtualCurrencyPayment.clear(); }
+
+  static DuelsController& Controller() { return DuelsController::Instance(); }
+  void Open() {
+    Controller().Open({}, [this] { ++closings; }, {});
+    Play("pass 0.5");
+  }
+  // The open window, with this record in place of the server's.
+  void Show(const Text& fields) {
+    PopupManager::Get<DuelsPopup>()->Init(MainServerData::Own(), Read<DuelsPack>(R"({"my_clan": {"id": "501"}, )" + fields + "}"));
+    Play("pass 0.1");
+  }
+  static Text Shown(const List<Text>& names) {
+    Text shown;
+    for (const auto& name : names)
+      if (Part(name)->isActive()) shown += name;
+    return shown;
+  }
+
+  int closings = 0;
+};
+
+struct DuelRules : testing::Test {
+  void Order(const Text& orders) {
+    for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
+  }
+  DuelsPack Ask() { return *readAnswer<DuelsPack>(server.ask("/duels")); }
+
+  FreshData data;
+  Frames frames;
+  GameServer server;
+};
+}  // namespace
+
+TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
+  Arrive("level 25");
+  auto duel = Read<DuelsPack>(R"({"duel_status": "RUN", "no_duel": "fin", "till_end": 100, "duel_id": 7,
+      "activity_pool": [["200", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"], ["100"]],
+      "shop_data": [{"keyword": "coins", "buy_cnt": 3, "limit": 3}, {"keyword": "ruby", "buy_cnt": 1, "limit": 2}]})");
+  EXPECT_EQ(std::pair(duel->Status(), duel->StatsStatus()), std::pair(DuelStatus::none, DuelStatus::fin));
+  EXPECT_EQ(AppSettings::DuelSave()->GetCurrent()->Timestamp(), 100u);
+  EXPECT_TRUE(AppSettings::DuelSave()->CanBuy(AwardType::ruby) && !AppSettings::DuelSave()->CanBuy(AwardType::coins));
+  duel->SetFromRivalChange(DuelsRivalChangePack());        // there are no attacks to change
+  gameClock.advance(104);
+  EXPECT_EQ(duel->TillEndTime(), -4);
+
+  auto stats = Read<DuelsStatsPack>(R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
+      "my_clan_users": [{"play_cnt": 0}, {"play_cnt": 2}, {"play_cnt": 4}]})");
+  EXPECT_EQ(stats->my_clan->AttackFreeCount, 3 + 1 - 1);
+  EXPECT_EQ(LeadOf(stats->my_clan, stats->opp_clan), DuelLead::enemy);
+  EXPECT_EQ(LeadOf(stats->my_clan, stats->my_clan), DuelLead::nobody);
+}
+
+TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
+  Arrive("seasoned");
+  Open();
+  const std::pair<Text, Text> cases[] = {
+      {R"("duel_status": "run", "till_end": 90, "attack_data": {})", "_battleBlock"},
+      {R"("duel_status": "run", "till_end": 90, "attack_data": {"no_next_rival": true})", "_finishAttacksSwitch"},
+      {R"("duel_status": "run", "till_end": 0, "attack_data": {})", "_finishAttacksSwitch"},
+      {R"("duel_status": "run", "till_end": 90, "attack_data": {}, "no_involvement": true)", "_noneInvolvementSwitch"},
+      {R"("duel_status": "run", "till_end": 90)", "_noneInvolvementSwitch"},
+      {R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_forbidden": true)", "_forbiddenSwith"},
+      {R"("duel_status": "new", "till_start": 90)", "_nonactiveStartSwitch"},
+      {R"("duel_status": "fin", "no_duel": "fin")", "_nonactiveStartSwitch_prevousStatsBlock"}};
+  for (const auto& [fields, expected] : cases) {
+    Show(fields);
+    EXPECT_EQ(Shown({"_battleBlock", "_finishAttacksSwitch", "_noneInvolvementSwitch", "_forbiddenSwith", "_nonactiveStartSwitch",
+                     "_prevousStatsBlock"}),
+              expected)
+        << fields;
+  }
+  Show(R"("duel_status": "run", "till_end": 90, "attack_data": {"rival_chg_cnt": 9})");
+  EXPECT_EQ(TextsOf("_changeRivalButton"), "40");
+  AppSettings::Global()->duels_rival_change_prices.clear();
+  Show(R"("duel_status": "run", "till_end": 90, "attack_data": {})");
+  EXPECT_EQ(Shown({"_changeRivalButton", "_freeChangeRivalButton"}), "");
+}
+
+TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
+  Arrive("seasoned");
+  Open();
+  Show(R"("duel_status": "new", "till_start": 2200000)");  // more milliseconds than 32 bits hold
+  Play("pass 11");
+  Show(R"("duel_status": "new", "till_start": 1)");
+  Play("pass 5");
+  EXPECT_EQ(server.received("/duels").size(), 1u);
+  Play("pass 6");
+  EXPECT_EQ(server.received("/duels").size(), 2u);
+  Show(R"("duel_status": "new", "till_start": 1)");
+  Play("tap closeButton|pass 12");
+  EXPECT_EQ(server.received("/duels").size(), 2u);
+  EXPECT_EQ(closings, 1);
+}
+
+TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {
+  Arrive("seasoned|duel 2");
+  Open();
+  EXPECT_TRUE(IndicatorController::IsSignal<DuelsBattleSignal>());
+  server.order("duel 3");
+  Open();
+  EXPECT_FALSE(IndicatorController::IsSignal<DuelsBattleSignal>());
+  IndicatorController::SetMainData(Mine());
+  EXPECT_FALSE(IndicatorController::IsSignal<DuelsBattleSignal>());
+}
+
+TEST_F(Duels, WhoHasLostHisClanLosesTheBanner) {
+  Arrive("seasoned");
+  Play("tap homeTab|wait DuelsBannerEvent|pass 1.5");
+  server.order("clan none");
+  Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see ONLY CLANS");
+  EXPECT_FALSE(DuelsController::IsAvailable() || PopupManager::Get<DuelsPopup>());
+}
+
+TEST_F(Duels, AResultThatCameWithTheLatestBattlesIsStillTold) {
+  Arrive("seasoned|duel 3");
+  Open();
+  server.order("until duel fin");
+  run(Controller().GetActivityData());
+  Play("pass 0.5");
+  Open();
+  Play("tap DuelsFinishVictoryPopup");
+  EXPECT_TRUE(PopupManager::Get<DuelsFinishVictoryPopup>());
+  PopupManager::CloseAll();                                // its waits end with it
+  Play("pass 3");
+}
+
+TEST_F(Duels, ShardsThatFillUpBringOneTalentPointAndCostTheirPrice) {
+  Arrive("seasoned|set main.profile.trophies 50");
+  auto shards = AppSettings::Global()->hunt_peaces_for_talent;
+  server.order(fmt::format("set main.profile.tal_pcs {}", shards - 1));
+  auto points = Mine().GetResource(ResourceType::talents);
+  Open();
+  bool isDone = false;
+  run(Controller().OnClickBuyShop(AwardType::tal_pcs, [&] { isDone = true; }));
+  Play("wait ScreenTalentShardsPopup|pass 4|tap ScreenTalentShardsPopup|pass 3|tap _squareButton");
+  EXPECT_TRUE(isDone);
+  EXPECT_EQ(Mine().GetResource(ResourceType::talents), points + 1);
+  EXPECT_EQ(Mine().GetResource(ResourceType::tal_pcs), 1u);
+  EXPECT_EQ(Mine().GetResource(ResourceType::trophies), 30u);
+}
+
+TEST_F(DuelRules, HisOwnAttacksDecideAndTheResultIsToldOnce) {
+  Order("seasoned");
+  for (int round = 0; round < 4; ++round) {
+    bool wins = round % 2 == 0;
+    Order(wins ? "duel 3" : "duel");
+    auto rating = Ask().my_clan->rating;
+    Order("until duel fin");
+    auto after = Ask();
+    EXPECT_EQ(after.duel_finished->state, wins ? "win" : "lose");
+    EXPECT_EQ(after.my_clan->rating, rating + after.duel_finished->rating);
+    EXPECT_EQ(Ask().duel_finished->state, "");
+    Order(fmt::format("skip {}", after.till_renew));
+    EXPECT_EQ(Ask().Status(), DuelStatus::new_);
+  }
+}
+
+TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {
+  Order("level 25|clan founder|until duel run");
+  EXPECT_TRUE(Ask().duel_forbidden);
+  Order("clan none|skip 60|clan member|set main.clan.level 2");
+  EXPECT_TRUE(Ask().no_involvement);
+  EXPECT_TRUE(server.ask("/battle/duel_play").contains("no_attacks"));
+  Order("duel 2");
+  server.ask("/battle/duel_play");
+  server.ask("/battle/exit");
+  auto attacks = Ask().attack_data;
+  EXPECT_EQ(std::tuple(attacks->play_cnt, attacks->wins_cnt, attacks->no_next_rival), std::tuple(3, 2, true));
+  for (const char* path : {"/battle/duel_play", "/duels/rival_change", "/duels/buy_weak_hd"})
+    EXPECT_TRUE(server.ask(path).contains("no_attacks")) << path;
+}
+
+TEST_F(DuelRules, ASeasonsEndBringsASailAndFillsTheShop) {
+  Order("seasoned|give trophies:500|place duels 1");
+  auto buy = [&] { return server.ask("/duels/shop_buy", {{"keyword", "chest"}}); };
+  buy();
+  EXPECT_TRUE(buy().contains("sold_out"));
+  Order("until season");
+  const auto& main = server.player.main;
+  EXPECT_EQ(std::pair(main.duel_seasons.back()->place, main.clan->rating), std::pair(1, 0));
+  EXPECT_EQ(readAnswer<TopPack>(server.ask("/duels/tops", {{"key", "season_prev"}}))->list[0]->id, main.clan->id);
+  EXPECT_FALSE(buy().contains("sold_out"));
+}

@@ -1,0 +1,48 @@
+// What happens in and around a crew as time passes.
+#include "game/clans/clan_answers.h"
+#include "server/harbour/chat.h"
+#include "server/harbour/sailors.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct CrewTime : testing::Test, Ringside {
+  Ptr<ClansPack> tab() { return ask<ClansPack>("/clans"); }
+  void setTerms(int level, const Text& type) { ask<DonePack>("/clans/edit", {{"min_level", std::to_string(level)}, {"type", type}}); }
+};
+}  // namespace
+
+TEST_F(CrewTime, HeIsRaisedEveryWeekUpToFirstMate) {
+  orders("level 27|clan member");
+  for (auto rank : {ClanRankType::OFFICER, ClanRankType::SUPERVISOR, ClanRankType::SUPERVISOR}) {
+    orders("until week");
+    EXPECT_EQ(tab()->RankType(), rank);
+  }
+}
+
+TEST_F(CrewTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
+  orders("level 27|clan member");
+  gameClock.advance(13 * daySeconds);
+  EXPECT_FALSE(tab()->not_in_clan);
+  gameClock.advance(14 * daySeconds);
+  EXPECT_EQ(tab()->kicks.size(), 1u);
+  auto invitations = tab()->invitations.size();
+  orders("until day");
+  EXPECT_EQ(tab()->invitations.size(), invitations + 1);
+}
+
+TEST_F(CrewTime, ThoseComeToACaptainWhoMeetHisTerms) {
+  orders("level 27|clan founder");
+  setTerms(40, "public");
+  orders("skip 1800");
+  EXPECT_GE(tab()->users.size(), 4u);
+  for (const auto& mate : matesOf(server.player)) EXPECT_GE(sailor(mate->id).level, 40);
+
+  setTerms(999, "public");                 // nobody is that far
+  auto aboard = tab()->users.size();
+  orders("skip 1800");
+  EXPECT_LE(tab()->users.size(), aboard);
+
+  setTerms(18, "private");
+  orders("skip 7200");
+  EXPECT_LE(tab()->users.size(), aboard);
+}

@@ -1,0 +1,73 @@
+// Quests and achievements move by what the player does.
+#include "game/config/files/achievements_setting_data.h"
+#include "game/config/files/quests_setting_data.h"
+#include "game/core/find.h"
+#include "game/progress/achievements/achievement_requests.h"
+#include "game/progress/quests/quest_requests.h"
+#include "tests/server/ringside.h"
+
+namespace {
+struct ServerFeats : testing::Test, Ringside {
+  void request(const Text& path, const Form& form = {}) { EXPECT_EQ(refusal(path, form), "") << path; }
+  // A hero who lasts needs no order to win.
+  void fight(const Form& form = {}, const Text& path = "/battle/play/") {
+    orders("set main.energy.count 30");
+    begin(path, form);
+    battle().hero.health = battle().hero.full_health = myHealth = 1'000'000;
+    playOut(12);
+  }
+  void fightAt(int place) { fight({{"type", "globalmap"}, {"glo_id", std::to_string(place)}}); }
+  uint64_t done(Feat feat) { return tally(server.player, feat, Period::ever); }
+};
+}  // namespace
+
+TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
+  orders("level 30|clan member|give ruby:20000;coins:90000;valor_marks:900;tickets:9;free_spins:1");
+  orders("prize gadget:legendary");
+  for (const char* chest : {"ruby_gadget", "ruby_equipment"}) request("/shop/buy_chest", {{"keyword", chest}});
+  orders("set shop.videos 99");
+  request("/shop/buy_chest", {{"keyword", "advert"}});
+  for (const char* pack : {"1", "2", "3"}) request("/shop/buy_coins", {{"key", pack}});
+  for (const char* booster : {"hammer", "paint", "aidkit", "shield", "battery", "rage", "clock"}) {
+    orders("set main.profile.coins 90000");
+    request("/shop/buy_booster", {{"keyword", booster}});
+  }
+  request("/hero/upgrade_health");
+  request("/spin/do_spin", {{"method", "free"}});
+  request("/arena/shop_buy", {{"keyword", "ruby"}});
+  orders("board 1,1,X9,2,3,2,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3");
+  begin();
+  booster("rage");
+  chain("0:0,1:0,2:0");
+  request("/battle/exit");
+  for (int stages = 0; stages < 3; ++stages) fight();
+  fight({{"type", "tower"}});
+  fight({{"id", "30"}}, "/battle/pvp_play");
+  fightAt(9);
+  orders("until visit takeover");
+  fightAt(FindFirst(server.player.main.time_activities_new, &TimeActivity::type_, Text("takeover"))->glo_id);
+  request("/globalmap/claim_base_coins", {{"id", "3"}});
+
+  std::set<Text> asked, idle;
+  for (const auto& quest : config<QuestsSettingData>().items)
+    if (quest->QuestType() != QuestType::none) asked.insert(quest->feat);
+  for (const auto& achievement : config<AchievementsSettingData>().achievements)
+    if (achievement->IsReady()) asked.insert(achievement->feat);
+  for (const auto& feat : asked)
+    if (nameOf(enumOf<Feat>(feat)) != feat || done(enumOf<Feat>(feat)) == 0) idle.insert(feat);
+  EXPECT_EQ(idle, std::set<Text>{"duel_win"});             // duels have their own days
+}
+
+TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {
+  orders("seasoned");
+  auto answer = ask<AchievementPack>("/hero/achievements");
+  answer->Init();
+  for (int id : {6, 41, 61}) EXPECT_TRUE(answer->GetAchDataById(id)) << id;
+  request("/hero/upgrade_jewelry_slot", {{"slot_type", "ring_1"}});
+  EXPECT_EQ(done(Feat::upgrade), 0u);      // that is health and damage
+}
+
+TEST_F(ServerFeats, ACrewThatCannotDuelIsNotAskedTo) {
+  orders("level 30|clan founder|give ruby:5000");
+  for (int deals = 0; deals < 30; ++deals) EXPECT_NE(ask<QuestChangeClanPack>("/quests/change_clan_quest")->data_clans.at(0)->qst_id, 204);
+}
