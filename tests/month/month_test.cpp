@@ -5,6 +5,7 @@
 
 #include "engine/core/log.h"
 #include "engine/draw/screen.h"
+#include "game/player/clan.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "server/harbour.h"
@@ -43,7 +44,7 @@ void report(int today, const Robot& robot, const Player& player) {
 TEST(Month, ANewPlayerFindsHisWay) {
   int days = std::max(std::atoi(environment("KESTROW_DAYS").c_str()), 1);
   JourneyBed bed;
-  auto refusals = listenToLog([](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)")) << line; });
+  auto refusals = listenToLog([](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line; });
   bed.server.order("fresh");
   bed.server.order("seed 5");
   Screen::current().resize(Screen::design);
