@@ -34,7 +34,7 @@ void report(int today, const Robot& robot, const Player& player) {
   fmt::print("day {:2}: level {}, upgrades {}/{}, {} coins, {} rubies, rating {}, {} battles, {} lost;", today, profile.level,
              profile.health_level, profile.damage_level, profile.coins, profile.ruby, profile.rating, robot.hands.battles,
              robot.hands.defeats);
-  for (auto feat : {Feat::map_win, Feat::arena_win, Feat::floor, Feat::duel_win, Feat::chest, Feat::talent_points, Feat::pull, Feat::box})
+  for (auto feat : {Feat::map_win, Feat::activity, Feat::thief, Feat::arena_win, Feat::floor, Feat::duel_win, Feat::chest, Feat::talent_points, Feat::pull, Feat::box})
     fmt::print(" {} {}", nameOf(feat), tally(player, feat, Period::ever));
   fmt::print("\n");
   std::fflush(stdout);

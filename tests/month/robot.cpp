@@ -45,6 +45,7 @@ Hands::Objects marked(const Text& path, const Text& mark) {
 }  // namespace
 
 void Robot::sit() {
+  ++sittings_;
   hands.settle();
   knock();
   for (auto chore : {&Robot::bay, &Robot::shop, &Robot::hero, &Robot::campaign, &Robot::arena, &Robot::lighthouse, &Robot::event,
@@ -81,10 +82,15 @@ void Robot::campaign() {
 void Robot::upgrade() {
   hands.openTab("homeTab");
   const auto& profile = MainServerData::Own()->profile;
-  for (int i = 0; i < mostDeeds; ++i) {
-    auto coins = stock(ResourceType::coins);
-    hands.tap(profile->health_up_coins < profile->damage_up_coins ? "_hitpointUpgradeRow/upgrageButton" : "_damageUpgradeRow/upgrageButton");
-    if (stock(ResourceType::coins) == coins) return;
+  spend(ResourceType::coins, [&] {
+    return Text(profile->health_up_coins < profile->damage_up_coins ? "_hitpointUpgradeRow" : "_damageUpgradeRow") + "/upgrageButton";
+  });
+}
+
+void Robot::spend(ResourceType means, const std::function<Text()>& button) {
+  for (uint64_t before = 0; stock(means) > 0 && stock(means) != before;) {
+    before = stock(means);
+    hands.tap(button());
   }
 }
 
@@ -122,12 +128,13 @@ void Robot::sortItems() {
 }
 
 void Robot::learnTalents() {
-  for (const auto& talent : Hands::all("TalentSlot"))
-    for (uint64_t before = 0; stock(ResourceType::talents) > 0 && std::exchange(before, stock(ResourceType::talents)) != stock(ResourceType::talents);)
-      if (hands.tap({talent})) hands.tap("_upgaredeButton");
+  for (const auto& talent : Hands::all("TalentSlot")) {
+    if (stock(ResourceType::talents) == 0) return;
+    if (hands.tap({talent})) spend(ResourceType::talents, [] { return "_upgaredeButton"; });
+  }
 }
 
-// He empties the mills, makes one faster, and fights once: for a place if he can, else against a visitor.
+// He empties the mills, makes one faster, and fights once: every other sitting for a place, else against a visitor.
 void Robot::bay() {
   if (!enter("map")) return;
   const Text place = "MapObjectPopup";
@@ -137,7 +144,7 @@ void Robot::bay() {
   hands.settle();
   auto foes = marked("_mapObjectBox/MapObjectInfo", "_attackIndicator");
   std::erase_if(foes, [](const auto& each) { return !each->name.starts_with("windmill") && !each->name.starts_with("tent"); });
-  if (hands.tap(foes, place) || hands.tap("_mapActivityButton", "MapActivityPopup")) hands.tap("_battleButton");
+  if ((sittings_ % 2 && hands.tap(foes, place)) || hands.tap("_mapActivityButton", "MapActivityPopup")) hands.tap("_battleButton");
   hands.settle();
 }
 

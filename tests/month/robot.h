@@ -1,6 +1,7 @@
 // A patient player who spends his energy, takes what is free, watches no videos and buys nothing but chests. He reads his
 // level and his purse, and acts only by touching the screen.
 #pragma once
+#include "game/core/enums.h"
 #include "tests/month/hands.h"
 
 class Robot {
@@ -16,6 +17,7 @@ class Robot {
  private:
   void knock();
   bool enter(const Text& feature);
+  void spend(ResourceType means, const std::function<Text()>& button);      // while a tap costs some of it
 
   void campaign();
   void upgrade();
@@ -31,5 +33,5 @@ class Robot {
   void lighthouse();
   void event();
 
-  int knockedAt_ = 0;
+  int sittings_ = 0, knockedAt_ = 0;
 };
