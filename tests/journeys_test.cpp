@@ -37,6 +37,7 @@
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
+#include "game/shop/offers/offer_popups.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
@@ -103,7 +104,9 @@ void goHome() {
     auto top = PopupManager::GetLastPopup();
     if (top && &top->dynamicType() == &MainPopup::type()) return;
     if (!top) continue;
-    if (MainController::IsBattle && top == PopupManager::Get<ConfirmPopup>()) player.step("tap _freeButton");      // really leave?
+    auto offer = PopupManager::Get<OfferOncePopup>();
+    if ((MainController::IsBattle || offer) && top == PopupManager::Get<ConfirmPopup>()) player.step("tap _freeButton");      // really?
+    else if (top == offer) player.step("tap _skipButton");
     else if (top->useCloseButton) player.step("tap closeButton");
     else if (auto own = top->object().first<Button>()) player.step("tap " + own->object().name);
     else player.step(Text("tap ") + top->dynamicType().name);

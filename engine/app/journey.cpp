@@ -10,6 +10,7 @@
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "engine/ui/scroll_view.h"
 
@@ -268,6 +269,15 @@ void see(Journey& journey, Words& words) {
 
 void pass(Journey& journey, Words& words) { journey.pass(words.next<double>("a number of seconds")); }
 
+// The middle of any button that a finger can reach.
+std::optional<Vec2> anyButton(std::mt19937& random) {
+  auto buttons = Scene::current().root().all<Button>();
+  std::ranges::shuffle(buttons, random);
+  for (const auto& button : buttons)
+    if (obstacle(button->object()).empty()) return middle(button->object());
+  return {};
+}
+
 void taps(Journey& journey, Words& words) {
   constexpr double tapsPerSecond = 1000 / 60.0;
   auto count = words.next<int>("a number of taps");
@@ -276,6 +286,7 @@ void taps(Journey& journey, Words& words) {
   auto share = [&] { return static_cast<float>(random() % 10000) / 10000; };
   while (count-- > 0) {
     Vec2 place{size.x * share(), size.y * share()};
+    if (count % 2) place = anyButton(random).value_or(place);
     press(journey, place);
     release(journey, place);
     journey.pass(1 / tapsPerSecond - 2 * frameSeconds);

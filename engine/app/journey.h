@@ -10,7 +10,7 @@
 //   submit Ahoy                the same, and then the enter key
 //   see Gull Cliffs            a visible text that contains this
 //   pass 2.5                   seconds of game time, at full speed
-//   taps 1000 7                a thousand taps at random places, the seed is 7
+//   taps 1000 7                a thousand taps, in turn at any place and on any button; the seed is 7
 //   shot home.png              a picture of the screen, in the folder of pictures; without such a folder none
 //   do offline                 something that the game offers to journeys by name, with its arguments; those before
 //                              the first other step are done before the first frame

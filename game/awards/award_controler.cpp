@@ -98,6 +98,15 @@ void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
   }
 }
 
+// A talent point among the prizes is what the shards before it have come to.
+void Add(const AwardItem& award, CategoryType category, ReasonType reason) {
+  auto& main = *MainServerData::Own();
+  main.SetAwards(award, category, reason);
+  if (award.AwardType != AwardType::talent_pts || award.IsHowSubResource) return;
+  main.AddResource(ResourceType::talents, award.Value(), category, reason);
+  main.profile->tal_pcs %= std::max(GlobalSettingData::Instance()->hunt_peaces_for_talent, 1);
+}
+
 void UpdateIndicators(AwardType type) {
   if (type == AwardType::gadget) IndicatorController::SetGadgetData();
   if (type == AwardType::equipment) IndicatorController::SetEquipmentData();
@@ -131,7 +140,7 @@ void AwardControler::ShowRest(Sequence sequence) {
     auto award = awards->front();
     awards->erase(awards->begin());
     if (!award) continue;
-    if (isSetData) Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
+    if (isSetData) Try(*award, [&] { Add(*award, category, reason); });
     if (ShowAward(award, category, reason, [sequence] { ShowRest(sequence); })) return;
   }
   OfferController::ShowOnceOffers([completeAction] {

@@ -43,7 +43,8 @@ Form FormOf(const void* post, const Type& type) {
 
 ErrorState CheckError(const Text& json) {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
-  if (json.empty() || json == "[]") return ErrorState::empty;
+  // A blank record would pass for a success, and its zeros for what the player has left.
+  if (json.empty() || json == "[]" || json == "{}") return ErrorState::empty;
   if (sessionLost.has(json)) return ErrorState::get_session;
   ErrorAnswer answer;
   if (!readAnswer(json, answer)) return ErrorState::empty;

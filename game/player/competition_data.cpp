@@ -81,6 +81,6 @@ List<Ptr<AwardItem>> TopWin::GetAwards() const {
   add(AwardType::ruby, ruby);
   add(AwardType::tickets, tickets);
   if (add(AwardType::tal_pcs, tal_pcs)) awards.back()->IsHowSubResource = true;
-  if (BonusType() == TopBonusType::talent_point_add) add(AwardType::talent_pts, value);
+  if (BonusType() == TopBonusType::talent_point_add && add(AwardType::talent_pts, value)) awards.back()->IsHowSubResource = true;
   return awards;
 }

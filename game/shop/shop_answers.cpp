@@ -62,7 +62,7 @@ void BuyChestPack::Init() {
 
 void JewelryBoxOpenPack::Init() {
   for (const auto& prize : prize_ret) prize->Init();
-  if (talent_points_add > 0) prize_ret.push_back(make<AwardItem>(AwardType::talent_pts, "", static_cast<uint64_t>(talent_points_add)));
+  if (talent_points_add > 0) prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
 }
 
 List<Ptr<AwardItem>> JewelryBoxOpenPack::ShownAwards() const {

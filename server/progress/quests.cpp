@@ -2,6 +2,7 @@
 // chest; the crew has one at a time, ten a week, and its chest fills with the keys of all hands.
 #include "game/player/clan.h"
 #include "game/progress/quests/quest_requests.h"
+#include "server/duels/duel.h"
 #include "server/harbour.h"
 
 namespace {
@@ -62,10 +63,7 @@ int openingLevel(QuestType type) {
 }
 
 // The crew has one quest at a time, so one that it can't do would hold up its week.
-bool isPossible(const MainPack& main, const QuestItem& item) {
-  return enumOf<Feat>(item.feat) != Feat::duel_win ||
-         (main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players);
-}
+bool isPossible(const MainPack& main, const QuestItem& item) { return enumOf<Feat>(item.feat) != Feat::duel_win || mayDuel(main); }
 
 // Others than those before, of what he can do at his level. They follow from the day, and leave his dice alone.
 void deal(GameServer& server, QuestType type) {

@@ -52,7 +52,7 @@ struct Protocol : testing::Test {
 
 TEST_F(Protocol, FormsAddressesAndAnswers) {
   server.script("/test/kite", {.body = R"({"height":21})"}, 0);
-  server.script("/test/kite_state", {.body = "{}"});
+  server.script("/test/kite_state", {.body = R"({"height":1})"});
   frames.result(KiteSendServerData::Request());
   EXPECT_EQ(server.received().back().address, "//test/kite");                           // no session yet
   logIn();
@@ -88,6 +88,7 @@ TEST_F(Protocol, RetriesAndGivesUp) {
       {"error 0 is none", {{.body = R"({"error":0,"type":"maintenance","height":1})"}}, 1, 0, true},
       {"empty", {{.body = ""}}, 1, 0, false},
       {"[]", {{.body = "[]"}}, 1, 0, false},
+      {"{}", {{.body = "{}"}}, 1, 0, false},
       {"no JSON", {{.body = "<html>Portal</html>"}}, 1, 0, false},
       {"unknown error", {{.body = R"({"error":1})"}}, 1, 0, false},
       {"mismatch", {ScriptedAnswer::error("application_mismatch")}, 1, 0, false},
@@ -136,7 +137,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   int offline = 0;
   NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
   NetworkController::OfflineAction.set([&] { ++offline; });
-  server.script("/test/kite", {.body = "{}"}, 0);
+  server.script("/test/kite", {.body = R"({"height":1})"}, 0);
   http::decideOnline(false);
   auto loud = KiteSendServerData::Request();
   auto silent = KiteSendServerData::Request(make<KitePost>(), true);

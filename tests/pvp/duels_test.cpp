@@ -9,6 +9,7 @@
 #include "game/pvp/duels/duels_popup.h"
 #include "game/pvp/duels/duels_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
+#include "server/harbour/feats.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -189,6 +190,7 @@ TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {
   server.ask("/battle/exit");
   auto attacks = Ask().attack_data;
   EXPECT_EQ(std::tuple(attacks->play_cnt, attacks->wins_cnt, attacks->no_next_rival), std::tuple(3, 2, true));
+  EXPECT_EQ(tally(server.player, Feat::duel_win, Period::ever), 2u);
   for (const char* path : {"/battle/duel_play", "/duels/rival_change", "/duels/buy_weak_hd"})
     EXPECT_TRUE(server.ask(path).contains("no_attacks")) << path;
 }

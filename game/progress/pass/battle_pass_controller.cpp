@@ -24,20 +24,7 @@ Awards Unpacked(const Awards& prizes) {
   return awards;
 }
 
-// Showing a talent point doesn't add it; it is what the shards before it have come to.
-void AddTalentPoints(const Awards& awards) {
-  auto& main = *MainServerData::Own();
-  for (const auto& award : awards) {
-    if (award->AwardType != AwardType::talent_pts) continue;
-    main.AddResource(ResourceType::talents, award->Value(), CategoryType::collect, ReasonType::battlepass);
-    main.profile->tal_pcs %= std::max(AppSettings::Global()->hunt_peaces_for_talent, 1);
-  }
-}
-
-Task<> Take(Awards prizes) {
-  co_await TakeAwards(Unpacked(prizes), CategoryType::collect, ReasonType::battlepass);
-  AddTalentPoints(prizes);
-}
+Task<> Take(const Awards& prizes) { return TakeAwards(Unpacked(prizes), CategoryType::collect, ReasonType::battlepass); }
 }  // namespace
 
 Task<> BattlePassController::Opening(Done closeEventPopupAction) {

@@ -1,0 +1,161 @@
+// A bad day: a journey is played up to some moment, and there something goes wrong. Nothing may throw, the player gets home,
+// nothing covers the screen, and he owns what the server says. A few cases run by default.
+//
+//   KESTROW_MISHAP="shop /shop/buy_coins late"    this one: the journey, the request that is struck when first sent, and how
+//   KESTROW_BAD_DAY=FOLDER                        `EveryRequest`: every mishap for every request, each in the first journey that
+//                                                 claims it in this empty folder; the logs of those that fail stay there
+//   KESTROW_TOUCHES=200                           so many runs of 1,000 random taps, each from some moment of a journey
+#include <gtest/gtest.h>
+
+#include <random>
+#include <sstream>
+
+#include "engine/core/clock.h"
+#include "engine/draw/screen.h"
+#include "engine/ui/input.h"
+#include "game/core/application_pause.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "tests/journeys.h"
+
+namespace {
+namespace fs = std::filesystem;
+constexpr double lateSeconds = 5;
+
+void closeDialogs() {
+  if (auto menu = PopupManager::Get<MainPopup>()) PopupManager::CloseAll({menu});
+}
+
+struct Mishap {
+  ScriptedAnswer answer;
+  int times = 1;
+  std::function<void()> meanwhile = [] {};
+};
+
+const Map<Text, Mishap> mishaps{
+    {"cut", {.answer = {.body = "", .cut = true}, .times = 4}},            // until the client gives up
+    {"lost", {.answer = {.cut = true}}},                                   // the server has done it, and is asked again
+    {"error", {.answer = ScriptedAnswer::error("unknown")}},
+    {"blank", {.answer = {.body = "{}"}}},
+    {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
+    {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
+    {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
+};
+
+class BadDay : public testing::TestWithParam<Text> {
+ protected:
+  // False when the journey has ended before.
+  bool playUntil(const Text& file, const std::function<bool()>& isTime) {
+    struct Interruption {};
+    Screen::current().resize({1080, 1920});
+    JourneyBed::openGame();
+    AtExit unwatched([] { JourneyBed::afterFrame = nullptr; });
+    JourneyBed::afterFrame = [&] {
+      if (isTime()) throw Interruption();
+    };
+    try {
+      auto problem = player.play(file);
+      if (isTime()) return true;
+      if (problem) ADD_FAILURE() << *problem;
+      return false;
+    } catch (const Interruption&) {
+      input.cancel();
+      return true;
+    }
+  }
+
+  void expectWayHome() {
+    player.pass(lateSeconds + 1);
+    player.step("do home");
+    bed.expectFreeScreen();
+  }
+
+  void expectReload() {
+    player.step("do leave 3600");
+    expectWayHome();
+    bed.expectSameBelongings();
+  }
+
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+};
+
+class OneRequest : public BadDay {};
+class EveryRequest : public BadDay {};
+class Touches : public BadDay {};
+
+List<Text> chosenMishaps() {
+  if (auto chosen = environment("KESTROW_MISHAP"); !chosen.empty()) return {chosen};
+  return {"start /main blank", "nick_price /main/change_nick lost", "battle_campaign /battle/turn cut", "pvp_arena /arena late",
+          "hero_talents /hero/talent_upgrade garbage"};
+}
+
+List<Text> seeds() {
+  constexpr int usualRuns = 2;
+  auto wish = environment("KESTROW_TOUCHES");
+  List<Text> all;
+  for (int seed = 0; seed < (wish.empty() ? usualRuns : std::stoi(wish)); ++seed) all.push_back(std::to_string(seed));
+  return all;
+}
+
+Text plainName(Text words) {
+  std::ranges::replace_if(words, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
+  return words;
+}
+
+Text fileOf(const Text& journey) { return "tests/journeys/" + journey + ".txt"; }
+}  // namespace
+
+TEST_P(OneRequest, CostsNothing) {
+  Text journey, path, kind;
+  std::istringstream(GetParam()) >> journey >> path >> kind;
+  const auto& mishap = mishaps.at(kind);
+  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";      // which offers another try
+  bed.server.script(path, mishap.answer, mishap.times);
+  ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
+  mishap.meanwhile();
+  expectWayHome();
+  if (kind != "overtaken") bed.expectSameBelongings();      // what was left with its battle shows at the next load
+  expectReload();
+  if (kind != "lost") return;
+  auto sent = bed.server.received(path);
+  EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
+}
+
+// A game lasts as long as its process, so each case gets one.
+TEST_P(EveryRequest, SurvivesEveryMishap) {
+  playUntil(GetParam(), [] { return false; });
+  for (const auto& request : bed.server.received()) {
+    auto folder = fs::path(environment("KESTROW_BAD_DAY")) / plainName(request.path);
+    if (!Endpoint::find(request.path) || !fs::create_directories(folder)) continue;
+    for (const auto& [kind, mishap] : mishaps) {
+      auto wish = fmt::format("KESTROW_MISHAP='{} {} {}'", fs::path(GetParam()).stem().string(), request.path, kind);
+      Text log = folder / kind, program = fs::read_symlink("/proc/self/exe");
+      if (std::system(fmt::format("{} '{}' --gtest_filter='*/OneRequest.*' >'{}' 2>&1", wish, program, log).c_str()) == 0) fs::remove(log);
+      else ADD_FAILURE() << wish << ": see " << log;
+    }
+  }
+}
+
+TEST_P(Touches, LeadNowhereForGood) {
+  // These begin in the menu and need nothing but the player, who is new in the first and seasoned in the second.
+  const List<Text> starts{"progress_guide",  "shop",       "hero_items",   "pvp_arena",     "clans_captain",     "map_visitors",
+                          "tower_stairs",    "clans_chat", "hero_jewelry", "progress_pass", "events_long_round", "hero_talents",
+                          "progress_quests", "clans_fort", "events_bay",   "clans_joining", "shop_offers",       "hero_artifacts"};
+  constexpr int mostFrames = 900;
+  auto seed = std::stoul(GetParam());
+  auto framesLeft = static_cast<int>(std::mt19937(seed)() % mostFrames);
+  playUntil(fileOf(starts[seed % starts.size()]), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
+  player.step("taps 1000 " + GetParam());
+  expectWayHome();
+  bed.expectSameBelongings();
+  expectReload();
+}
+
+const auto named = [](const auto& info) { return plainName(info.param); };
+INSTANTIATE_TEST_SUITE_P(BadDay, OneRequest, testing::ValuesIn(chosenMishaps()), named);
+INSTANTIATE_TEST_SUITE_P(BadDay, Touches, testing::ValuesIn(seeds()), named);
+INSTANTIATE_TEST_SUITE_P(BadDay, EveryRequest, testing::ValuesIn(environment("KESTROW_BAD_DAY").empty() ? List<Text>() : journeys()),
+                         [](const auto& info) { return testName(info.param); });
+GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(EveryRequest);
