@@ -11,7 +11,7 @@
 namespace {
 constexpr int glance = 3;                  // frames that he lets pass before he looks again
 constexpr int mostGlances = 600, mostBattleFrames = 20000;
-constexpr int casualSight = 4;             // he finds chains of five
+constexpr int casualSight = 5;             // he finds chains of six at best
 
 // In this order he looks for the way on; then comes the close button, and at last a tap anywhere.
 constexpr const char* waysOn[] = {"SelectCharacterPopup/_selectButton", "HuntBuffsSelectPopup/_selectButton", "_openButton",
