@@ -14,8 +14,12 @@ constexpr int mostGlances = 600, mostBattleFrames = 20000;
 constexpr int casualSight = 5;             // he finds chains of six at best
 
 // In this order he looks for the way on; then comes the close button, and at last a tap anywhere.
-constexpr const char* waysOn[] = {"SelectCharacterPopup/_selectButton", "HuntBuffsSelectPopup/_selectButton", "_openButton",
-                                  "TalentSelectSlotPopup/_applyButton", "ArenaStartBattlePopup/_battleButton", "_skipButton",
+constexpr const char* waysOn[] = {"SelectCharacterPopup/_selectButton",
+                                  "HuntBuffsSelectPopup/_selectButton",
+                                  "_openButton",
+                                  "TalentSelectSlotPopup/_applyButton",
+                                  "ArenaStartBattlePopup/_battleButton",
+                                  "_skipButton",
                                   "ConfirmPopup/_freeButton"};
 
 Hands::Objects anywhere(const Text& path) { return Journey::findAll(Scene::current().root(), path); }
@@ -29,9 +33,8 @@ bool canPay(const SceneObject& object) {
 }
 
 bool isCovered() {
-  return std::ranges::any_of(List<Text>{"screenPanel", "lockPanel", "awaitPanel"}, [](const Text& cover) {
-    return !anywhere(cover).empty();
-  });
+  return std::ranges::any_of(List<Text>{"screenPanel", "lockPanel", "awaitPanel"},
+                             [](const Text& cover) { return !anywhere(cover).empty(); });
 }
 
 Text topName() {
@@ -55,7 +58,8 @@ bool Hands::isOn(const Text& dialog) {
 void Hands::wait(int frames) { journey_.pass(frames / 60.0); }
 
 bool Hands::touch(const Objects& choices) {
-  return std::ranges::any_of(choices, [&](const auto& each) { return each && each->isActive() && canPay(*each) && journey_.tryTap(*each); });
+  return std::ranges::any_of(choices,
+                             [&](const auto& each) { return each && each->isActive() && canPay(*each) && journey_.tryTap(*each); });
 }
 
 bool Hands::tap(const Objects& choices, const Text& dialog) {
@@ -67,7 +71,8 @@ bool Hands::tap(const Objects& choices, const Text& dialog) {
 bool Hands::tap(const Text& path, const Text& dialog) { return tap(all(path), dialog); }
 
 void Hands::tapAll(const Text& path, const Text& dialog, int most) {
-  while (most-- > 0 && isOn(dialog) && tap(path, dialog)) {}
+  while (most-- > 0 && isOn(dialog) && tap(path, dialog)) {
+  }
 }
 
 void Hands::openTab(const Text& tab) {

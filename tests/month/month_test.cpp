@@ -18,8 +18,9 @@ constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};      // after 13:00
 constexpr double menuHaste = 6, battleHaste = 15;             // his phone shows so many times fewer frames
 
 // As docs/world.md has them. He first sees the menu at level 2.
-const Map<Text, int> openingLevels{{"quests", 2},    {"shop", 5},   {"map", 8},    {"gloves", 10}, {"leaderboards", 10}, {"season pass", 12},
-                                   {"calendar", 12}, {"arena", 14}, {"clans", 18}, {"events", 18}, {"lighthouse", 20}};
+const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"map", 8},        {"gloves", 10},
+                                   {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
+                                   {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
 const Map<int, int> levelOfDay{{1, 10}, {3, 20}, {6, 30}, {17, 50}, {28, 60}};
 constexpr double levelSpread = 0.3;
 
@@ -34,7 +35,8 @@ void report(int today, const Robot& robot, const Player& player) {
   fmt::print("day {:2}: level {}, upgrades {}/{}, {} coins, {} rubies, rating {}, {} battles, {} lost;", today, profile.level,
              profile.health_level, profile.damage_level, profile.coins, profile.ruby, profile.rating, robot.hands.battles,
              robot.hands.defeats);
-  for (auto feat : {Feat::map_win, Feat::activity, Feat::thief, Feat::arena_win, Feat::floor, Feat::duel_win, Feat::chest, Feat::talent_points, Feat::pull, Feat::box})
+  for (auto feat : {Feat::map_win, Feat::activity, Feat::thief, Feat::arena_win, Feat::floor, Feat::duel_win, Feat::chest,
+                    Feat::talent_points, Feat::pull, Feat::box})
     fmt::print(" {} {}", nameOf(feat), tally(player, feat, Period::ever));
   fmt::print("\n");
   std::fflush(stdout);
@@ -44,7 +46,8 @@ void report(int today, const Robot& robot, const Player& player) {
 TEST(Month, ANewPlayerFindsHisWay) {
   int days = std::max(std::atoi(environment("KESTROW_DAYS").c_str()), 1);
   JourneyBed bed;
-  auto refusals = listenToLog([](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line; });
+  auto refusals = listenToLog(
+      [](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line; });
   bed.server.order("fresh");
   bed.server.order("seed 5");
   Screen::current().resize(Screen::design);

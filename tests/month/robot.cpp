@@ -158,7 +158,8 @@ void Robot::shop() {
 }
 
 void Robot::rewards() {
-  for (int i = 0; i < mostDeeds && enter("quests") && hands.tap("QuestRow/_claimButton"); ++i) {}
+  for (int i = 0; i < mostDeeds && enter("quests") && hands.tap("QuestRow/_claimButton"); ++i) {
+  }
   if (enter("season pass")) hands.tap("_collectAllButton");
   if (enter("calendar")) hands.tapAll("_button", "AdventCalendarPopup", 1);
 }
