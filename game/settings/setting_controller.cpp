@@ -24,6 +24,7 @@
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
+#include "game/pvp/tops/top_controller.h"
 
 namespace {
 using ActionType = SettingStatData::ActionType;
@@ -125,7 +126,7 @@ Task<> SettingController::ChangeSkin(Text skin, Callback complete) {
     post->skin = skin;
     if (co_await SelectSkinSendServerData::Request(post)) {
       Report(ActionType::skin_change);
-      ChangedSkin();
+      TopController::IsUpdate = true;            // the leaderboards show the old one
       _mainData->profile->skin = skin;
       if (_popup) _popup->UpdateSelectSkin();
     }
