@@ -14,6 +14,7 @@
 #include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/pvp/tops/top_controller.h"
 #include "game/services/account/game_center.h"
 #include "game/services/account/game_center_requests.h"
 #include "game/settings/admin_popup.h"
@@ -24,7 +25,6 @@
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
-#include "game/pvp/tops/top_controller.h"
 
 namespace {
 using ActionType = SettingStatData::ActionType;

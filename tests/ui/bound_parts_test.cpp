@@ -11,8 +11,8 @@ namespace {
 using Names = std::set<Text>;
 
 // These stand for the view's own object, or the component beside it, unless a template names another; or code hands them in.
-const Names withDefaults{"Button_Anim.button",    "FadeInOut_Anim._text", "ValueAnimator.targetText",      "SelectBox._container",
-                         "SlotContainer._container", "SelectItem._page",  "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
+const Names withDefaults{"Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
+                         "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
 
 bool IsPart(const Type& type) { return type.kind == Type::part || (type.kind == Type::list && type.element().kind == Type::part); }
 
