@@ -11,7 +11,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-constexpr int pixelsPerFrame = 1 << 21;
+constexpr int pixelsBehindOverlay = 1 << 21, pixelsUnnoticed = 200'000;      // in one frame
 
 float sizeOf(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
@@ -87,17 +87,26 @@ class Foresight {
   std::set<Text> seen_;
 };
 
-// The renderer paints whatever has got a place when it draws the next time.
-Task<> paint(List<PicturePtr> pictures) {
+int unpainted(const PicturePtr& picture) { return picture->page < 0 ? picture->width * picture->height : 0; }
+
+// The renderer paints whatever has got a place when it draws the next time. True when the last of them are left to this frame.
+Task<bool> place(List<PicturePtr> pictures, int pixelsPerFrame) {
   int pixels = 0;
   for (const auto& picture : pictures) {
-    if (picture->page < 0) pixels += picture->width * picture->height;
+    int added = unpainted(picture);
+    if (pixels > 0 && added > 0 && pixels + added > pixelsPerFrame) {
+      pixels = 0;
+      co_await nextFrame();
+    }
     Atlas::current().use(picture);
-    if (pixels == 0 || (pixels < pixelsPerFrame && picture != pictures.back())) continue;
-    pixels = 0;
-    Scene::current().needsDrawing = true;
-    co_await nextFrame();
+    pixels += added;
+    if (added > 0) Scene::current().needsDrawing = true;
   }
+  co_return pixels > 0;
+}
+
+Task<> paint(List<PicturePtr> pictures) {
+  if (co_await place(std::move(pictures), pixelsBehindOverlay)) co_await nextFrame();
 }
 }  // namespace
 
@@ -111,6 +120,17 @@ Task<> paintAhead(Ref<SceneObject> object) {
   Foresight foresight;
   if (object && object->parent()) foresight.add(*object, pixelsPerUnitOf(*object->parent()));
   return paint(std::move(foresight.pictures));
+}
+
+Task<> paintUnnoticed(Ref<SceneObject> object, List<Template> later) {
+  if (!object || !object->parent()) co_return;
+  Foresight foresight;
+  foresight.add(*object, pixelsPerUnitOf(*object->parent()));
+  for (const auto& what : later) foresight.add(what, pixelsPerUnitOf(*object));
+  int missing = 0;
+  for (const auto& picture : foresight.pictures) missing += unpainted(picture);
+  if (missing > pixelsUnnoticed) co_await nextFrame();      // this one has built the object, which is work enough
+  co_await place(std::move(foresight.pictures), pixelsUnnoticed);
 }
 
 Task<> paintAhead(List<Sprite> sprites) {

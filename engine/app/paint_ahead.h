@@ -12,5 +12,8 @@
 Task<> paintAhead(Template what, Ref<SceneObject> parent);
 // What an object in the scene may come to show.
 Task<> paintAhead(Ref<SceneObject> object);
+// The same while the player is watching: so little in each frame that nothing stutters. It doesn't wait for the last of them,
+// and so not at all when little is missing.
+Task<> paintUnnoticed(Ref<SceneObject> object, List<Template> later = {});      // `later`: what will be made inside it
 // Sprites that code will show at their own size.
 Task<> paintAhead(List<Sprite> sprites);

@@ -36,10 +36,20 @@ Ref<MapObjectInfo> WithId(const List<Ref<MapObjectInfo>>& views, int id) {
 }  // namespace
 
 Task<> MainMapPage::Preload() {
-  Ref<SceneObject> page = &object(), box = _mapObjectBox;
-  co_await paintAhead(page);
+  List<Template> visitors;
   for (int kind = 0; kind <= static_cast<int>(MapIconType::jewelry); ++kind)
-    co_await paintAhead(GameSetting::Map().Get(static_cast<MapIconType>(kind)), box);
+    visitors.push_back(GameSetting::Map().Get(static_cast<MapIconType>(kind)));
+  return paintUnnoticed(&object(), visitors);
+}
+
+// The atlas gives up what has rested for long. Painting all that in one frame would be felt, so the bay waits for it unseen.
+Task<> MainMapPage::Reveal() {
+  auto veil = object().getOrAdd<Tint>();
+  veil->setAlpha(0);
+  AtExit lift([veil] {
+    if (veil) veil->setAlpha(1);
+  });
+  co_await paintUnnoticed(&object());
 }
 
 void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
@@ -69,6 +79,7 @@ void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
   InitClan();
   InitTower();
   InitDuels();
+  run(Reveal());
 }
 
 void MainMapPage::Show(bool state) {

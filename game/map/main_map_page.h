@@ -61,6 +61,7 @@ class MainMapPage : public PopupPage {
   void OnClose() override {}
 
  private:
+  Task<> Reveal();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
   void LiftClouds();

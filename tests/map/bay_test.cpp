@@ -1,3 +1,5 @@
+#include "engine/draw/atlas.h"
+#include "engine/draw/view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
@@ -65,6 +67,19 @@ TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
     EXPECT_FALSE(tiles->isCloudClosed(place)) << id;
     Mine().gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = id}));
   }
+}
+
+TEST_F(Bay, ItIsHiddenOnlyWhileItsPicturesHaveToBePaintedAgain) {
+  auto open = [&] { Page()->Init(MainServerData::Own(), 1); };
+  auto isSeen = [] { return Page()->object().get<Tint>()->color().a == 1; };
+  Sail("level 30");
+  open();
+  EXPECT_TRUE(isSeen());
+  Atlas::current().clear();
+  open();
+  EXPECT_FALSE(isSeen());
+  frames.pass(0.5);
+  EXPECT_TRUE(isSeen());
 }
 
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {

@@ -1,6 +1,8 @@
 #include "engine/ui/input.h"
+#include "game/awards/award_controler.h"
 #include "game/battle/battle_answers.h"
 #include "game/config/app_settings.h"
+#include "game/config/files/chests_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -11,9 +13,19 @@
 #include "game/shop/shelves/resource_slots.h"
 #include "game/shop/shop_controller.h"
 #include "game/shop/shop_requests.h"
+#include "game/ui/slots/resource_slot.h"
+#include "game/ui/slots/slot_container.h"
+#include "server/harbour/prizes.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
+bool Promises(const ResourceSlot& square, const AwardItem& award) {
+  auto kind = award.AwardType;
+  if (kind == AwardType::jewelry) return nameOf(square.AwardType) == award.data->rarity + "_jewelry";
+  if (award.data) return square.AwardType == kind || square.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
+  return square.AwardType == (kind == AwardType::booster ? AwardType::booster_random : kind) && square.Count == award.Value();
+}
+
 struct Shop : HeroScreen {
   void Enter(const Text& shelf) {
     Arrive("level 24|set main.profile.ruby 2000");
@@ -68,6 +80,25 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   EXPECT_EQ(server.player.main.profile->ruby, 1960u);
   EXPECT_EQ(Main().profile->ruby, 1960u);
   EXPECT_EQ(Main().profile->coins, server.player.main.profile->coins);
+}
+
+// Every line of every chest has its square, and whatever comes out is one of them, in the amount that it tells.
+TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
+  Arrive("level 24");
+  for (const auto& chest : AppSettings::Chests()->items) {
+    auto type = chest->ChestType;
+    if (type == ChestType::moon) continue;         // its squares come with its event
+    SCOPED_TRACE(chest->chest_key);
+    AwardControler::ShowInfoChest(type);
+    Play("wait ChestInfoPopup");
+    auto squares = Part("_awardContainer")->first<SlotContainer>()->GetSlots<ResourceSlot>();
+    EXPECT_EQ(squares.size(), chest->infoAwards.size());
+    for (int opened = 0; opened < 10; ++opened)
+      for (const auto& award : loot(server, type))
+        EXPECT_TRUE(std::ranges::any_of(squares, [&](const auto& square) { return Promises(*square, *award); }))
+            << nameOf(award->AwardType);
+    Play("tap closeButton|gone ChestInfoPopup");
+  }
 }
 
 TEST_F(Shop, OddAnswersLeaveNoLockAndMakeNoPrice) {

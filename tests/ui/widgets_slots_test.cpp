@@ -61,9 +61,9 @@ TEST_F(Slots, EveryAwardThatIsShownInASquareHasOne) {
   const Text without =
       "none equipment_upgrade gadget_upgrade premium talent_pts damage_level health_level empower_gadget empower_equipment "
       "mainbase_mine_upg "
-      "mainbase_capacity_upg valor_marks clan_tokens hunt_pass_common hunt_pass_premium event_tickets gadget_tokens_gold_dollar "
+      "mainbase_capacity_upg valor_marks hunt_pass_common hunt_pass_premium event_tickets gadget_tokens_gold_dollar "
       "gloves_resource free_open artifact equipment_tokens_dollar gadget_tokens_dollar equipment_tokens_gold_dollar arena_tickets "
-      "rating_boosters banner gadget_random_common equipment_random_common free_spins airstrikes resource gloves_done keys "
+      "rating_boosters banner free_spins airstrikes resource gloves_done keys "
       "path_master tower_new_path tower_line_damage trophies collection_banner collection_gloves jewelry legendary_jewelry "
       "legendary_parts ";
   Text missing;

@@ -169,6 +169,7 @@ Template GameSlot::GetResource(AwardType award) const {
     case AwardType::tickets: return tickets;
     case AwardType::rating_booster: return rating_booster;
     case AwardType::hunt_tokens: return hunt_tokens;
+    case AwardType::clan_tokens: return clan_tokens;
     case AwardType::tal_pcs: return tal_pcs;
     case AwardType::hunt_trophy: return hunt_trophy;
     case AwardType::artifact_part: return artifact_part;
@@ -179,7 +180,9 @@ Template GameSlot::GetResource(AwardType award) const {
     case AwardType::equipment_random_legendary: return equipment_random_legendary;
     case AwardType::gadget_random_rare: return gadget_random_rare;
     case AwardType::equipment_random_rare: return equipment_random_rare;
+    case AwardType::gadget_random_common:
     case AwardType::gadget_random: return gadget_random;
+    case AwardType::equipment_random_common:
     case AwardType::equipment_random: return equipment_random;
     case AwardType::skin: return skins;
     case AwardType::gadget_quipment_common: return gadget_equipment_common;

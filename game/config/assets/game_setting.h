@@ -167,6 +167,7 @@ struct GameSlot {
   FIELD(gadget_random_legendary, Template);
   FIELD(equipment_random_legendary, Template);
   FIELD(hunt_tokens, Template);
+  FIELD(clan_tokens, Template);
   FIELD(tal_pcs, Template);
   FIELD(gold_part, Template);
   FIELD(gadget_equipment_rare, Template);

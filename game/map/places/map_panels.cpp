@@ -1,9 +1,8 @@
 #include "game/map/places/map_panels.h"
 
 #include "engine/ui/parts.h"
-#include "game/awards/chest_preview.h"
+#include "game/awards/chest_contents.h"
 #include "game/config/app_settings.h"
-#include "game/config/files/chests_setting_data.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -148,20 +147,10 @@ void MapBattlePanel::Init(const TimeActivity& activity, const Ptr<ChestPreviewPa
   show(_battleLabel, false);
 }
 
-// An amount that depends on the player is shown only when the server has told it.
 void MapBattlePanel::ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& preview) {
-  auto chest = type == ChestType::none ? nullptr : AppSettings::Chests()->GetByType(type);
-  _awardContainer->RemoveAll();
-  show(_awardContainer, chest != nullptr);
-  show(_headerSwitch, chest != nullptr);
-  if (!chest) return;
-  const auto told = preview ? preview->preview : List<ChestPreviewAward>{};
-  for (const auto& line : chest->infoAwards) {
-    if (line->awardType == AwardType::none) continue;
-    auto entry = std::ranges::find(told, nameOf(line->awardType), &ChestPreviewAward::type_);
-    if (!line->isDinamic) _awardContainer->Create(line, line->Value);
-    else if (entry != told.end()) _awardContainer->Create(line, entry->value);
-  }
+  bool hasChest = ListChestContents(*_awardContainer, type, preview);
+  show(_awardContainer, hasChest);
+  show(_headerSwitch, hasChest);
 }
 
 void MapWorkshopPanel::Init(const TimeActivity& activity) {

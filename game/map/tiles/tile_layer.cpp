@@ -47,6 +47,7 @@ void TileLayer::created() {
 
 void TileLayer::Read(std::string_view text, const Text& layer) {
   _rows.clear();
+  _pictures.clear();
   auto start = text.find("\n[" + layer + "]");
   if (start == text.npos) return;
   for (auto line : text.substr(start + 1) | std::views::split('\n') | std::views::drop(1)) {
@@ -70,8 +71,9 @@ MapTile TileLayer::GetTile(const MapCell& cell) const {
 }
 
 void TileLayer::SetTile(const MapCell& cell, MapTile tile) {
-  if (!IsInside(cell)) return;
+  if (!IsInside(cell) || GetTile(cell) == tile) return;
   _rows[static_cast<size_t>(cell.y)][static_cast<size_t>(cell.x)] = tile;
+  _pictures.clear();
   object().redraw();
 }
 
@@ -98,18 +100,27 @@ const TileLook* TileLayer::LookOf(MapTile tile) const {
   return nullptr;
 }
 
+void TileLayer::LayOut() {
+  _pictures.assign(_rows.size(), {});
+  for (const auto& cell : Cells()) {
+    const auto* look = LookOf(GetTile(cell));
+    if (!look || (_onlyEdges && !IsEdge(cell))) continue;
+    const auto& sprite = look->sprites[Scatter(cell) % look->sprites.size()];
+    Vec2 middle = MiddleOf(cell) + look->offset, half = sprite.size() / 2;
+    _pictures[static_cast<size_t>(cell.y)].push_back({cell.x, sprite, {middle - half, middle + half}});
+  }
+}
+
 // Row by row from the back, as tall tiles need it, and only those around the screen.
 void TileLayer::draw(DrawList& list) {
   if (_looks.empty()) return;
+  if (_pictures.empty()) LayOut();
   const auto& screen = Screen::current();
   MapCell first = WorldToCell(screen.toWorld({})), last = WorldToCell(screen.toWorld(screen.pixels()));
-  for (int y = first.y - 1; y <= last.y + overhang; ++y) {
-    for (MapCell cell{.x = first.x - 1, .y = y}; cell.x <= last.x + 1; ++cell.x) {
-      const auto* look = HasTile(cell) ? LookOf(GetTile(cell)) : nullptr;
-      if (!look || (_onlyEdges && !IsEdge(cell))) continue;
-      const auto& sprite = look->sprites[Scatter(cell) % look->sprites.size()];
-      Vec2 middle = MiddleOf(cell) + look->offset, half = sprite.size() / 2;
-      list.sprite(sprite, {middle - half, middle + half});
+  int lastRow = std::min(last.y + overhang, static_cast<int>(_pictures.size()) - 1);
+  for (int y = std::max(first.y - 1, 0); y <= lastRow; ++y)
+    for (const auto& picture : std::span(_pictures[static_cast<size_t>(y)])) {
+      if (picture.column > last.x + 1) break;
+      if (picture.column >= first.x - 1) list.sprite(picture.sprite, picture.box);
     }
-  }
 }

@@ -39,6 +39,13 @@ class TileLayer : public Component {
   void draw(DrawList& list) override;
 
  private:
+  struct TilePicture {
+    int column;
+    Sprite sprite;
+    Box box;
+  };
+
+  void LayOut();
   bool IsInside(const MapCell& cell) const;
   bool IsEdge(const MapCell& cell) const;
   const TileLook* LookOf(MapTile tile) const;
@@ -49,4 +56,5 @@ class TileLayer : public Component {
   FIELD(_onlyEdges, bool) = false;         // draws only tiles beside an empty cell: the surf along a coast
 
   List<Text> _rows;
+  List<List<TilePicture>> _pictures;       // by rows; none after a change, until the next drawing
 };

@@ -2,10 +2,8 @@
 
 #include "engine/ui/parts.h"
 #include "game/awards/award_anims.h"
-#include "game/awards/chest_preview.h"
-#include "game/config/app_settings.h"
+#include "game/awards/chest_contents.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/config/files/chests_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/player/main_pack.h"
@@ -23,17 +21,10 @@ const AwardScreen::For<ScreenPremiumPopup> premium{AwardType::premium};
 }
 
 void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) {
-  _awardContainer->RemoveAll();
   _headerText->setText(LocalizeKey::GetChestName(type));
   setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
   _reviewText->setText(LocalizeKey::GetChestReview(type));
-  auto chest = AppSettings::Chests()->GetByType(type);
-  if (!chest) return;
-  for (const auto& line : chest->infoAwards) {
-    if (!line->IsShow || line->awardType == AwardType::none) continue;
-    if (!line->isDinamic) _awardContainer->Create(line, line->Value);
-    else if (const auto* told = preview ? preview->Get(line->awardType) : nullptr) _awardContainer->Create(line, told->value);
-  }
+  ListChestContents(*_awardContainer, type, preview);
 }
 
 void JewelryChestPopup::Init(const Ptr<MainPack>& main) {

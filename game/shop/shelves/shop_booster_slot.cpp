@@ -66,8 +66,8 @@ void ShopBoosterSlot::SellForPrice(const Booster& booster) {
   if (global.boosters_discount_state && booster.IsDiscount && cheapOnes > 0) {
     _borderImage->setSprite(_discountBorder);
     _priceResourcePad->SetOldPrice(price);
-    if (_profitPad) _profitPad->SetDiscount(std::to_string(global.boosters_discount_value));
-    show(_profitPad, true);
+    _profitPad->SetDiscount(std::to_string(global.boosters_discount_value));
+    _profitPad->Show(OfferBonusType::discount);
     SetLimit(cheapOnes, global.boosters_discount_day_limit);
     price = CalcPriceDiscount(price, global.boosters_discount_value);
   }
