@@ -13,7 +13,6 @@
 #include "engine/files/log_file.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
-#include "game/config/saves/save_setting_data.h"
 #include "game/core/const.h"
 #include "game/dev/deeds.h"
 #include "game/dev/sim_device.h"
@@ -57,14 +56,6 @@ int ShowUsage() {
       "               [--scene TEMPLATE] [--journey FILE [--pictures DIR]]\n",
       stderr);
   return 2;
-}
-
-// As if the player had chosen it in the settings.
-void ChooseLanguage(const Text& key) {
-  Const::chosenLanguage = key;
-  SaveSettingData().LoadFromFile();
-  SaveSettingData::Instance()->language = key;
-  SaveSettingData::Instance()->SaveToFile();
 }
 
 bool IsOnThisMachine(const Text& server) { return server.find("//127.0.0.1") != Text::npos || server.find("//localhost") != Text::npos; }

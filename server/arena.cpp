@@ -62,11 +62,12 @@ void requireLeague(const Player& player) {
 
 // --- Rivals ---
 
-// Near the player's level, and in a high league no weaker than it asks.
+// Near the player's level, but no weaker and no stronger than his league asks.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
-  int level = std::max(player.level(), stepAt(player.main.profile->rating).opp_min_level);
+  const auto& step = stepAt(player.main.profile->rating);
+  int level = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
   auto ids = allSailors();
   std::erase_if(ids, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
   player.dice.shuffle(ids);

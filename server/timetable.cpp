@@ -74,15 +74,6 @@ void setSeason(MainPack& main, int64_t now) {
   current.end_date = secondsUntil(endOf(Period::month, now), 0);
   current.exp_stamp = secondsLeft(Period::month, now);
 }
-
-void setCalendar(AdventEvent& advent, int64_t before, int64_t now) {
-  constexpr Rhythm calendar{21 * daySeconds};
-  if (calendar.number(before) != calendar.number(now)) advent.collected.clear();
-  advent.day = static_cast<int32_t>(1 + (now - calendar.start(now)) / daySeconds);
-  advent.state = nameOf(EventState::inprogress);
-  advent.exp = secondsUntil(calendar.next(now), now);
-  advent.exp_day = secondsLeft(Period::day, now);
-}
 }  // namespace
 
 AS_TIME_PASSES {
@@ -90,7 +81,6 @@ AS_TIME_PASSES {
   setEvent(main, now);
   eventIsOn(server.player);
   setSeason(main, now);
-  setCalendar(*main.advent, before, now);
   main.booster_discount_keyword =
       nameOf(static_cast<BoosterType>(1 + numberOf(Period::day, now) % static_cast<int64_t>(BoosterType::rage)));
 }

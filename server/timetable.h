@@ -1,4 +1,4 @@
-// What is on in the harbour, by the clock alone: events, the season pass, the calendar.
+// What is on in the harbour, by the clock alone: events and the season pass.
 #pragma once
 #include <cstdint>
 

@@ -142,7 +142,8 @@ TEST_P(Touches, LeadNowhereForGood) {
   // These begin in the menu and need nothing but the player, who is new in the first and seasoned in the second.
   const List<Text> starts{"progress_guide",  "shop",       "hero_items",   "pvp_arena",     "clans_captain",     "map_visitors",
                           "tower_stairs",    "clans_chat", "hero_jewelry", "progress_pass", "events_long_round", "hero_talents",
-                          "progress_quests", "clans_fort", "events_bay",   "clans_joining", "shop_offers",       "hero_artifacts"};
+                          "progress_quests", "clans_fort", "events_bay",   "clans_joining", "shop_offers",       "hero_artifacts",
+                          "events_fair",     "events_map", "duels_tabs"};
   constexpr int mostFrames = 900;
   auto seed = std::stoul(GetParam());
   auto framesLeft = static_cast<int>(std::mt19937(seed)() % mostFrames);

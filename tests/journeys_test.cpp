@@ -12,6 +12,7 @@
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
 // screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
 // To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
+// On other phones: KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX; in the test language: KESTROW_LANGUAGE=XX.
 #include "tests/journeys.h"
 
 #include <gtest/gtest.h>
@@ -20,6 +21,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <sstream>
 
 #include "engine/app/app.h"
@@ -34,6 +36,7 @@
 #include "game/awards/award_controler.h"
 #include "game/awards/award_screen.h"
 #include "game/dev/deeds.h"
+#include "game/dev/sim_device.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
@@ -71,6 +74,15 @@ Vec2 screen() {
   Vec2 size = phone;
   std::sscanf(environment("KESTROW_SCREEN").c_str(), "%fx%f", &size.x, &size.y);
   return size;
+}
+
+// Journeys read English. In another language they take the same way without reading.
+Text withoutReading(const Text& journey, const Text& folder) {
+  Text path = folder + "/" + fs::path(journey).filename().string();
+  std::ifstream steps(journey);
+  std::ofstream copy(path);
+  for (Text step; std::getline(steps, step);) copy << (step.starts_with("see ") ? "pass 0.2" : step) << '\n';
+  return path;
 }
 
 void edit(GameServer& server, const Text& path, const Text& change) {
@@ -181,6 +193,7 @@ JourneyBed::JourneyBed() {
   server.order("level 1");
   OfferDeeds();
   SettleDevice();
+  if (auto notch = environment("KESTROW_NOTCH"); !notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
   Journey::offer("allow", [this](const Text& what) { allowed_.insert(what); });
   Journey::offer("server", [this](const Text& order) { steer(server, order); });
   Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
@@ -224,7 +237,12 @@ void JourneyBed::expectSameBelongings() const {
 
 TEST_P(Journeys, LeadsToItsEnd) {
   JourneyBed bed;
-  EXPECT_EQ(app::run({.journey = GetParam(), .pictures = environment("KESTROW_PICTURES"), .pixels = screen()}, JourneyBed::openGame), 0);
+  Text journey = GetParam();
+  if (auto language = environment("KESTROW_LANGUAGE"); !language.empty()) {
+    ChooseLanguage(language);
+    journey = withoutReading(journey, bed.data.folder);
+  }
+  EXPECT_EQ(app::run({.journey = journey, .pictures = environment("KESTROW_PICTURES"), .pixels = screen()}, JourneyBed::openGame), 0);
   if (!HasFailure()) bed.expectFreeScreen();
   if (!HasFailure()) bed.expectSameBelongings();
 }

@@ -329,6 +329,25 @@ void Journey::pass(double seconds) {
   }
 }
 
+List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
+  auto slash = path.find('/');
+  List<Ref<SceneObject>> found, below;
+  collect(top, path.substr(0, slash), found);
+  if (slash == Text::npos) return found;
+  for (const auto& place : found)
+    for (const auto& each : findAll(*place, path.substr(slash + 1))) below.push_back(each);
+  return below;
+}
+
+bool Journey::tryTap(const SceneObject& object) {
+  if (!obstacle(object).empty()) bringIntoView(object);
+  if (!obstacle(object).empty()) return false;
+  Vec2 place = middle(object);
+  press(*this, place);
+  release(*this, place);
+  return true;
+}
+
 void Journey::step(const Text& line) {
   Words words(line);
   if (words.isOver()) return;

@@ -18,6 +18,9 @@
 #include <functional>
 
 #include "engine/core/base.h"
+#include "engine/core/object.h"
+
+class SceneObject;
 
 class Journey {
  public:
@@ -39,6 +42,10 @@ class Journey {
   void step(const Text& line);               // throws std::runtime_error
   void pass(double seconds);                 // of game time
   bool hasBegun() const { return hasBegun_; }
+
+  // For players that choose their own way.
+  static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);      // all that A/B can mean, in drawing order
+  bool tryTap(const SceneObject& object);    // false when no finger reaches it now, also after scrolling
 
  private:
   std::function<void(double)> frame_;

@@ -8,6 +8,7 @@ DESCRIBE_COMPONENT(Label);
 
 namespace {
 constexpr float smallest = 0.7f;               // of fontSize, before text goes on in a second line
+constexpr float smallestInOneLine = 0.5f;      // where the rectangle is too low for a second line
 constexpr float smallestAtAll = 0.4f;
 constexpr float outlineShare = 11, thinnestOutline = 3, dropShare = 14;
 constexpr int searchRounds = 5;
@@ -123,7 +124,8 @@ TextLayout Label::fitted(Vec2 room) const {
   float share = room.x / std::max(full.box().x, 1.f);
   bool tooHigh = fit_ == TextFit::grow && room.y > 0 && full.box().y > room.y;
   if (share >= 1 && !tooHigh) return full;
-  if (fit_ == TextFit::shrink && share >= smallest) return layOutText(text_, shrunk(format, share));
+  bool hasSecondLine = room.y <= 0 || 2 * full.lineHeight * smallest <= room.y;
+  if (fit_ == TextFit::shrink && share >= (hasSecondLine ? smallest : smallestInOneLine)) return layOutText(text_, shrunk(format, share));
   return layOutText(text_, shrunk(format, shareInLines(format, room, full.lineWidths.size() + 1), room.x * tolerance));
 }
 

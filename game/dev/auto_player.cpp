@@ -21,7 +21,6 @@ constexpr double frame = 1 / 60.0;
 constexpr double patience = 90;                // seconds of game time: a rival's two moves, an advertisement, the next opponent
 constexpr double dialogSeconds = 0.6;
 constexpr int mostMoves = 1000;
-constexpr int stepsFromEachFigure = 400;       // of the search; a large field of one colour has millions
 constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
 
 struct Listener : Object {};
@@ -100,11 +99,11 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
   if (order == "hold") player.Hold(BestChain(*player._board));
 }
 
-FigureChain AutoPlayer::BestChain(const Board& board) {
+FigureChain AutoPlayer::BestChain(const Board& board, int sight) {
   FigureChain best;
   for (const auto& first : Starts(board)) {
     FigureChain chain{first};
-    int steps = stepsFromEachFigure;
+    int steps = sight;
     Search(board, chain, best, steps);
   }
   return best;
@@ -157,11 +156,17 @@ int AutoPlayer::PlayToEnd() {
   return made;
 }
 
+bool AutoPlayer::TryMove() {
+  if (IsOver() || !IsMove()) return false;
+  Move();
+  return true;
+}
+
 void AutoPlayer::Move() {
   bool isRandom = _style.seed.has_value();
   if (isRandom && ((OneIn(rocketOneIn) && FireRocket()) || (OneIn(boosterOneIn) && UseBooster()))) return;
   if ((isRandom ? OneIn(gadgetOneIn) : _style.firesGadgets) && FireGadget()) return;
-  auto chain = isRandom ? RandomChain() : BestChain(*_board);
+  auto chain = isRandom ? RandomChain() : BestChain(*_board, _style.sight);
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
   bool isSent = false;

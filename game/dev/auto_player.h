@@ -19,9 +19,11 @@ class SceneObject;
 
 class AutoPlayer {
  public:
+  static constexpr int farSight = 400;         // steps of the search from each figure; a large field of one colour has millions
   struct Style {
     bool firesGadgets = false;
     std::optional<unsigned> seed;              // with one it chooses at random
+    int sight = farSight;
   };
 
   static void Order(Journey& journey, const Text& order);
@@ -33,9 +35,10 @@ class AutoPlayer {
   bool WaitForMove();                          // false when the battle is over
   int Play(int moves);                         // how many it has made
   int PlayToEnd();
+  bool TryMove();                              // false when the move isn't the player's now
 
   // In the order of drawing; empty when there is none.
-  static FigureChain BestChain(const Board& board);
+  static FigureChain BestChain(const Board& board, int sight = farSight);
 
  private:
   void Move();

@@ -7,6 +7,7 @@
 #include "engine/files/preferences.h"
 #include "engine/net/http.h"
 #include "engine/template/template.h"
+#include "game/config/saves/save_setting_data.h"
 #include "game/core/const.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/auto_player.h"
@@ -67,6 +68,13 @@ void SetDevice(const Text& state) {
 }
 
 void SettleDevice() { UserConsentContext().GdprConsent(true); }
+
+void ChooseLanguage(const Text& key) {
+  Const::chosenLanguage = key;
+  SaveSettingData().LoadFromFile();
+  SaveSettingData::Instance()->language = key;
+  SaveSettingData::Instance()->SaveToFile();
+}
 
 void OfferDeeds() {
   Journey::offer("device", SetDevice);

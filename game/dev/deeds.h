@@ -6,3 +6,5 @@ void OfferDeeds();
 // The phone on which a journey begins: its owner has consented.
 void SettleDevice();
 void SetDevice(const Text& state);         // "ads none", "consent de" …; throws for one that there isn't
+// As if the player had chosen it in the settings.
+void ChooseLanguage(const Text& key);

@@ -14,6 +14,7 @@
 DESCRIBE_COMPONENT(EventLoader);
 DESCRIBE_COMPONENT(BannerEventLoader);
 DESCRIBE_COMPONENT(BannerCalendarLoader);
+DESCRIBE_COMPONENT(MapPlaceLoader);
 DESCRIBE_COMPONENT(MapEventLoader);
 
 namespace {
@@ -80,10 +81,12 @@ Task<Template> MapEventLoader::Fetch(Text key, Ptr<AddressableHandler> handler) 
   co_return info ? info->MapObjectPrefab() : Template();
 }
 
-void MapEventLoader::InitPlaced(const Ptr<MainPack>& main) {
+void MapEventLoader::InitPlace(MapObjectInfo& place, const Ptr<MainPack>& main) { place.InitEvent(main); }
+
+void MapPlaceLoader::InitPlaced(const Ptr<MainPack>& main) {
   auto place = _placed->get<MapObjectInfo>();
   if (!place) return;
-  place->InitEvent(main);
+  InitPlace(*place, main);
   place->SetClickInfo([this](int) { clickBannerAction(); });
   place->SetClickClaimCollect([this] { clickBannerAction(); });
 }

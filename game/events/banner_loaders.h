@@ -8,6 +8,7 @@
 class Button;
 class CircleLoading;
 class Label;
+class MapObjectInfo;
 struct MainPack;
 
 class EventLoader : public Component {
@@ -59,13 +60,23 @@ class BannerCalendarLoader : public EventLoader {
   Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
 };
 
-class MapEventLoader : public EventLoader {
+// It holds a place in the bay instead of a banner.
+class MapPlaceLoader : public EventLoader {
  public:
-  COMPONENT(MapEventLoader, EventLoader);
-  void Init(const Ptr<MainPack>& main);
+  COMPONENT(MapPlaceLoader, EventLoader);
   const Ref<SceneObject>& MapObject() const { return _placed; }
 
  private:
+  void InitPlaced(const Ptr<MainPack>& main) final;
+  virtual void InitPlace(MapObjectInfo& place, const Ptr<MainPack>& main) = 0;
+};
+
+class MapEventLoader : public MapPlaceLoader {
+ public:
+  COMPONENT(MapEventLoader, MapPlaceLoader);
+  void Init(const Ptr<MainPack>& main);
+
+ private:
   Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
-  void InitPlaced(const Ptr<MainPack>& main) override;
+  void InitPlace(MapObjectInfo& place, const Ptr<MainPack>& main) override;
 };

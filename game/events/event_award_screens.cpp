@@ -2,16 +2,22 @@
 
 #include "engine/motion/particles.h"
 #include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
+#include "game/hero/gloves/glove_controller.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/charge_resource_pad.h"
+#include "game/ui/slots/gloves_slot.h"
+#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(ScreenEventTicketPopup);
 DESCRIBE_COMPONENT(ScreenGlovesPartsPopup);
+DESCRIBE_COMPONENT(ScreenMeteoritePopup);
 DESCRIBE_COMPONENT(ScreenSpinPopup);
 DESCRIBE_COMPONENT(ScreenHuntPassCommonPopup);
 DESCRIBE_COMPONENT(ScreenHuntPassPremiumPopup);
@@ -25,6 +31,8 @@ const AwardScreen::For<ScreenHuntPassPremiumPopup> goldenPass{AwardType::hunt_pa
 
 constexpr uint64_t leastToCount = 11;      // smaller amounts are there at once
 constexpr float countSeconds = 1;
+
+void CountUp(ChargeResourcePad& pad, uint64_t amount) { pad.Change(amount, amount < leastToCount ? 0 : countSeconds); }
 }  // namespace
 
 void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
@@ -35,7 +43,7 @@ void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
     _resourceName->setText(isEventsOwn ? GameEventController::GetResourceName(nameOf(type)) : LocalizeKey::GetResourceName(type));
     SetParticularSprite(type);
   }
-  _resourcePad->Change(award->Value(), award->Value() < leastToCount ? 0 : countSeconds);
+  CountUp(*_resourcePad, award->Value());
 }
 
 void ScreenEventTicketPopup::SetParticularSprite(ResourceType type) {
@@ -48,6 +56,30 @@ void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _resourceName->setText(GameEventController::GetResourceName(nameOf(type)));
   setSprite(_resourceImage, IconSetting::Icons().resourcePad.Get(type));
   _progressBlock->SetProgress(MainServerData::Own()->EventGloves(), type, award->Value());
+}
+
+// The thread is in the player's stock already.
+void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
+  _resourcePad->Init(award->ResourceType);
+  CountUp(*_resourcePad, award->Value());
+  _resourceName->setText(LocalizeKey::GetResourceName(award->ResourceType));
+  ShowGloves();
+  auto limit = static_cast<uint64_t>(AppSettings::Global()->hunt_gold_parts_limit);
+  auto have = MainServerData::Own()->GetResource(award->ResourceType);
+  show(_completeSwitch, have >= limit);
+  _progressBar->Init(limit, true);
+  _progressBar->SetValue(std::min(have - std::min(have, award->Value()), limit));
+  _progressBar->ChangeValue(std::min(have, limit));
+  _progressBar->OverallSlider();
+}
+
+void ScreenMeteoritePopup::ShowGloves() {
+  auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
+  show(_glovesSlot, gloves != nullptr);
+  if (!gloves) return;
+  _glovesSlot->Init(gloves);
+  _glovesSlot->HideStars(true);
+  _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::ShowNextStar(gloves); });
 }
 
 void ScreenHuntPassCommonPopup::Fill(const Ptr<AwardItem>& award) {

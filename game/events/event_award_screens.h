@@ -3,8 +3,10 @@
 #include "game/hero/hero_award_screen.h"
 
 class GlovesProgressBlock;
+class GlovesSlot;
 class Image;
 class Particles;
+class ProgressBar;
 
 class ScreenEventTicketPopup : public AmountAwardScreen {
  public:
@@ -27,6 +29,22 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
 
   REQUIRED_FIELD(_resourceImage, Ref<Image>);
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
+};
+
+// Gold thread on its way to one pair of gloves that has no stars. No kind of award opens it by itself.
+class ScreenMeteoritePopup : public AmountAwardScreen {
+ public:
+  COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);
+
+ private:
+  bool CanShow(const AwardItem& award) const override { return award.ResourceType == ResourceType::gold_parts; }
+  void Fill(const Ptr<AwardItem>& award) override;
+  void ShowGloves();
+
+  REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
+  REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
+  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
+  FIELD(_glovesKeyword, Text);
 };
 
 class ScreenSpinPopup : public AmountAwardScreen {

@@ -41,11 +41,6 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
 }
 }  // namespace
 
-uint64_t Spent(ResourceType type, int64_t total) {
-  uint64_t before = MainServerData::Own()->GetResource(type);
-  return total < 0 ? 0 : before - std::min<uint64_t>(before, total);
-}
-
 EventWindowController::EventWindowController() : _topPackages(makeObject<TopCache>(FetchTop)) {}
 EventWindowController::~EventWindowController() = default;
 

@@ -14,9 +14,6 @@ class EventRunPopup;
 class TopCache;
 struct TopPack;
 
-// Before an answer is merged: by how much its total is less. One below 0 says that nothing has changed.
-uint64_t Spent(ResourceType type, int64_t total);
-
 class EventWindowController : public Object {
  public:
   using Done = std::function<void()>;

@@ -1,5 +1,6 @@
 #include "game/events/hunt_state_update.h"
 
+#include "game/player/indicators/indicator_rules.h"
 #include "game/player/main_pack.h"
 
 DESCRIBE_COMPONENT(HuntStateUpdate);
@@ -15,6 +16,7 @@ Task<> HuntStateUpdate::FollowStates(Ptr<MainPack> main) {
   while (event->State() != EventState::none) {
     co_await realSeconds(event->GetExpTime() + 1.0);
     event->SetNexState();
+    if (event->State() == EventState::inprogress) SetEventIndicators(*main);
     event->StateTimerAction();
   }
 }

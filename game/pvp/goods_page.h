@@ -9,9 +9,6 @@ class SlotContainer;
 class TimerItem;
 struct ShopDatum;
 
-// What a purchase has cost. A total below 0 means that nothing has changed.
-inline uint64_t Spent(uint64_t before, int64_t total) { return total < 0 ? 0 : before - std::min(before, static_cast<uint64_t>(total)); }
-
 class GoodsPage : public PopupPage {
  public:
   COMPONENT(GoodsPage, PopupPage);

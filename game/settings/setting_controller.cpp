@@ -14,6 +14,7 @@
 #include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/pvp/tops/top_controller.h"
 #include "game/services/account/game_center.h"
 #include "game/services/account/game_center_requests.h"
 #include "game/settings/admin_popup.h"
@@ -125,7 +126,7 @@ Task<> SettingController::ChangeSkin(Text skin, Callback complete) {
     post->skin = skin;
     if (co_await SelectSkinSendServerData::Request(post)) {
       Report(ActionType::skin_change);
-      ChangedSkin();
+      TopController::IsUpdate = true;            // the leaderboards show the old one
       _mainData->profile->skin = skin;
       if (_popup) _popup->UpdateSelectSkin();
     }

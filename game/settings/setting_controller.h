@@ -17,7 +17,6 @@ class SettingController : public Object {
   static inline Action<> ResetScena;                         // the session starts anew
   static inline Action<const Ref<MainPopup>&> ReloadMain;    // the main menu closes, and opens with the player's state loaded anew
   static inline Action<const Ref<MainPopup>&> UpdateLanguage;          // texts of the main menu that code writes
-  static inline Action<> ChangedSkin;                        // the leaderboards show an old one
 
   // Opens the settings.
   void Init(const Ref<MainPopup>& mainPopup);

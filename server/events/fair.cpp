@@ -95,7 +95,7 @@ void raiseBanner(GameServer& server, SpinDoSpinPack& answer) {
 }
 
 int claimsLeft(const Player& player) {
-  return player.main.current_event->State() == EventState::inprogress ? 1 - usedToday(player, dailyPulls) : 0;
+  return player.main.current_event->State() == EventState::ending ? 0 : 1 - usedToday(player, dailyPulls);
 }
 }  // namespace
 
@@ -145,10 +145,11 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freePulls) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Each fair has a record of its name.
+// Each fair has a record of its name. One that is announced tells of its first daily pull, for the moment when it opens.
 FOR_MAIN {
-  if (!isFairOpen(server.player)) return;
-  MainEventData fair{.free_spins = static_cast<int32_t>(stock(server.player, freePulls)), .day_spins = claimsLeft(server.player)};
+  if (answer.current_event->EventType() != GameEventType::spin) return;
+  auto pulls = isFairOpen(server.player) ? stock(server.player, freePulls) : 0;
+  MainEventData fair{.free_spins = static_cast<int32_t>(pulls), .day_spins = claimsLeft(server.player)};
   for (const auto& field : MainPack::type().fields)
     if (field.name == answer.current_event->keyword + "_event_data")
       *static_cast<Ptr<MainEventData>*>(field.in(&answer)) = make<MainEventData>(fair);

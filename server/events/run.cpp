@@ -44,9 +44,24 @@ ArtifactsData eventArtifact(const Player& player) {
   return artifact ? *artifact : ArtifactsData();
 }
 
-// The whole event's board counts the week, in which it lies.
+// What he had done by last Sunday.
+struct EventScore {
+  RECORD(EventScore);
+  FIELD(boxes, uint64_t) = 0;
+  FIELD(pulls, uint64_t) = 0;
+};
+STATE(event_score, EventScore);
+
+// The whole event's board counts the week in which it is in progress. On its last day, a Monday, that week is over.
 TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
+  if (const auto& event = *server.player.main.current_event; key == nameOf(all) && event.State() == EventState::ending) {
+    const auto& before = server.player.state<EventScore>();
+    auto score = (kind == Leaderboard::boxes ? before.boxes : before.pulls) + top.my_value;
+    top = boardOfLast(server, kind, Period::week, static_cast<int64_t>(score));
+    top.current_top = key;
+    top.exp_time = event.exp_stamp;
+  }
   top.list.resize(std::min<size_t>(top.list.size(), global().hunt_tops_limit));
   return top;
 }
@@ -151,6 +166,13 @@ ENDPOINT("/moon/tops", TopPost, TopPack) {
 }
 ENDPOINT("/spin/tops", TopPost, TopPack) {
   answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
+}
+
+AT_END_OF(week) {
+  auto& player = server.player;
+  player.state<EventScore>() = {};
+  if (ended + 1 < numberOf(Period::week, server.now())) return;
+  player.state<EventScore>() = {.boxes = tally(player, Feat::box, Period::week), .pulls = tally(player, Feat::pull, Period::week)};
 }
 
 // Events run from Thursday to Monday; what was won in one is forgotten before the next begins.

@@ -220,13 +220,17 @@ TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& serv
   return top;
 }
 
-TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore) {
-  auto running = numberOf(Period::season, server.now());
-  Standing standing(server.player, board, Period::season, running - 1, startOf(Period::season, running));
+TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore) {
+  auto running = numberOf(period, server.now());
+  Standing standing(server.player, board, period, running - 1, startOf(period, running));
   standing.setOwnScore(ownScore);
-  auto top = listOf(server.player, board, standing);
+  return listOf(server.player, board, standing);
+}
+
+TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore) {
+  auto top = boardOfLast(server, board, Period::season, ownScore);
   top.current_top = nameOf(TopType::season_prev);
-  top.season_id = seasonNumber(running - 1);
+  top.season_id = seasonNumber(numberOf(Period::season, server.now()) - 1);
   return top;
 }
 

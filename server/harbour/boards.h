@@ -16,7 +16,8 @@ struct BoardKey {
   Period period;
 };
 TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
-// "season_prev": as the last season has ended, in which the player or his crew had `ownScore`.
+// As the last such period has ended, in which the player or his crew had `ownScore`; and the same as "season_prev".
+TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore);
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
 // For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);

@@ -42,3 +42,16 @@ uint64_t giveAmount(GameServer& server, const ShopDatum& goods) {
   give(server, goods.keyword + ":" + goods.value);
   return goods.Amount();
 }
+
+void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer) {
+  switch (goods.AwardType()) {
+    case AwardType::chest: answer.buy_data.push_back(openedChest(server, goods.ChestType())); break;
+    case AwardType::booster_random: answer.buy_data.push_back(anyBooster(server)); break;
+    case AwardType::tickets: answer.tickets_add = giveAmount(server, goods); break;
+    case AwardType::coins: answer.coins_add = giveAmount(server, goods); break;
+    case AwardType::ruby: answer.ruby_add = giveAmount(server, goods); break;
+    case AwardType::gadget_tokens_gold: answer.gadget_tokens_gold_add = giveAmount(server, goods); break;
+    case AwardType::equipment_tokens_gold: answer.equipment_tokens_gold_add = giveAmount(server, goods); break;
+    default: throw Refusal("bad_keyword", goods.keyword);
+  }
+}

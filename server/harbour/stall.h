@@ -19,16 +19,4 @@ Ptr<JsonDatum> anyBooster(GameServer& server);
 uint64_t giveAmount(GameServer& server, const ShopDatum& goods);
 
 // The goods that both shops have.
-template <class Pack>
-void handOver(GameServer& server, const ShopDatum& goods, Pack& answer) {
-  switch (goods.AwardType()) {
-    case AwardType::chest: answer.buy_data.push_back(openedChest(server, goods.ChestType())); break;
-    case AwardType::booster_random: answer.buy_data.push_back(anyBooster(server)); break;
-    case AwardType::tickets: answer.tickets_add = giveAmount(server, goods); break;
-    case AwardType::coins: answer.coins_add = giveAmount(server, goods); break;
-    case AwardType::ruby: answer.ruby_add = giveAmount(server, goods); break;
-    case AwardType::gadget_tokens_gold: answer.gadget_tokens_gold_add = giveAmount(server, goods); break;
-    case AwardType::equipment_tokens_gold: answer.equipment_tokens_gold_add = giveAmount(server, goods); break;
-    default: throw Refusal("bad_keyword", goods.keyword);
-  }
-}
+void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer);

@@ -35,6 +35,9 @@ Rhythm rhythmOf(const Visit& visit, const BonusPlayer& perks) {
   return {std::llround(length), placeOf(visit) * apart};
 }
 
+// Weaker than the stage that holds the player up: visitors are his way to what he needs for it.
+int32_t visitorLevel(const Player& player) { return player.level() - player.level() / 6; }
+
 void setActivities(Player& player, int64_t now) {
   constexpr int64_t stay = 2 * hourSeconds;
   auto& activities = player.main.time_activities_new;
@@ -46,7 +49,7 @@ void setActivities(Player& player, int64_t now) {
     auto activity = make<TimeActivity>();
     activity->glo_id = placeOf(visit);
     activity->type_ = activity->next_type = nameOf(visit.type);
-    activity->level = player.level();
+    activity->level = visitorLevel(player);
     activity->uniq_id = fmt::format("{}-{}", activity->glo_id, rhythm.number(now));
     activity->exp_time = secondsUntil(rhythm.start(now) + stay, now);
     activity->restart_time = secondsUntil(rhythm.next(now), now);

@@ -106,6 +106,10 @@ TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   text->object().setSize({full * 0.8f, 60});
   EXPECT_EQ(text->lineCount(), 1);
   text->object().setSize({full * 0.6f, 60});
+  EXPECT_EQ(text->lineCount(), 1) << "a second line would run over";
+  text->object().setSize({full * 0.45f, 60});
+  EXPECT_EQ(text->lineCount(), 2) << "one line would be too small to read";
+  text->object().setSize({full * 0.6f, 80});
   EXPECT_EQ(text->lineCount(), 2);
   text->setFit(TextFit::overflow);
   EXPECT_EQ(text->lineCount(), 1);

@@ -1,6 +1,7 @@
 // Events in the running game: what happens when time passes, when they follow each other, and when the server fails.
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/addressables_utility.h"
+#include "game/events/event_award_screens.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/events/hunt/hunt_extra_pages.h"
@@ -143,6 +144,18 @@ TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
   page->Show(true);
   EXPECT_TRUE(ResourceBar::IsActive(ResourceType::hunt_trophy));
   Play("gone HuntChestBanner/_buyPackButton|pass 1|tap HuntChestBanner/_buyButton|wait BuyHuntTrophyPopup");
+}
+
+TEST_F(Events, TheScreenOfPlainGoldThreadStopsAtItsLimitAndPassesOtherAwardsOn) {
+  Start("level 27|give gold_parts:25");
+  int passedOn = 0;
+  PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::coins, 5), [&] { ++passedOn; });
+  EXPECT_EQ(passedOn, 1);
+  Play("gone ScreenMeteoritePopup");
+  PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 12), [&] { ++passedOn; });
+  Play(
+      "pass 2.5|see +12|wait _completeSwitch|shot thread_plain.png|tap _glovesSlot|see TENTH-ROUND GLOVES|tap closeButton|tap AwardScreen");
+  EXPECT_EQ(passedOn, 2);
 }
 
 TEST_F(Events, TheCalendarsBoosterCountsOnceAndAFailedDayStaysOpen) {

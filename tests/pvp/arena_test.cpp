@@ -95,6 +95,16 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   Play("wait _rerollFreeButton|gone _buyRerollButton|gone _rerollTimerItem");
 }
 
+TEST_F(Arena, RivalsAreOfThePlayersLevelAsFarAsHisLeagueAllows) {
+  for (auto [level, rating, rivals] : {std::tuple{20, 0, 20}, {50, 0, 24}, {50, 900, 50}, {20, 1800, 44}}) {
+    server.order(fmt::format("level {}", level));
+    server.order(fmt::format("rating {}", rating));
+    auto arena = readAnswer<ArenaPack>(server.ask("/arena"));
+    ASSERT_FALSE(arena->rivals.empty());
+    for (const auto& rival : arena->rivals) EXPECT_NEAR(rival->profile->level, rivals, 3) << level << " with " << rating;
+  }
+}
+
 TEST_F(Arena, TheHealthUpIsOfferedAsItsPriceSays) {
   Arrive("level 20");
   Open();

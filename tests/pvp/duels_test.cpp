@@ -1,4 +1,5 @@
 // Clan duels: what is read from their answers, what the window shows in each state, and the server's own rules.
+#include "game/battle/battle_send_server_data.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_duel_activity_data.h"
 #include "game/core/analytics/event_controller.h"
@@ -9,6 +10,7 @@
 #include "game/pvp/duels/duels_popup.h"
 #include "game/pvp/duels/duels_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
+#include "game/shell/menu/main_popup.h"
 #include "server/harbour/feats.h"
 #include "tests/hero/hero_screen.h"
 
@@ -161,6 +163,20 @@ TEST_F(Duels, ShardsThatFillUpBringOneTalentPointAndCostTheirPrice) {
   EXPECT_EQ(Mine().GetResource(ResourceType::talents), points + 1);
   EXPECT_EQ(Mine().GetResource(ResourceType::tal_pcs), 1u);
   EXPECT_EQ(Mine().GetResource(ResourceType::trophies), 30u);
+}
+
+TEST_F(Duels, PurchasesAndAWeakenedRivalAreReported) {
+  Arrive("seasoned|duel|give trophies:500");
+  List<Text> heard;
+  EventController::VirtualCurrencyPayment.add(
+      [&](VirtualBuyStatData& data) { heard.push_back(fmt::format("{} {} {}", data.purchaseType, data.purchaseKey, data.price)); });
+  Open();
+  Play("tap shop_tab|tap clan_tokens/_buyButton|tap AwardScreen|tap chest/_buyButton|wait AwardScreen");
+  EXPECT_EQ(heard, (List<Text>{"clan_tokens  20", "Chest warrior 150"}));
+  PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
+  Open();
+  Play("tap _subHealthPriceButton|wait _subHealthLabelSwitch|tap DuelsBattleBlock/_battleButton|wait BattleMatchPopup 20");
+  EXPECT_EQ(BattleDuelsPlayServerData::GetReceive()->battle_data->StartBooster, "15_weaking_hp,15_weaking_damage");
 }
 
 TEST_F(DuelRules, HisOwnAttacksDecideAndTheResultIsToldOnce) {

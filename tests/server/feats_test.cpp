@@ -47,6 +47,8 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
   orders("until visit takeover");
   fightAt(FindFirst(server.player.main.time_activities_new, &TimeActivity::type_, Text("takeover"))->glo_id);
   request("/globalmap/claim_base_coins", {{"id", "3"}});
+  orders("duel");
+  fight({}, "/battle/duel_play");
 
   std::set<Text> asked, idle;
   for (const auto& quest : config<QuestsSettingData>().items)
@@ -55,7 +57,7 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
     if (achievement->IsReady()) asked.insert(achievement->feat);
   for (const auto& feat : asked)
     if (nameOf(enumOf<Feat>(feat)) != feat || done(enumOf<Feat>(feat)) == 0) idle.insert(feat);
-  EXPECT_EQ(idle, std::set<Text>{"duel_win"});             // duels have their own days
+  EXPECT_EQ(idle, std::set<Text>{});
 }
 
 TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {

@@ -1,5 +1,6 @@
 // The Long Round between its fights, its boxes, and the calendar.
 #include "game/events/hunt/hunt_answers.h"
+#include "game/pvp/tops/top_answers.h"
 #include "tests/server/ringside.h"
 
 namespace {
@@ -66,6 +67,14 @@ TEST_F(LongRound, MaterialSewsTheGlovesOfItsOwnEvent) {
   EXPECT_EQ(stars(12), 0);
   orders("until moon inprogress|give gloves_resource:1");
   EXPECT_EQ(stars(10), 1);
+}
+
+TEST_F(LongRound, TheWholeEventsBoardOutlastsTheWeek) {
+  orders("count box 60|until hunt ending|count box 2");
+  auto top = ask<TopPack>("/hunt/tops", {{"key", "boxop_all"}});
+  EXPECT_EQ(top->my_value, 62u);
+  EXPECT_EQ(top->list.size(), 50u);
+  EXPECT_EQ(ask<TopPack>("/hunt/tops", {{"key", "boxop_day"}})->my_value, 2u);
 }
 
 TEST_F(LongRound, TheCalendarGivesEachOpenDayOnce) {

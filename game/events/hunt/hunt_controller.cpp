@@ -9,6 +9,7 @@
 #include "game/events/hunt/hunt_popup.h"
 #include "game/events/hunt/hunt_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/player/spent.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"

@@ -1,4 +1,6 @@
 // Which red dots the player's state lights.
+#include "game/player/indicators/indicator_rules.h"
+
 #include <algorithm>
 
 #include "game/config/app_settings.h"
@@ -60,21 +62,6 @@ void SetPremiumChest(const MainPack& main) {
   Fire<ShopPremiumChestIndicatorSignal>(chest && main.premium->chest_day_cnt < static_cast<int64_t>(chest->Price()));
 }
 
-void SetEvent(const MainPack& main) {
-  bool isAvailable = IsOpen(IndicatorController::IsAvailable.Events);
-  auto type = main.current_event->EventType();
-  auto state = main.current_event->State();
-  bool isRunning = state == EventState::inprogress;
-  bool hasMap = isAvailable && (type == GameEventType::hunt || type == GameEventType::eventmap);
-  Fire<EventFreeJoinSignal>(hasMap && isRunning && (main.hunt_event_data->not_joined || main.moon_event_data->not_joined));
-  Fire<EventNewChestSignal>(hasMap && (isRunning || state == EventState::ending) &&
-                            !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest));
-
-  auto wheel = isAvailable ? main.SpinData() : nullptr;
-  Fire<EventFreeSpinSignal>(wheel && wheel->free_spins > 0);
-  Fire<EventClaimFreeSpinSignal>(wheel && wheel->day_spins >= 1 && isRunning);
-}
-
 void SetNewItems() {
   Fire<HeroNewSkinSignal>(SaveIndicatorSettingData::HasSkins());
   Fire<BannerNewSignal>(SaveIndicatorSettingData::HasBanners());
@@ -120,6 +107,21 @@ void SetPlaces(const MainPack& pack) {
 }
 }  // namespace
 
+void SetEventIndicators(const MainPack& main) {
+  bool isAvailable = IsOpen(IndicatorController::IsAvailable.Events);
+  auto type = main.current_event->EventType();
+  auto state = main.current_event->State();
+  bool isRunning = state == EventState::inprogress;
+  bool hasMap = isAvailable && (type == GameEventType::hunt || type == GameEventType::eventmap);
+  Fire<EventFreeJoinSignal>(hasMap && isRunning && (main.hunt_event_data->not_joined || main.moon_event_data->not_joined));
+  Fire<EventNewChestSignal>(hasMap && (isRunning || state == EventState::ending) &&
+                            !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest));
+
+  auto wheel = isAvailable ? main.SpinData() : nullptr;
+  Fire<EventFreeSpinSignal>(wheel && wheel->free_spins > 0);
+  Fire<EventClaimFreeSpinSignal>(wheel && wheel->day_spins >= 1 && isRunning);
+}
+
 void IndicatorController::SetMain(MainPack& main) {
   const auto& profile = *main.profile;
   const auto& global = *AppSettings::Global();
@@ -133,7 +135,7 @@ void IndicatorController::SetMain(MainPack& main) {
   if (profile.level >= global.equipment_type_upgrade_open_level) EquipmentUpgrade(main);
   JewelrySlotUpgrade(main.GetResource(ResourceType::jewelry_tokens));
   ListenToTokens(main);
-  SetEvent(main);
+  SetEventIndicators(main);
   Fire<EventCalendarSignal>(main.advent->State() == EventState::inprogress && IsOpen(IsAvailable.Calendar) && !main.advent->IsOpened());
   SetNewItems();
   SetTower(main);

@@ -17,6 +17,7 @@ DESCRIBE(ArenaAddHealthPack);
 DESCRIBE(ArenaBuyRatingBoosterPost);
 DESCRIBE(ArenaBuyRatingBoosterPack);
 DESCRIBE(ArenaShopBuyPost);
+DESCRIBE(GoodsBoughtPack);
 DESCRIBE(ArenaShopBuyPack);
 
 Ptr<MainPack> Rival::ToMainPack() const {
@@ -67,4 +68,14 @@ void ArenaPack::SetFromAddHealth(const ArenaAddHealthPack& /*answer*/) {
 
 void ArenaPack::SetFromArenaBuyShop(const ArenaShopBuyPack& answer, std::string_view key) {
   if (auto goods = GetShop(key)) goods->buy_cnt = answer.buy_cnt;
+}
+
+void GoodsBoughtPack::Init() {
+  for (const auto& bought : buy_data) bought->Init();
+}
+
+List<Ptr<AwardItem>> GoodsBoughtPack::GetAwards() const {
+  List<Ptr<AwardItem>> awards;
+  for (const auto& bought : buy_data) std::ranges::copy(bought->GetAwards(), std::back_inserter(awards));
+  return awards;
 }

@@ -128,9 +128,10 @@ struct ArenaShopBuyPost {
   RECORD(ArenaShopBuyPost);
   FIELD(keyword, Text);
 };
-struct ArenaShopBuyPack : ReceiveData {
-  RECORD(ArenaShopBuyPack, ReceiveData);
-  FIELD(valor_marks, int64_t) = -1;
+
+// What a purchase tells, in the arena's shop and in the duels'.
+struct GoodsBoughtPack : ReceiveData {
+  RECORD(GoodsBoughtPack, ReceiveData);
   FIELD(buy_cnt, int32_t) = 0;
   FIELD(tickets_add, uint64_t) = 0;
   FIELD(coins_add, uint64_t) = 0;
@@ -138,4 +139,12 @@ struct ArenaShopBuyPack : ReceiveData {
   FIELD(equipment_tokens_gold_add, uint64_t) = 0;
   FIELD(ruby_add, uint64_t) = 0;
   FIELD(buy_data, List<Ptr<JsonDatum>>);
+
+  void Init();
+  List<Ptr<AwardItem>> GetAwards() const;                  // of all that is in `buy_data`
+};
+
+struct ArenaShopBuyPack : GoodsBoughtPack {
+  RECORD(ArenaShopBuyPack, GoodsBoughtPack);
+  FIELD(valor_marks, int64_t) = -1;
 };

@@ -9,11 +9,11 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_server_data.h"
+#include "game/player/spent.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/arena_start_popups.h"
-#include "game/pvp/goods_page.h"
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
@@ -26,8 +26,7 @@ constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose", *changesKe
 void OpenProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }
 
 Task<> ShowChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
-  List<Ptr<AwardItem>> awards;
-  for (const auto& bought : answer->buy_data) std::ranges::copy(bought->GetAwards(), std::back_inserter(awards));
+  auto awards = answer->GetAwards();
   ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, nameOf(ChestType::arena),
                       nameOf(ResourceType::valor_marks), static_cast<int64_t>(spent), "arena");
   chest.SetRewards(awards);
@@ -158,7 +157,7 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
   if (!answer || !answer->done) co_return;
   Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);
-  ReportChangeOfRivals(currency, currency == ResourceType::ruby ? Spent(_main->profile->ruby, answer->ruby) : 0);
+  ReportChangeOfRivals(currency, currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0);
   _main->SetFromChangeRival(*answer);
   IsUpdate = !co_await AskForState();            // the rivals that are kept aren't his any more
   if (!IsUpdate && _popup) _popup->UpdateChangeRival(_data);
@@ -177,7 +176,7 @@ Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   if (auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0))) {
     auto& main = *MainServerData::Own();
     EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add, ResourceType::ruby,
-                                                   Spent(main.profile->ruby, answer->ruby));
+                                                   Spent(ResourceType::ruby, answer->ruby));
     main.SetFromArenaBuyRatingBooster(*answer, inBattle);
     co_await ShowResource(AwardType::rating_booster, answer->rating_boosters_add);
   }
@@ -188,7 +187,7 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
   auto answer = co_await ArenaAddHealthData::Request();
   if (answer && answer->done) {
     auto currency = AppSettings::Global()->ArenaHealtType();
-    auto price = currency == ResourceType::ruby ? Spent(_main->profile->ruby, answer->ruby) : 1;
+    auto price = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 1;
     if (currency == ResourceType::ruby || currency == ResourceType::ads)
       EventController::VirtualCurrencyPayment.report("Arena", "add_hd", 1, currency, price);
     _main->SetFromArenaAddHealth(*answer);
@@ -199,7 +198,7 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
 
 Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
   if (auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)))) {
-    auto spent = Spent(_main->ValorMarks, answer->valor_marks);
+    auto spent = Spent(ResourceType::valor_marks, answer->valor_marks);
     _main->SetFromArenaBuyShop(*answer);
     _data->SetFromArenaBuyShop(*answer, nameOf(type));
     QuestController::Instance().ClearData();     // one of them counts the medals spent

@@ -23,9 +23,7 @@ class ArenaAddHealthData : public ServerData<ArenaAddHealthData, ArenaAddHealthP
 class ArenaShopBuySendServerData : public SendServerData<ArenaShopBuySendServerData, ArenaShopBuyPack, ArenaShopBuyPost> {
  public:
   Text Url() const override { return "/arena/shop_buy"; }
-  void PostReceive(ArenaShopBuyPack& pack) override {
-    for (const auto& bought : pack.buy_data) bought->Init();
-  }
+  void PostReceive(ArenaShopBuyPack& pack) override { pack.Init(); }
 };
 
 class ArenaBuyRatingBoosterSendServerData

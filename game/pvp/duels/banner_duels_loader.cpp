@@ -62,9 +62,4 @@ Task<Template> MapDuelsLoader::Fetch(Text /*key*/, Ptr<AddressableHandler> handl
   co_return resource ? resource->MapObjectPrefab() : Template();
 }
 
-void MapDuelsLoader::InitPlaced(const Ptr<MainPack>& main) {
-  auto place = _placed->get<MapObjectInfo>();
-  place->InitDuels(main);
-  place->SetClickInfo([this](int) { clickBannerAction(); });
-  place->SetClickClaimCollect([this] { clickBannerAction(); });
-}
+void MapDuelsLoader::InitPlace(MapObjectInfo& place, const Ptr<MainPack>& main) { place.InitDuels(main); }

@@ -28,14 +28,13 @@ class BannerDuelsLoader : public EventLoader {
   void OnDuelsReset();
 };
 
-class MapDuelsLoader : public EventLoader {
+class MapDuelsLoader : public MapPlaceLoader {
  public:
-  COMPONENT(MapDuelsLoader, EventLoader);
+  COMPONENT(MapDuelsLoader, MapPlaceLoader);
 
   void Init(const Ptr<MainPack>& main);
-  const Ref<SceneObject>& MapObject() const { return _placed; }
 
  private:
   Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
-  void InitPlaced(const Ptr<MainPack>& main) override;
+  void InitPlace(MapObjectInfo& place, const Ptr<MainPack>& main) override;
 };

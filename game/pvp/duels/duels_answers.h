@@ -93,20 +93,13 @@ struct DuelsShopBuyPost {
   FIELD(keyword, Text);
 };
 // `trophies` and `tal_pcs` are totals.
-struct DuelsShopBuyPack : ReceiveData {
-  RECORD(DuelsShopBuyPack, ReceiveData);
+struct DuelsShopBuyPack : GoodsBoughtPack {
+  RECORD(DuelsShopBuyPack, GoodsBoughtPack);
   FIELD(trophies, int64_t) = -1;
-  FIELD(buy_cnt, int32_t) = 0;
-  FIELD(tickets_add, uint64_t) = 0;
-  FIELD(coins_add, uint64_t) = 0;
-  FIELD(gadget_tokens_gold_add, uint64_t) = 0;
-  FIELD(equipment_tokens_gold_add, uint64_t) = 0;
-  FIELD(ruby_add, uint64_t) = 0;
   FIELD(gadget_tokens_add, uint64_t) = 0;
   FIELD(equipment_tokens_add, uint64_t) = 0;
   FIELD(tal_pcs, uint64_t) = 0;
   FIELD(talent_points_add, uint64_t) = 0;
-  FIELD(buy_data, List<Ptr<JsonDatum>>);
 
   uint64_t GetCountByType(AwardType type) const;           // what the purchase has given of this kind
   static uint64_t ConfiguredCount(AwardType type);         // for goods whose amount the answer doesn't tell

@@ -14,10 +14,10 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_server_data.h"
+#include "game/player/spent.h"
 #include "game/pvp/duels/duels_popup.h"
 #include "game/pvp/duels/duels_result_popups.h"
 #include "game/pvp/duels/duels_server_data.h"
-#include "game/pvp/goods_page.h"
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
@@ -48,8 +48,7 @@ void Report(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) 
 
 Task<> ShowItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
-  List<Ptr<AwardItem>> awards;
-  for (const auto& bought : answer->buy_data) std::ranges::copy(bought->GetAwards(), std::back_inserter(awards));
+  auto awards = answer->GetAwards();
   Report("Chest", nameOf(ChestType::warrior), 1, spent);
   if (type == AwardType::chest) {
     ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, nameOf(ChestType::warrior),
@@ -232,7 +231,7 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
 
 Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   if (auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)))) {
-    auto spent = Spent(_main->GetResource(ResourceType::trophies), answer->trophies);
+    auto spent = Spent(ResourceType::trophies, answer->trophies);
     _main->SetFromDuelsBuyShop(*answer, type);
     _data->SetFromBuyShop(*answer, nameOf(type));
     _data->SaveSoldOut();

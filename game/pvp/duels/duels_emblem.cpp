@@ -6,12 +6,10 @@ DESCRIBE_COMPONENT(DuelsEmblem);
 
 Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent, int season) {
   for (const auto& prefab : emblems) {
+    if (const auto* model = prefab.authored(); !model || model->EmblemType() != type) continue;
     auto emblem = prefab.instantiate(parent);
-    if (emblem->EmblemType() == type) {
-      emblem->SetSeason(season);
-      return emblem;
-    }
-    emblem->object().destroy();
+    emblem->SetSeason(season);
+    return emblem;
   }
   return nullptr;
 }

@@ -31,7 +31,5 @@ class DuelsStatsServerData : public ServerData<DuelsStatsServerData, DuelsStatsP
 class DuelsShopBuySendServerData : public SendServerData<DuelsShopBuySendServerData, DuelsShopBuyPack, DuelsShopBuyPost> {
  public:
   Text Url() const override { return "/duels/shop_buy"; }
-  void PostReceive(DuelsShopBuyPack& pack) override {
-    for (const auto& bought : pack.buy_data) bought->Init();
-  }
+  void PostReceive(DuelsShopBuyPack& pack) override { pack.Init(); }
 };

@@ -97,6 +97,7 @@ void TopsPage::Clear() {
   _shownRows = 0;
   SetScrollMargin(false);
   show(_awardsButton, false);
+  show(_emptyText, false);
   if (_topPlaceBlock) _topPlaceBlock->Clear();
 }
 
@@ -144,6 +145,7 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size
   _ownId = own ? own->id : "";
   _nextEntry = first;
   _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.rows, 0));
+  show(_emptyText, _nextEntry >= _endEntry);
   _scrollViewRect->stop();
   _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, 0});
   if (!own || own->Place < extent.pinnedFrom) return;

@@ -84,6 +84,7 @@ class TopsPage : public PopupPage {
   REQUIRED_FIELD(_board, Ref<SceneObject>);      // all below the podium
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   REQUIRED_FIELD(_rowContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_emptyText, Ref<SceneObject>);  // in place of rows
   REQUIRED_FIELD(_pinnedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_playerPlaceRowinfo, Ref<TopRow>);
   REQUIRED_FIELD(_myTopClanRow, Ref<TopRow>);

@@ -1,0 +1,23 @@
+// Continues a picture beyond its edges as a mirror would, for scenery that must keep its size because things stand in it: to
+// both sides, which wide screens show, and with `above` into the room behind a notch.
+#pragma once
+#include "engine/scene/component.h"
+
+class Image;
+
+class Mirrored : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(Mirrored, Component);
+
+  void activated() override { follow(); }
+  void update() override { follow(); }
+
+ private:
+  void follow();
+  void addReflection(Vec2 side);
+
+  FIELD(above_, bool) = false;
+
+  List<Ref<Image>> reflections_;
+};

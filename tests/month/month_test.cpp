@@ -1,0 +1,80 @@
+// A new player's first day, three sittings of it. The whole month, with a line for each day:
+//
+//   KESTROW_DAYS=30 build/tests --gtest_filter='Month.*' | grep ^day
+#include <gtest/gtest.h>
+
+#include "engine/core/log.h"
+#include "engine/draw/screen.h"
+#include "game/player/clan.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
+#include "server/harbour.h"
+#include "tests/journeys.h"
+#include "tests/month/robot.h"
+
+namespace {
+constexpr double hour = 3600, day = 24 * hour;
+constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};      // after 13:00
+constexpr double menuHaste = 6, battleHaste = 15;             // his phone shows so many times fewer frames
+
+// As docs/world.md has them. He first sees the menu at level 2.
+const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"map", 8},        {"gloves", 10},
+                                   {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
+                                   {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
+const Map<int, int> levelOfDay{{1, 10}, {3, 20}, {6, 30}, {17, 50}, {28, 60}};
+constexpr double levelSpread = 0.3;
+
+Text standing(const MainPack& main) {
+  const auto& hero = *main.profile;
+  return fmt::format("level {}, health {}, damage {}, rating {}, league {}, crew {}", hero.level, hero.health, hero.damage, hero.rating,
+                     hero.league, main.clan->id);
+}
+
+void report(int today, const Robot& robot, const Player& player) {
+  const auto& profile = *player.main.profile;
+  fmt::print("day {:2}: level {}, upgrades {}/{}, {} coins, {} rubies, rating {}, {} battles, {} lost;", today, profile.level,
+             profile.health_level, profile.damage_level, profile.coins, profile.ruby, profile.rating, robot.hands.battles,
+             robot.hands.defeats);
+  for (auto feat : {Feat::map_win, Feat::activity, Feat::thief, Feat::arena_win, Feat::floor, Feat::duel_win, Feat::chest,
+                    Feat::talent_points, Feat::pull, Feat::box})
+    fmt::print(" {} {}", nameOf(feat), tally(player, feat, Period::ever));
+  fmt::print("\n");
+  std::fflush(stdout);
+}
+}  // namespace
+
+TEST(Month, ANewPlayerFindsHisWay) {
+  int days = std::max(std::atoi(environment("KESTROW_DAYS").c_str()), 1);
+  JourneyBed bed;
+  auto refusals = listenToLog(
+      [](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line; });
+  bed.server.order("fresh");
+  bed.server.order("seed 5");
+  Screen::current().resize(Screen::design);
+  JourneyBed::openGame();
+  Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
+  Robot robot(journey);
+  const auto& player = bed.server.player;
+
+  for (int today = 1; today <= days; ++today) {
+    for (double start : sittings) {
+      SCOPED_TRACE(fmt::format("day {}, {} hours after the first sitting", today, start / hour));
+      double pause = handWallStart + (today - 1) * day + start - gameClock.wall();
+      if (pause > 0) journey.step(fmt::format("do leave {}", pause));
+      ASSERT_NO_THROW(robot.sit());
+      bed.expectFreeScreen();
+      bed.expectSameBelongings();
+      EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));
+      bed.server.change([] {});
+      EXPECT_NEAR(MainServerData::Own()->GetResource(ResourceType::energy), player.main.energy->count, 1.1);
+      bed.server.forgetReceived();
+    }
+    report(today, robot, player);
+    if (auto goal = levelOfDay.find(today); goal != levelOfDay.end())
+      EXPECT_NEAR(player.main.profile->level, goal->second, goal->second * levelSpread) << "on day " << today;
+  }
+
+  auto expected = openingLevels;
+  std::erase_if(expected, [&](const auto& feature) { return feature.second > player.main.profile->level; });
+  EXPECT_EQ(robot.opened, expected);
+}

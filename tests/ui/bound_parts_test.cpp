@@ -1,0 +1,57 @@
+// A part that no template binds never shows, and nothing says so.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/core/text.h"
+#include "engine/files/files.h"
+#include "engine/template/template.h"
+
+namespace {
+using Names = std::set<Text>;
+
+// These stand for the view's own object, or the component beside it, unless a template names another; or code hands them in.
+const Names withDefaults{"Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
+                         "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
+
+bool IsPart(const Type& type) { return type.kind == Type::part || (type.kind == Type::list && type.element().kind == Type::part); }
+
+Text NameOf(const Type& owner, const Field& field) { return Text(owner.name) + "." + field.name; }
+
+void NoteBound(const SceneObject& object, Names& bound) {
+  for (const auto& component : object.components()) {
+    void* record = dynamic_cast<void*>(component.get());
+    for (const auto* type = &component->dynamicType(); type; record = type->base ? type->toBase(record) : nullptr, type = type->base)
+      for (const auto& field : type->fields)
+        if (const auto& kind = field.type();
+            IsPart(kind) && (kind.kind == Type::part ? kind.get(field.in(record)) != nullptr : kind.count(field.in(record)) > 0))
+          bound.insert(NameOf(*type, field));
+  }
+  for (const auto& child : object.children()) NoteBound(*child, bound);
+}
+
+List<const Type*> ViewsOfTheGame() {
+  constexpr std::string_view mark = "DESCRIBE_COMPONENT(";
+  List<const Type*> views;
+  auto game = contentFolder() + "/../game/";
+  for (const auto& file : filesIn(game, true)) {
+    auto source = readFile(game + file);
+    for (std::string_view rest = source; !rest.empty();)
+      if (auto line = takePart(rest, '\n'); line.starts_with(mark))
+        if (const auto* view = ComponentClass::find(line.substr(mark.size(), line.find(')') - mark.size()))) views.push_back(&view->type());
+  }
+  return views;
+}
+}  // namespace
+
+TEST(Views, EveryPartIsBoundBySomeTemplate) {
+  addTemplateFolder(contentFolder() + "/download");
+  Names bound = withDefaults;
+  for (const auto& path : allTemplatePaths())
+    if (const auto* model = Template(path).model()) NoteBound(*model, bound);
+  Text unbound;
+  for (const auto* view : ViewsOfTheGame())
+    for (const auto& field : view->fields)
+      if (IsPart(field.type()) && !bound.contains(NameOf(*view, field))) unbound += NameOf(*view, field) + " ";
+  EXPECT_EQ(unbound, "");
+}
