@@ -26,7 +26,7 @@ inline void setText(const Ref<Label>& label, const Text& text) {
   if (label) label->setText(text);
 }
 // An image without a sprite is hidden.
-inline void setSprite(const Ref<Image>& image, const Sprite& sprite) {
+inline void showSprite(const Ref<Image>& image, const Sprite& sprite) {
   if (!image) return;
   image->setSprite(sprite);
   show(image, static_cast<bool>(sprite));

@@ -29,14 +29,14 @@ void ScreenResourcePopup::Init(Ptr<AwardItem> item, std::function<void()> action
   _item = item;
   setText(_resourceName, item->ResourceType == ResourceType::none ? LocalizeKey::GetResourceName(item->AwardType)
                                                                   : LocalizeKey::GetResourceName(item->ResourceType));
-  setSprite(_resourceImage, PictureOf(*item));
+  showSprite(_resourceImage, PictureOf(*item));
   bool isBooster = item->AwardType == AwardType::booster;
   show(_resourceImage, !isBooster);
   show(_boosterSwitch, isBooster);
   show(_boosterBg, isBooster);
   if (isBooster) {
     setText(_resourceName, upperCase(LocalizeKey::GetBoosterName(item->keyword)));
-    setSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
+    showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
   }
   ShowCount();
   if (_popup_Anim) _popup_Anim->Init({});

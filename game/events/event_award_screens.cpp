@@ -38,7 +38,7 @@ void CountUp(ChargeResourcePad& pad, uint64_t amount) { pad.Change(amount, amoun
 void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
   if (auto type = award->ResourceType; type != ResourceType::none) {
     _resourcePad->Init(type);
-    setSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
+    showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
     bool isEventsOwn = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
     _resourceName->setText(isEventsOwn ? GameEventController::GetResourceName(nameOf(type)) : LocalizeKey::GetResourceName(type));
     SetParticularSprite(type);
@@ -54,7 +54,7 @@ void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
   auto type = award->ResourceType;
   _resourcePad->Init(type, award->Value());
   _resourceName->setText(GameEventController::GetResourceName(nameOf(type)));
-  setSprite(_resourceImage, IconSetting::Icons().resourcePad.Get(type));
+  showSprite(_resourceImage, IconSetting::Icons().resourcePad.Get(type));
   _progressBlock->SetProgress(MainServerData::Own()->EventGloves(), type, award->Value());
 }
 

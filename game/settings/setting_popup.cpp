@@ -104,7 +104,7 @@ void SettingPopup::SetClickCopyId(std::function<void(const Text&)> action) {
 
 void SettingPopup::UpdateSelectSkin() {
   auto icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(_main->profile->skin) : Sprite();
-  if (icon) setSprite(_skinImage, icon);
+  if (icon) showSprite(_skinImage, icon);
 }
 
 void SettingPopup::InitChangeNick(const Text& nick, TextAction click) {

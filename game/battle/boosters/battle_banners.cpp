@@ -82,7 +82,7 @@ void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
   show(_electroBack, element == FigureType::electro);
   show(_beastBack, element == FigureType::beast);
   if (!FigureKind::IsColor(element)) return;
-  setSprite(_gadgetIcon, gadget.info->Icon);
+  showSprite(_gadgetIcon, gadget.info->Icon);
   show(_screenSwitch, true);
   SoundManager::PlaySound(_soundGadgetPopup);
 }

@@ -25,7 +25,7 @@ DESCRIBE_COMPONENT(BoosterStepPanel);
 void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto keyword = nameOf(type);
   _backImage->setColor(color);
-  setSprite(iconImage, IconSetting::Icons().boosters.Get(type));
+  showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
   List<int> vars;
   if (auto config = AppSettings::Global()->GetBooster(type)) {

@@ -36,7 +36,7 @@ void BoosterReviewBlock::Init(const BoostersConfig& config, const Ptr<Booster>& 
   setText(nameText, LocalizeKey::GetBoosterName(config.keyword));
   setText(reviewText, LocalizeKey::GetBoosterDescr(config.keyword, {vars.begin(), vars.end()}));
   setText(countText, std::to_string(booster ? booster->count : 0));
-  setSprite(iconImage, IconSetting::Icons().boosters.Get(config.BoosterType()));
+  showSprite(iconImage, IconSetting::Icons().boosters.Get(config.BoosterType()));
 }
 
 void BoosterReviewBlock::Init(const Text& keyword) {

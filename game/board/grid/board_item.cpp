@@ -20,7 +20,7 @@ void FreezeBoardItem::Show(bool state) {
 
 void BoardItem::SetCell(const Ref<::Cell>& cell) { Cell = cell; }
 
-void BoardItem::SetSprite(const Sprite& sprite) { setSprite(_image, sprite); }
+void BoardItem::SetSprite(const Sprite& sprite) { showSprite(_image, sprite); }
 
 bool BoardItem::IsNeighbor(const BoardItem& other, bool diagonal) const { return Cell->IsNeighbor(*other.Cell, diagonal); }
 

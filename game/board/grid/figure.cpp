@@ -33,7 +33,7 @@ void Figure::SetType(FigureType type) {
   show(_bonusEffect, _isBonus);
   show(List<Ref<SceneObject>>{_radiationSwitch, _mutantSwitch, _mineExplotionSwitch, _stoneFallEffect}, false);
   _glow->setColor(icons.GlowColors.Get(type).withAlpha(0));
-  setSprite(_border, icons.borders.Get(type));
+  showSprite(_border, icons.borders.Get(type));
 }
 
 void Figure::SetBlockType(ExtBlockType mark) {

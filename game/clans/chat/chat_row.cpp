@@ -36,19 +36,19 @@ void ChatRow::SetSkin(const Text& skin) {
 void ChatRow::SetText(const Text& text) { setText(_message, ClanTexts::OneLine(text)); }
 
 void ChatRow::SetIcon(const Sprite& sprite) {
-  setSprite(_icon, sprite);
+  showSprite(_icon, sprite);
   show(_perkIcon, false);
 }
 
 void ChatRow::SetPerkIcon(const Sprite& sprite) {
-  setSprite(_perkIcon, sprite);
+  showSprite(_perkIcon, sprite);
   show(_icon, false);
 }
 
 void ChatRow::ShowSecondBlock(const Text& text, const Sprite& icon) {
   show(_secondBlockSwitch, true);
   setText(_messageSecondBlock, text);
-  setSprite(_iconSecondBlock, icon);
+  showSprite(_iconSecondBlock, icon);
 }
 
 void ChatRow::SetAccept(std::function<void()> action) { setClick(_acceptButton, this, std::move(action)); }

@@ -18,7 +18,7 @@ const List<EmblemColor>& Pairs() { return AppSettings::Global()->EmblemColors();
 }  // namespace
 
 void ClanEmblemEditItem::SetSelect(bool state) { show(_selectSwitch, state); }
-void ClanEmblemEditItem::SetForm(const Sprite& sprite) { setSprite(_icon, sprite); }
+void ClanEmblemEditItem::SetForm(const Sprite& sprite) { showSprite(_icon, sprite); }
 
 void ClanEmblemEditItem::SetColor(const Color& first, const Color& second) {
   show(_colorFirst, true);

@@ -38,7 +38,7 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   if (!info) return;
   show(_emptySwitch, false);
   SetActiveState(level > 0);
-  setSprite(_iconImage, PictureOf(*info, level));
+  showSprite(_iconImage, PictureOf(*info, level));
   if (_levelPad) _levelPad->SetLevel(level);
   setClick(_button, this, [this, id = info->id] {
     if (auto action = _clickAction) action(id);
@@ -66,7 +66,7 @@ void ArtifactItem::SetEmpty() {
 void ArtifactShardItem::Init(const Ptr<ArtifactInfo>& info, int level) {
   if (info) SetIcon(PictureOf(*info, level));
 }
-void ArtifactShardItem::SetIcon(const Sprite& sprite) { setSprite(_iconImage, sprite); }
+void ArtifactShardItem::SetIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
 void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
 int ArtifactProgressItem::GetLimitByLevel(int level) {

@@ -39,6 +39,6 @@ void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
 Task<> BannerAwardScreen::SetBanner(int id) {
   auto look = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
   if (!look || !isAlive()) co_return;
-  setSprite(_iconImage, look->Prefab() ? Sprite() : look->Icon());
+  showSprite(_iconImage, look->Prefab() ? Sprite() : look->Icon());
   if (look->Prefab()) look->Prefab().instantiate(_bannerContainer)->setLocalPosition({});
 }

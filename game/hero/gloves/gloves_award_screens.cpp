@@ -57,7 +57,7 @@ void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
 
 void ScreenGlovesPopup::Fill(const Ptr<AwardItem>& award) {
   GlovesAwardScreen::Fill(award);
-  setSprite(_iconImage, GloveInfo::GetGloves(PairOf(*award)->keyword)->icon);
+  showSprite(_iconImage, GloveInfo::GetGloves(PairOf(*award)->keyword)->icon);
 }
 
 void ScreenCommonPartsPopup::Fill(const Ptr<AwardItem>& award) {

@@ -28,7 +28,7 @@ void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> 
 }
 
 void GlovesEliteRowInfo::Show(const Sprite& icon, const Text& review, const Text& button) {
-  setSprite(_iconImage, icon);
+  showSprite(_iconImage, icon);
   setText(_reviewText, review);
   setText(_buttonText, button);
 }

@@ -19,7 +19,7 @@ void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceTyp
   bool isScraps = partType == ResourceType::common_resource;
   show(_partSwitch, isScraps);
   show(_glovesSlot, !isScraps);
-  setSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
+  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
   if (!isScraps) return ShowEventGloves(*gloves, partType, added);
   Fill(AppSettings::Global()->workshop_resources_limit, partType, added);
   SetTooltip(_resourceButton, LocalizeKey::GetResourceName(partType));

@@ -82,7 +82,7 @@ void UpgradeInventoryRow::OnClickUpgrade() {
   if (UpgradeAction) UpgradeAction();
 }
 
-void UpgradeInventoryRow::SetIcon(const Sprite& sprite) { setSprite(iconImage, sprite); }
+void UpgradeInventoryRow::SetIcon(const Sprite& sprite) { showSprite(iconImage, sprite); }
 void UpgradeInventoryRow::Level(const Text& text) { setText(levelText, text); }
 void UpgradeInventoryRow::Value(const Text& text) { setText(valueText, text); }
 void UpgradeInventoryRow::AddValue(const Text& text) { setText(addValueText, text); }

@@ -50,7 +50,7 @@ Task<> ScreenEquipmentPopup::ShowGadget(Ptr<ItemData> item) {
   _comparePad->CompareGadget(item, *MainServerData::Own());
   ShowValues(*item, GadgetName(*item));
   auto look = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType(), untilDestroyed());
-  if (look) setSprite(_iconImage, look->Icon);
+  if (look) showSprite(_iconImage, look->Icon);
 }
 
 Task<> ScreenEquipmentPopup::ShowEquipment(Ptr<ItemData> item) {
@@ -58,7 +58,7 @@ Task<> ScreenEquipmentPopup::ShowEquipment(Ptr<ItemData> item) {
   _comparePad->CompareEquipment(item, *MainServerData::Own());
   ShowValues(*item, EquipmentName(*item));
   co_await ItemController::GetSkinTask(item->keyword, item->RarityType(), untilDestroyed());
-  setSprite(_iconImage, GetArmorIconFromSetting(*item));
+  showSprite(_iconImage, GetArmorIconFromSetting(*item));
 }
 
 void LevelAwardScreen::Fill(const Ptr<AwardItem>& award) { _localizedText->SetValue(award->Value()); }

@@ -37,7 +37,7 @@ void TypeRowInfo::InitJewelry(JewelryType type, int level) { Show(IconSetting::I
 void TypeRowInfo::SetMyProfile(bool state) { _levelPad->SetMyProfile(state); }
 
 void TypeRowInfo::Show(const Sprite& icon, const Text& type, int level) {
-  setSprite(iconImage, icon);
+  showSprite(iconImage, icon);
   typeText->setText(LocalizeKey::GetSlotType(type));
   _levelPad->SetLevel(level, false);
 }

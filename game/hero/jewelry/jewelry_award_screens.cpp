@@ -63,7 +63,7 @@ const Sprite& ScreenJewelryItemPopup::GetCard(RarityType rarity) const {
 }
 
 Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
-  if (auto look = co_await JewelryInfo::GetTask(item, untilDestroyed())) setSprite(_iconImage, look->Icon());
+  if (auto look = co_await JewelryInfo::GetTask(item, untilDestroyed())) showSprite(_iconImage, look->Icon());
 }
 
 void ScreenJewelryItemPopup::WaitForTap() {
@@ -125,11 +125,11 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id) {
 }
 
 Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {
-  if (auto look = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr)) setSprite(_iconImage, look->icon);
+  if (auto look = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr)) showSprite(_iconImage, look->icon);
 }
 
 Task<> ScreenJewelryCollectionPopup::ShowPiece(Ref<Image> place, CollectionPiece piece) {
-  if (auto icon = co_await piece.LoadIcon(untilDestroyed())) setSprite(place, icon);
+  if (auto icon = co_await piece.LoadIcon(untilDestroyed())) showSprite(place, icon);
 }
 
 void ScreenJewelryPartsPopup::Fill(const Ptr<AwardItem>& award) {

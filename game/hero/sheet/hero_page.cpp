@@ -161,7 +161,7 @@ void HeroPage::InitLeague() {
   show(_leagueSwitch, hero.league >= 1);
   auto league = hero.league >= 1 ? AppSettings::Leagues()->GetById(hero.league) : nullptr;
   if (!league) return;
-  setSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
+  showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
   Text text =
       upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" + JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
   setClick(_leagueButton, this, [this, text] { Tooltip::Show(_leagueButton, text); });

@@ -23,7 +23,7 @@ Task<> SkinCharacterItem::SetIcon(Text skin) {
   }
   if (!isAlive() || skin != _skin) co_return;
   show(_loadingIcon, false);
-  if (info) setSprite(_icon, info->Icon());
+  if (info) showSprite(_icon, info->Icon());
 }
 
 void SkinCharacterItem::SetActiveBg(bool state) { setColor(_bg, state ? _bgCurrentColor : _bgDefaultColor); }

@@ -39,7 +39,7 @@ Ref<MapObject> MapObject::Create(const Globalmap& place, bool isHeld, const Ref<
 
 void MapObject::SetGadgetSprite(const Sprite& sprite) {
   if (!_gadgetSpriteRenderer) return;
-  setSprite(_gadgetSpriteRenderer, sprite);
+  showSprite(_gadgetSpriteRenderer, sprite);
   ShowSwitchObject();
 }
 

@@ -42,7 +42,7 @@ Task<> MapTowerLoader::Load(Cancellation cancellation) {
 void MapTowerLoader::ShowDoor(TowerType lens) {
   show(_towerButtonSwitch, true);
   setClick(_towerButton, this, _clickAction);
-  setSprite(_iconStoneImage, IconSetting::Icons().tower.GetStone(lens));
+  showSprite(_iconStoneImage, IconSetting::Icons().tower.GetStone(lens));
   setColor(_colorButtonImage, _resource->GetColorPad(lens));
   ListenToTower(_towerIndicator);
 }

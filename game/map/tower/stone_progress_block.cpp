@@ -25,7 +25,7 @@ Text LensDamageText(const MainPack& main, const LensLevel& level) {
 }
 
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
-  setSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
+  showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));
   auto stone = main.tower_data->GetStoneProgress(type);
   if (!stone) return;
@@ -49,6 +49,6 @@ void StoneProgressBlock::ShowBar(uint64_t limit, uint64_t reached, uint64_t adde
 void StoneProgressBlock::ShowPerk(TowerType type) {
   auto day = TowerRules().DayOf(type);
   if (!day) return;
-  setSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
+  showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
   Explain(_perkButton, LocalizeKey::GetBonusName(day->BonusesType()));
 }

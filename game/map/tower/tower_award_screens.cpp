@@ -70,7 +70,7 @@ class ScreenStonePopup : public HeroAwardScreen {
     const auto& main = *MainServerData::Own();
     auto lens = main.tower_data->TowerType();
     for (const auto& each : _stoneSwitches) show(each.switches, each.type_ == lens);
-    setSprite(_stoneImage, IconSetting::Icons().tower.GetStone(lens));
+    showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(lens));
     setText(_stoneCount, std::to_string(award->Value()));
     setText(_resourceName, LocalizeKey::GetResourceName(lens));
     _progressBlock->Init(main, lens, award->Value(), award->IsCompleteProgress);
@@ -91,9 +91,9 @@ class ScreenTowerLineDamagePopup : public HeroAwardScreen {
  private:
   void Fill(const Ptr<AwardItem>& award) override {
     auto bonus = award->BonusesType();
-    setSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(bonus));
+    showSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(bonus));
     setText(_resourceName, LocalizeKey::GetBonusName(bonus));
-    setSprite(_figureImage, FigureOf(bonus));
+    showSprite(_figureImage, FigureOf(bonus));
     const auto& main = *MainServerData::Own();
     auto stone = main.tower_data->GetStoneProgress(main.tower_data->TowerType());
     if (stone) setText(_addValueText, LensDamageText(main, TowerRules().Level(stone->lvl)));

@@ -15,7 +15,7 @@ Text PercentText(float percent) { return fmt::format("{:.7g}%", percent); }
 }  // namespace
 
 void TowerPerkSlot::Set(BonusesType type) {
-  for (const auto& icon : _icons) setSprite(icon, IconSetting::Icons().bonusInfo.GetForTower(type));
+  for (const auto& icon : _icons) showSprite(icon, IconSetting::Icons().bonusInfo.GetForTower(type));
 }
 
 void TowerPerkOverviewRow::Set(BonusesType type) {
@@ -31,7 +31,7 @@ void TowerPerkOverviewRow::ShowTransparent(bool state) { show(_transparentSwitch
 void TowerPerkBlock::Init(BonusesType type, int32_t level) {
   _perkSlot->Set(type);
   _levelPad->SetLevel(level);
-  setSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(type));
+  showSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(type));
   SetPercent(TowerRules().PerkPercent(level));
 }
 

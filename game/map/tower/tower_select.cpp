@@ -32,7 +32,7 @@ void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resourc
   ListenToTower(_indicator);
   ShowTower(IsSunday(tower) ? TowerType::select_stone : lens);
   if (TowerRules().DayOf(lens)) ShowLens(lens, tower, resource);
-  if (IsSunday(tower)) setSprite(_selectStone, IconSetting::Icons().tower.GetStone(lens));
+  if (IsSunday(tower)) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(lens));
 }
 
 void TowerSelect::ShowTower(TowerType type) {

@@ -38,7 +38,7 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   show(_completeSwitch, false);
   show(_rewardButton, isAward);
   _rewardButton->setInteractable(true);
-  setSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(item->id)));
+  showSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(item->id)));
   setText(_nameText, upperCase(LocalizeKey::GetAchievementName(item->id)));
   setText(_reviewText, LocalizeKey::GetAchievementDescr(item->id, {item->GetLimit(isAward ? tier - 1 : tier)}));
   _achDotProgress->Init(item->GetCount());

@@ -29,7 +29,7 @@ void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveD
   LockButton(false);
   show(_keyImage, true);
   show(List<Ref<SceneObject>>{_switchCompleteButton, _switchComplete, _switchAward}, false);
-  setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(_chestType));
+  showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(_chestType));
   SquareButtonstExtensions::SetClickDown(_chestButton, {});
   auto item = AppSettings::Quests()->GetById(questData->qst_id);
   SetReviewText(item ? LocalizeKey::GetQuestDescr(item->id, {item->limit}) : "Error: old quest");

@@ -15,7 +15,7 @@ DESCRIBE_COMPONENT(LeagueProgress);
 
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon) {
   setText(name, upperCase(LocalizeKey::GetLeagueName(keyword)));
-  setSprite(icon, IconSetting::Icons().leagues.Get(keyword));
+  showSprite(icon, IconSetting::Icons().leagues.Get(keyword));
 }
 
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data) {

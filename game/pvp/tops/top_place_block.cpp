@@ -50,7 +50,7 @@ void TopPlacePlayerBlock::Clear() {
 }
 
 void TopPlacePlayerBlock::SetClick(std::function<void()> action) { _squareButton->ClickDown(std::move(action)); }
-void TopPlacePlayerBlock::SetAwardIcon(const Sprite& sprite) { setSprite(_iconImage, sprite); }
+void TopPlacePlayerBlock::SetAwardIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
 
 void TopPlaceBlock::Clear() {
   _clickAction = {};

@@ -42,7 +42,7 @@ void TopPlaceRowInfo::Draw(const TopData& entry, TopType topType) {
   SetAwardIcon(TopIcon(topType));
 }
 
-void TopPlaceRowInfo::SetAwardIcon(const Sprite& sprite) { setSprite(_typeIcon, sprite); }
+void TopPlaceRowInfo::SetAwardIcon(const Sprite& sprite) { showSprite(_typeIcon, sprite); }
 
 void TopClanRow::Draw(const TopData& entry, TopType topType) {
   setText(_clan, entry.name);

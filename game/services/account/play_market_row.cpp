@@ -6,7 +6,7 @@
 DESCRIBE_COMPONENT(PlayMarketRow);
 
 void PlayMarketRow::Init() {
-  setSprite(_iconImage, GameCenter::IsIOS ? _gameCenterIcon : _marketIcon);
+  showSprite(_iconImage, GameCenter::IsIOS ? _gameCenterIcon : _marketIcon);
   SetConnectionsButton();
 }
 

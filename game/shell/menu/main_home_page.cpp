@@ -74,8 +74,8 @@ void MainHomePage::InitCampaign() {
   const auto& campaign = _main->campaign_data;
   if (!campaign) return;
   const auto& icons = IconSetting::Icons().locations;
-  setSprite(_locationImage, icons.Get(campaign->location));
-  setSprite(_locationNextImage, icons.Get(campaign->next_location));
+  showSprite(_locationImage, icons.Get(campaign->location));
+  showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
   if (!_levelProgress) return;
   _levelProgress->Init(campaign->StepCount());

@@ -43,7 +43,7 @@ bool ChestBanner::SellsPacks(const ShopChest& chest) const { return chest.HasPac
 
 void ChestBanner::InitChest(const ShopChest& chest) {
   auto type = chest.ChestType();
-  setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
+  showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
   _chestName->setText(LocalizeKey::GetChestName(chest.keyword));
   setClick(_infoButton, this, [this, type] { ShopAction::Call(_infoAction, type); });
   show(_buyButton, true);

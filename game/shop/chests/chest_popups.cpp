@@ -22,7 +22,7 @@ const AwardScreen::For<ScreenPremiumPopup> premium{AwardType::premium};
 
 void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) {
   _headerText->setText(LocalizeKey::GetChestName(type));
-  setSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
+  showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
   _reviewText->setText(LocalizeKey::GetChestReview(type));
   ListChestContents(*_awardContainer, type, preview);
 }
@@ -49,7 +49,7 @@ void ScreenPremiumPopup::Init(Ptr<AwardItem> award, std::function<void()> action
 }
 
 void ChestPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
-  setSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
+  showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
   _squareButton->ClickDown([self = Ref(this), action] {
     ShopAction::Call(action);
     if (self) self->Close();

@@ -21,7 +21,7 @@ void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
   auto name = LocalizeKey::GetChestName(type);
   _nameChest->setText(isUpperCase ? upperCase(name) : name);
   setText(_reviewText, LocalizeKey::GetChestReview(type));
-  setSprite(_iconImage, IconSetting::Icons().chestIcon.Get(type));
+  showSprite(_iconImage, IconSetting::Icons().chestIcon.Get(type));
   SetBack(type);
   setClick(_chestButton, this, [this, type] { ShopAction::Call(_clickInfoAction, type); });
   show(_timerItem, false);

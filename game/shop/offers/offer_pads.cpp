@@ -84,7 +84,7 @@ void ItemUpgradePad::Init() {
   auto [kind, offered, current] = Compare(_templates);
   if (kind == AwardType::none) return;
   const auto& icons = IconSetting::Icons().rowInfo;
-  setSprite(_iconImage, kind == AwardType::gadget ? icons.Damage : icons.Health);
+  showSprite(_iconImage, kind == AwardType::gadget ? icons.Damage : icons.Health);
   SetValues(current, offered);
   SetColor(current < offered ? _addColor : offered < current ? _subColor : _equalColor);
 }

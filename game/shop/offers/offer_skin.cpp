@@ -12,7 +12,7 @@ DESCRIBE_COMPONENT(OfferPreviewSlot);
 DESCRIBE_COMPONENT(OfferSkin);
 
 void OfferPreviewSlot::Init() {
-  if (_slotPreview->Icon()) setSprite(_previewImage, _slotPreview->Icon()->sprite());
+  if (_slotPreview->Icon()) showSprite(_previewImage, _slotPreview->Icon()->sprite());
 }
 
 int OfferSkin::Id() const { return _offerData ? _offerData->info->id : -1; }

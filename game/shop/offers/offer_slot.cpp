@@ -17,7 +17,7 @@ void OfferSlot::Init(const Ptr<OfferData>& offerData, const ClickAction& click) 
     if (click) click(offer->off_id, offer->off_type);
   });
   auto icon = IconSetting::Icons().offerIcon.GetPageIcon(offerData->info->icon);
-  setSprite(_iconImage, icon);
+  showSprite(_iconImage, icon);
   if (auto item = offer->GetItemData(0); item && !icon) run(ShowItemIcon(item));
   _timerItem->SetEndTimeAction([this] { Deinit(); });
   _timerItem->Init(offer->GetExpTime());
@@ -25,5 +25,5 @@ void OfferSlot::Init(const Ptr<OfferData>& offerData, const ClickAction& click) 
 
 Task<> OfferSlot::ShowItemIcon(Ptr<::ItemData> item) {
   auto icon = co_await LoadItemIcon(item, item->AwardType);
-  if (isAlive()) setSprite(_iconImage, icon);
+  if (isAlive()) showSprite(_iconImage, icon);
 }

@@ -39,7 +39,7 @@ void OfferTemplate::ShowAmount(ResourceType type, uint64_t count, const Sprite& 
   show(_boosterSwitch, false);
   show(_nameText, false);
   show(_iconImage, true);
-  if (icon) setSprite(_iconImage, icon);
+  if (icon) showSprite(_iconImage, icon);
   if (_resourcePad) _resourcePad->Init(type, count);
   ShowResourceTemplate();
 }
@@ -73,7 +73,7 @@ void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   ShowName(LocalizeKey::GetBoosterName(booster.Booster));
   show(_iconImage, false);
   show(_boosterSwitch, true);
-  setSprite(_boosterImage, IconSetting::Icons().boosters.Get(booster.Booster));
+  showSprite(_boosterImage, IconSetting::Icons().boosters.Get(booster.Booster));
   auto config = AppSettings::Global()->GetBooster(booster.Booster);
   if (!config) return;
   setClick(_boosterButton, this, [this, config] {

@@ -38,7 +38,7 @@ void ShopCoinSlot::Init(const ShopCoinsOffer& offer) {
 
 AwardType ShopCoinSlot::ShowGoods(const ShopDatum& shopData) {
   SetResource(ResourceType::coins, shopData.Amount());
-  setSprite(_iconImage, IconSetting::Icons().shopIcon.coins.GetForArena());
+  showSprite(_iconImage, IconSetting::Icons().shopIcon.coins.GetForArena());
   return AwardType::coins;
 }
 
@@ -98,7 +98,7 @@ AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
 
   show(std::exchange(_amoundResourcePad, nullptr), false);
   if (auto award = AwardItem::GetFromConfigString(shopData.value))
-    setSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
+    showSprite(_iconImage, IconSetting::Icons().awardIcons.Get(award->AwardType));
   return goods;
 }
 

@@ -35,7 +35,7 @@ void ShopBoosterSlot::Init(Ptr<BoostersConfig> config) {
   booster->ChangeCount.add(this, &ShopBoosterSlot::ShowCount);
   ShowCount(booster->count);
   auto icon = IconSetting::Icons().boosters.Get(config->BoosterType());
-  setSprite(_iconImage, icon);
+  showSprite(_iconImage, icon);
   SetName(upperCase(LocalizeKey::GetBoosterName(config->keyword)));
 
   auto why = LocalizeKey::GetLockLevel(config->open_level);
@@ -92,7 +92,7 @@ void ShopBoosterSlot::InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAc
 AwardType ShopBoosterSlot::ShowGoods(const ShopDatum&) {
   Reset();
   show(_countSwitch, false);
-  setSprite(_iconImage, IconSetting::Icons().boosters.GetRandom());
+  showSprite(_iconImage, IconSetting::Icons().boosters.GetRandom());
   SetName(upperCase(LocalizeKey::GetBoosterName(AwardType::booster_random)));
   return AwardType::booster_random;
 }

@@ -57,13 +57,13 @@ void ShopSlot::SetAmount(ResourceType type, uint64_t amount) {
 
 void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
   auto large = IconSetting::Icons().resourceScreen.Get(type);
-  setSprite(_iconImage, large ? large : IconSetting::Icons().resourcePad.Get(type));
+  showSprite(_iconImage, large ? large : IconSetting::Icons().resourcePad.Get(type));
   SetName(LocalizeKey::GetResourceName(type));
   SetAmount(type, amount);
 }
 
 void ShopSlot::SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval) {
-  setSprite(_iconImage, icons.Get(key));
+  showSprite(_iconImage, icons.Get(key));
   SetName("");
   if (!_profitPad) return;
   _profitPad->SetProfit(bestval);

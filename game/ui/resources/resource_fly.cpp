@@ -13,7 +13,7 @@ void ResourceFly::Init(ResourceType type, Vec2 worldPosition) {
   object().setWorldPosition(worldPosition);
 }
 
-void ResourceFly::SetResIcon(ResourceType type) { setSprite(resIcon, IconSetting::Icons().resourcePad.Get(type)); }
+void ResourceFly::SetResIcon(ResourceType type) { showSprite(resIcon, IconSetting::Icons().resourcePad.Get(type)); }
 
 void ResourceFly::FlyTo(Vec2 target, std::function<void()> completeAction) {
   const auto& settings = GameSetting::PlayerResources().fly;

@@ -71,7 +71,7 @@ void ResourcePad::SetOldPrice(uint64_t value) {
 void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }
 
 void ResourcePad::ShowPlus(bool state) { show(_plusSwitch, state); }
-void ResourcePad::SetIcon(const Sprite& sprite) { setSprite(resIcon, sprite); }
+void ResourcePad::SetIcon(const Sprite& sprite) { showSprite(resIcon, sprite); }
 void ResourcePad::SetBackColor(const Color& color) { setColor(_backValue, color); }
 
 Ref<SceneObject> ResourcePad::IconTransform() const { return resIcon ? resIcon->object() : object(); }

@@ -9,12 +9,12 @@ DESCRIBE_COMPONENT(IconTypePad);
 DESCRIBE_COMPONENT(LevelPad);
 
 void IconTypePad::Set(FigureType type) {
-  setSprite(_icon, IconSetting::Icons().figures.GetSprite(type));
+  showSprite(_icon, IconSetting::Icons().figures.GetSprite(type));
   setText(_typeText, LocalizeKey::GetSlotType(type));
 }
 
 void IconTypePad::Set(EquipmentType type) {
-  setSprite(_icon, IconSetting::Icons().armorIcon.Get(type));
+  showSprite(_icon, IconSetting::Icons().armorIcon.Get(type));
   setText(_typeText, LocalizeKey::GetSlotType(type));
 }
 

@@ -117,7 +117,7 @@ void ResourceSlot::SetCount(uint64_t count) {
   show(_countText, count != 0);
 }
 
-void ResourceSlot::SetIcon(const Sprite& sprite) { setSprite(_icon, sprite); }
+void ResourceSlot::SetIcon(const Sprite& sprite) { showSprite(_icon, sprite); }
 void ResourceSlot::SetClick(std::function<void()> action) { SquareButtonstExtensions::SetClickDown(_squareButtons, std::move(action)); }
 void ResourceSlot::SetComplete(bool state) { show(_completeSwitch, state); }
 void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }

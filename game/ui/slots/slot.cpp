@@ -51,10 +51,10 @@ void Slot::ShowComplete(bool state) {
   show(_progressBar, !state);
 }
 
-void Slot::SetIcon(const Sprite& sprite) { setSprite(_iconImage, sprite); }
+void Slot::SetIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
 
 void Slot::SetEmptyIcon(const Sprite& sprite) {
-  if (emptySwitch) setSprite(_iconEmptyImage, sprite);
+  if (emptySwitch) showSprite(_iconEmptyImage, sprite);
 }
 
 void Slot::SetProgressMaxValue(uint64_t max) {

@@ -9,7 +9,7 @@
 DESCRIBE_COMPONENT(SlotSkillIcon);
 
 void SlotSkillIcon::Show(const Sprite& icon, const Color& back, const Text& type) {
-  setSprite(iconImage, icon);
+  showSprite(iconImage, icon);
   setColor(backImage, back);
   if (_typeText) _typeText->setText(upperCase(LocalizeKey::GetSlotType(type)));
 }

@@ -31,7 +31,7 @@ void Dropdown::ShowOption(int index) {
   _index = index;
   auto place = static_cast<size_t>(index);
   setText(_captionText, _options.at(place).text);
-  setSprite(_captionImage, _options[place].icon);
+  showSprite(_captionImage, _options[place].icon);
   _list->ShowItem(_list->Items()[place]);
 }
 

@@ -10,7 +10,7 @@ namespace {
 constexpr float lockedAlpha = 0.5f;
 }
 
-void RowInfo::SetIcon(const Sprite& sprite) { setSprite(iconImage, sprite); }
+void RowInfo::SetIcon(const Sprite& sprite) { showSprite(iconImage, sprite); }
 void RowInfo::SetText(const Text& text) { setText(nameText, text); }
 void RowInfo::SetValueText(const Text& text, double value) { SetText(upperCase(LocalizeKey::GetBonusDescription(text, value))); }
 

@@ -14,7 +14,7 @@ void SelectItem::ShowSelect(bool state) {
 void SelectItem::ShowIcon(bool state) { show(iconImage, state); }
 
 void SelectItem::SetIcon(const Sprite& sprite, bool nativeSize) {
-  setSprite(iconImage, sprite);
+  showSprite(iconImage, sprite);
   if (nativeSize && iconImage) iconImage->useNativeSize();
 }
 

@@ -20,7 +20,7 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
 
 void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
   setText(_text, text);
-  setSprite(_image, sprite);
+  showSprite(_image, sprite);
   _switch->setActive(true);
   FitWidth();
   if (!Place(target, ArrowType::bottom)) Place(target, ArrowType::top);
