@@ -40,8 +40,8 @@ class Program {
     if (process_ == 0) {
       setenv("SDL_VIDEODRIVER", "offscreen", 1);
       auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", phone.folder.c_str(), "--scene", scene.c_str(), "--screen",
-            screen.c_str(), nullptr);
+      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", phone.folder.c_str(), "--scene", scene.c_str(),
+            "--screen", screen.c_str(), nullptr);
       _exit(1);
     }
   }
