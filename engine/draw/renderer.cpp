@@ -11,6 +11,11 @@
 #include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
 
+#if __has_feature(address_sanitizer)
+// The graphics driver stays loaded: unloaded, what its globals hold would look lost, and its stacks would have no names.
+extern "C" int dlclose(void*) { return 0; }
+#endif
+
 namespace {
 Renderer* only = nullptr;
 

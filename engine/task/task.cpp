@@ -152,8 +152,9 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;    // its end was synchronous; errors are reported by the task itself
-  task.promise_->routine = state_;
-  state_->frame = task.promise_;
+  auto taken = std::move(task);      // the parameter lives to the end of the caller's statement, which may stop the routine
+  taken.promise_->routine = state_;
+  state_->frame = taken.promise_;
 }
 
 void Routine::stop() {

@@ -197,7 +197,7 @@ TopPack listOf(const Player& player, Leaderboard board, const Standing& standing
   }
   auto own = standing.ownScore();
   if (int place = standing.ownPlace())
-    top.list.insert(top.list.begin() + place - 1, ranksCrews(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
+    top.list.insert(top.list.begin() + (place - 1), ranksCrews(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
   if (top.list.size() > listed) top.list.pop_back();
   top.my_value = static_cast<uint64_t>(own);
   return top;

@@ -21,13 +21,17 @@ struct ConfigSync : testing::Test {
     std::filesystem::copy(contentFolder() + "/static", data.folder + "/served/static", std::filesystem::copy_options::recursive);
     std::filesystem::copy(contentFolder() + "/locale", data.folder + "/served/locale", std::filesystem::copy_options::recursive);
   }
-  ~ConfigSync() { ResetSingletons(); }
+  ~ConfigSync() {
+    start.stop();
+    ResetSingletons();
+  }
 
   Text served(const Text& name) const { return data.folder + "/served/static/" + name + ".json"; }
   Text kept(const Text& name) const { return dataFile(name + ".json"); }
 
   // Starts the client as for the first time in this process; false when it is not ready after so many seconds.
   bool startUp(double longest = 20) {
+    start.stop();
     ResetSingletons();
     progress = make<DownloadProgress>();
     progress->Error.add([this] { ++errors; });
@@ -35,9 +39,9 @@ struct ConfigSync : testing::Test {
     errors = 0;
     share = 0;
     before = server.received().size();
-    auto task = AppSettings::Initialization(progress);
-    for (auto end = gameClock.real + longest; !task.isDone() && gameClock.real < end;) frames.run(1);
-    return task.isDone();
+    start = Routine(AppSettings::Initialization(progress));
+    for (auto end = gameClock.real + longest; start.isRunning() && gameClock.real < end;) frames.run(1);
+    return !start.isRunning();
   }
   // The configuration files fetched since the last start.
   List<Text> fetched() const {
@@ -53,6 +57,7 @@ struct ConfigSync : testing::Test {
   GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
   Online online{server};
   Ptr<DownloadProgress> progress;
+  Routine start;                           // one that has failed waits for the player to try again
   int errors = 0;
   float share = 0;
   size_t before = 0;

@@ -27,7 +27,7 @@ struct Duels : HeroScreen {
 
   static DuelsController& Controller() { return DuelsController::Instance(); }
   void Open() {
-    Controller().Open({}, [this] { ++closings; }, {});
+    Controller().Open({}, [closings = closings] { ++*closings; }, {});
     Play("pass 0.5");
   }
   // The open window, with this record in place of the server's.
@@ -42,7 +42,7 @@ struct Duels : HeroScreen {
     return shown;
   }
 
-  int closings = 0;
+  Ptr<int> closings = make<int>(0);        // a window left open closes with the scene, after this fixture
 };
 
 struct DuelRules : testing::Test {
@@ -115,7 +115,7 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   Show(R"("duel_status": "new", "till_start": 1)");
   Play("tap closeButton|pass 12");
   EXPECT_EQ(server.received("/duels").size(), 2u);
-  EXPECT_EQ(closings, 1);
+  EXPECT_EQ(*closings, 1);
 }
 
 TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {

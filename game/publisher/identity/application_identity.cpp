@@ -64,6 +64,7 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
 Task<IdentityResult> PlatformIdentity::RequestAsync(Cancellation token, double timeout) {
   _source.cancel();
   _source = LinkTo(Cancellation(), token);
+  AtExit unlink([source = _source]() mutable { source.cancel(); });
   try {
     co_return co_await Create()->RequestAsync(_source, timeout);
   } catch (const Cancelled&) {
