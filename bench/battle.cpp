@@ -97,6 +97,7 @@ class Ring {
   void goToMenu(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) client_.server().order(order);
     PopupManager::CloseAll();
+    MainController::Instance().OpenMain = MainController::OpenMainType::home;      // a rival's battle would lead back to the arena
     MainController::Instance().InitMain();
     Journey person([this](double length) { frame(length); });
     person.step("wait MainPopup 30");

@@ -1,6 +1,6 @@
 // The program itself, as a player starts it: how long it takes to the main menu (at most 1 s), for the first time ever, when
 // all is fetched and painted, and later on; and the memory that it has there (at most 150 MB), beside that of a window with nothing in it:
-// without a graphics card the driver alone needs a lot.
+// without a graphics card the driver alone needs a lot. The player has consented and knows the guide, so that nothing waits for a tap.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -9,45 +9,56 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
+#include "game/dev/deeds.h"
 #include "server/game_server.h"
+#include "server/progress/guide.h"
 #include "tests/fresh_data.h"
 
 namespace {
 constexpr double mebibyte = 1 << 20;
 constexpr const char* smallestScene = "Prefabs/UI/dot";
+constexpr std::chrono::seconds patience(30);
+constexpr std::chrono::milliseconds betweenLooks(1);
+
+// Nothing is on it but the consent.
+struct Phone : FreshData {
+  Phone() { SettleDevice(); }
+};
 
 class Program {
  public:
-  Program(const Text& scene, const Text& screen, const Text& data) {
+  Program(const Text& scene, const Text& screen, const Phone& phone) {
+    finishGuide(server_.player);
     server_.start();
-    int ends[2];
-    if (pipe(ends) != 0) throw std::runtime_error("no pipe");
+    Text logPath = phone.folder + "/log.txt";
+    std::ofstream(logPath, std::ios::trunc).close();
+    log_.open(logPath);
+    start_ = Clock::now();
     process_ = fork();
     if (process_ == 0) {
-      dup2(ends[1], STDERR_FILENO);
-      close(ends[0]);
       setenv("SDL_VIDEODRIVER", "offscreen", 1);
       auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", data.c_str(), "--scene", scene.c_str(), "--screen",
-            screen.c_str(), nullptr);
+      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", phone.folder.c_str(), "--scene", scene.c_str(),
+            "--screen", screen.c_str(), nullptr);
       _exit(1);
     }
-    close(ends[1]);
-    log_ = fdopen(ends[0], "r");
   }
   ~Program() {
     kill(process_, SIGKILL);
     waitpid(process_, nullptr, 0);
-    std::fclose(log_);
   }
 
   // Milliseconds since the start when the log has a line with this text.
   double reaches(const char* text) {
-    char line[4096];
-    while (std::fgets(line, sizeof line, log_))
-      if (std::strstr(line, text)) return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start_).count();
-    throw std::runtime_error(Text("the program never came to ") + text);
+    while (!unread_.contains(text)) {
+      if (Clock::now() - start_ > patience) throw std::runtime_error(Text("the program never came to ") + text);
+      std::this_thread::sleep_for(betweenLooks);
+      unread_.append(std::istreambuf_iterator<char>(log_), {});
+    }
+    unread_.erase(0, unread_.find(text));
+    return std::chrono::duration<double, std::milli>(Clock::now() - start_).count();
   }
 
   double residentMebibytes() const {
@@ -57,20 +68,22 @@ class Program {
   }
 
  private:
+  using Clock = std::chrono::steady_clock;
+
   GameServer server_{{.seasoned = true}};
-  std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
+  Clock::time_point start_;
   pid_t process_;
-  FILE* log_;
+  std::ifstream log_;
+  Text unread_;
 };
 
 void start(benchmark::State& state, bool isFirst) {
   Map<Text, double> steps;
-  FreshData data;
-  auto device = data.folder + "/device";
-  if (!isFirst) Program("Prefabs/StartScene", "1080x1920", device).reaches("Open: MainPopup");
+  std::optional<Phone> phone(std::in_place);
+  if (!isFirst) Program("Prefabs/StartScene", "1080x1920", *phone).reaches("Open: MainPopup");
   for (auto _ : state) {
-    if (isFirst) removePath(device);
-    Program program("Prefabs/StartScene", "1080x1920", device);
+    if (isFirst) phone.emplace();
+    Program program("Prefabs/StartScene", "1080x1920", *phone);
     steps["1_window"] += program.reaches("Open: DownloadPopup");
     steps["2_settings"] += program.reaches("/auth/");
     steps["3_login"] += program.reaches("/main\n");
@@ -86,8 +99,8 @@ BENCHMARK_CAPTURE(start, later, false)->Unit(benchmark::kMillisecond)->UseManual
 void memory(benchmark::State& state, const char* screen) {
   constexpr int settled = 8;               // seconds
   for (auto _ : state) {
-    FreshData data;
-    Program empty(smallestScene, screen, data.folder + "/empty"), game("Prefabs/StartScene", screen, data.folder + "/game");
+    Phone one, other;
+    Program empty(smallestScene, screen, one), game("Prefabs/StartScene", screen, other);
     game.reaches("Open: MainPopup");
     sleep(settled);
     state.counters["menu_MB"] = game.residentMebibytes();

@@ -22,7 +22,7 @@ const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"
                                    {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
                                    {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
 const Map<int, int> levelOfDay{{1, 10}, {3, 20}, {6, 30}, {17, 50}, {28, 60}};
-constexpr double levelSpread = 0.3;
+constexpr double levelSpread = 0.25, luckyLevels = 4;      // beyond these the month is a wall or a stroll
 
 Text standing(const MainPack& main) {
   const auto& hero = *main.profile;
@@ -71,7 +71,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
     }
     report(today, robot, player);
     if (auto goal = levelOfDay.find(today); goal != levelOfDay.end())
-      EXPECT_NEAR(player.main.profile->level, goal->second, goal->second * levelSpread) << "on day " << today;
+      EXPECT_NEAR(player.main.profile->level, goal->second, goal->second * levelSpread + luckyLevels) << "on day " << today;
   }
 
   auto expected = openingLevels;

@@ -118,10 +118,12 @@ Task<> Board::PaintAhead() {
     if (!FigureKind::IsSoftBlock(type)) continue;
     for (auto mark : valuesOf<ExtBlockType>()) sprites.push_back(icons.softBlock.GetSprite(GetHealthByType(type), mark));
   }
-  co_await paintAhead(sprites);
+  List<Task<>> paintings;
+  paintings.push_back(paintAhead(sprites));
   for (const auto& comesLater :
        {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab, _settings.hammerPrefab, _settings.paintPrefab})
-    co_await paintAhead(comesLater, _itemsContainer);
+    paintings.push_back(paintAhead(comesLater, _itemsContainer));
+  co_await all(std::move(paintings));
 }
 
 FigureChain Board::Figures() const {

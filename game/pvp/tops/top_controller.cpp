@@ -9,6 +9,7 @@
 #include "game/pvp/tops/top_popup.h"
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
+#include "game/ui/loading/request_locker.h"
 #include "game/ui/popups/popup_manager.h"
 
 TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServerData::Fetch)) {}
@@ -39,7 +40,10 @@ void TopController::OnClickTopReward() { TopRewardPopup::Open(AppSettings::Globa
 
 Task<> TopController::PaintAhead(Ptr<MainPack> main) {
   if (main->profile->level < AppSettings::Global()->tops_open_level || std::exchange(_isPainted, true)) co_return;
-  co_await paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas());
+  auto locker = RequestLocker::Instance;
+  // The close button and the sign of waiting come in the same frame as the screen.
+  co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()), paintAhead(List<Sprite>{Sprite("ui/close")}),
+               paintAhead(Ref<SceneObject>(locker ? &locker->object() : nullptr)));
 }
 
 void TopController::Clear(TopType type) {
