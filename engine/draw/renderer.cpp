@@ -172,6 +172,13 @@ Renderer::~Renderer() {
 Renderer* Renderer::current() { return only; }
 
 bool Renderer::drawScene() {
+  if (!prepareScene()) return false;
+  draw();
+  device_->present();
+  return true;
+}
+
+bool Renderer::prepareScene() {
   auto& scene = Scene::current();
   if (device_->texturesLost.exchange(false)) {
     device_->forgetTextures();
@@ -187,29 +194,31 @@ bool Renderer::drawScene() {
   if (device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds) device_->settle();
   if (!scene.needsDrawing) return false;
   scene.needsDrawing = false;
-  list_.build(scene.root());
-  draw(list_);
-  device_->present();
+  prepare(scene.root());
   return true;
 }
 
-void Renderer::draw(const DrawList& list) {
-  auto* renderer = device_->renderer;
+void Renderer::prepare(const SceneObject& top) {
+  list_.build(top);
   device_->dropStaleTextures();
   for (int page = 0; page < static_cast<int>(Atlas::current().pageCount()); ++page) upload(page);
+}
+
+void Renderer::draw() {
+  auto* renderer = device_->renderer;
   device_->startPicture(Screen::current().pixels());
   SDL_RenderSetClipRect(renderer, nullptr);
   SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
   SDL_RenderClear(renderer);
-  const auto* vertices = list.vertices().data();
+  const auto* vertices = list_.vertices().data();
   constexpr int stride = sizeof(DrawList::Vertex);
-  for (const auto& batch : list.batches()) {
+  for (const auto& batch : list_.batches()) {
     if (!batch.count) continue;
     SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
     SDL_RenderSetClipRect(renderer, &clip);
     SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)].texture, &vertices->place.x, stride,
                           reinterpret_cast<const SDL_Color*>(&vertices->color), stride, &vertices->picture.x, stride,
-                          static_cast<int>(list.vertices().size()), list.indices().data() + batch.firstIndex, batch.count, sizeof(int));
+                          static_cast<int>(list_.vertices().size()), list_.indices().data() + batch.firstIndex, batch.count, sizeof(int));
   }
   SDL_RenderSetClipRect(renderer, nullptr);
   device_->finishPicture();
@@ -241,8 +250,8 @@ bool Renderer::savePicture(const Text& path) {
   Scene::current().needsDrawing = false;
   device_->resized = false;
   device_->measure();
-  list_.build(Scene::current().root());
-  draw(list_);
+  prepare(Scene::current().root());
+  draw();
   bool saved = write(path, {0, 0, static_cast<int>(device_->pixels().x), static_cast<int>(device_->pixels().y)});
   device_->present();
   return saved;
@@ -250,8 +259,8 @@ bool Renderer::savePicture(const Text& path) {
 
 bool Renderer::savePart(const Text& path, const SceneObject& part, const SceneObject& frame) {
   device_->settle();
-  list_.build(part);
-  draw(list_);
+  prepare(part);
+  draw();
   Scene::current().needsDrawing = true;
   auto [min, max] = Screen::current().worldToPixels().around(frame.worldBox());
   auto pixel = [](float place) { return static_cast<int>(std::lround(place)); };
