@@ -7,14 +7,15 @@
 #include <fstream>
 
 #include "bench/client.h"
+#include "engine/core/log.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
 #include "tests/journeys.h"
 
 namespace {
 constexpr double firstMark = 33, laterMark = 16;
+constexpr double feltMilliseconds = 4;       // drawing adds less than this to a frame
 constexpr double openingSeconds = 0.5;       // of game time, which stands still while the server is asked
-constexpr double feltMilliseconds = 2;       // a frame that took less so far isn't worth the wait for a picture made in software
 constexpr std::string_view screenEndings[] = {"Popup", "Page", "Screen", "WinPanel", "LosePanel", "Overlay", "WindowController"};
 
 double residentMebibytes() { return static_cast<double>(memoryInUse().resident) / (1 << 20); }
@@ -30,6 +31,7 @@ class Tour {
 
   Tour() {
     reuseLargeBlocks();
+    showLogOnTerminal(false);
     Scene::current().clear();
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
     renderer_.drawScene();
@@ -79,8 +81,9 @@ class Tour {
   void finishFrame() {
     bool hasChanged = renderer_.prepareScene();
     double used = usedMilliseconds() - lastEnd_;
-    auto openings = noteOpenings();
-    if (hasChanged && !openings.empty() && used > feltMilliseconds) {
+    auto openings = hasChanged ? noteOpenings() : List<double*>();
+    // Without a graphics card pictures take long: only frames that may be a screen's longest are drawn.
+    if (used > feltMilliseconds && std::ranges::any_of(openings, [&](double* longest) { return used + feltMilliseconds > *longest; })) {
       double before = usedMilliseconds();
       Scene::current().needsDrawing = true;
       renderer_.drawScene();
