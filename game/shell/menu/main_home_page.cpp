@@ -62,13 +62,9 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), Do(_actions.Quest); });
 }
 
-void MainHomePage::InitHitpointUpgrage() {
-  _hitpointUpgradeRow->InitHitpointUpgrage(_main);
-}
+void MainHomePage::InitHitpointUpgrage() { _hitpointUpgradeRow->InitHitpointUpgrage(_main); }
 
-void MainHomePage::InitDamageUpgrage() {
-  _damageUpgradeRow->InitDamageUpgrage(_main);
-}
+void MainHomePage::InitDamageUpgrage() { _damageUpgradeRow->InitDamageUpgrage(_main); }
 
 void MainHomePage::InitCampaign() {
   const auto& campaign = _main->campaign_data;
