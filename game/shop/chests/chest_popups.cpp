@@ -16,10 +16,6 @@ DESCRIBE_COMPONENT(JewelryChestPopup);
 DESCRIBE_COMPONENT(ScreenPremiumPopup);
 DESCRIBE_COMPONENT(ChestPopup);
 
-namespace {
-const AwardScreen::For<ScreenPremiumPopup> premium{AwardType::premium};
-}
-
 void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) {
   _headerText->setText(LocalizeKey::GetChestName(type));
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
