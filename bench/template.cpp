@@ -33,14 +33,14 @@ void instantiateFiftyWidgets(benchmark::State& state) {
 }
 BENCHMARK(instantiateFiftyWidgets)->Unit(benchmark::kMicrosecond);
 
-void readGallery(benchmark::State& state) {
-  Template gallery("Prefabs/Dev/WidgetGallery");
+void readMainMenu(benchmark::State& state) {
+  Template menu("Prefabs/Main/MainPopup");
   for (auto _ : state) {
     forgetTemplates();
-    benchmark::DoNotOptimize(gallery.model());
+    benchmark::DoNotOptimize(menu.model());
   }
 }
-BENCHMARK(readGallery)->Unit(benchmark::kMicrosecond);
+BENCHMARK(readMainMenu)->Unit(benchmark::kMicrosecond);
 
 void layOutNothing(benchmark::State& state) {
   auto made = fiftyWidgets().instantiate(Screen::current().canvas());

@@ -41,8 +41,3 @@ ENDPOINT("/main/set_camp_level", CampLevelPost, DonePack) {
 }
 
 ENDPOINT("/main/reset_profile", NoForm, ReceiveData) { carryOut(server, "fresh"); }
-
-// Offers are made anew with every answer.
-ENDPOINT("/main/o_trigger", NoForm, ReceiveData) {}
-
-// This server has nothing to push.

@@ -11,62 +11,6 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// All others are only opened, counted or turned into one of these before they get here.
-bool HasScreen(AwardType type) {
-  switch (type) {
-    case AwardType::coins:
-    case AwardType::ruby:
-    case AwardType::gadget:
-    case AwardType::gadget_tokens:
-    case AwardType::equipment:
-    case AwardType::equipment_tokens:
-    case AwardType::gadget_tokens_gold:
-    case AwardType::equipment_tokens_gold:
-    case AwardType::star:
-    case AwardType::booster:
-    case AwardType::common_resource:
-    case AwardType::gloves:
-    case AwardType::premium:
-    case AwardType::stars:
-    case AwardType::talent_pts:
-    case AwardType::damage_level:
-    case AwardType::health_level:
-    case AwardType::mainbase_mine_upg:
-    case AwardType::tickets:
-    case AwardType::valor_marks:
-    case AwardType::rating_booster:
-    case AwardType::clan_tokens:
-    case AwardType::hunt_tokens:
-    case AwardType::skin:
-    case AwardType::hunt_pass_common:
-    case AwardType::hunt_pass_premium:
-    case AwardType::tal_pcs:
-    case AwardType::gold_parts:
-    case AwardType::hunt_trophy:
-    case AwardType::event_tickets:
-    case AwardType::artifact_part:
-    case AwardType::gloves_resource:
-    case AwardType::artifact:
-    case AwardType::banner:
-    case AwardType::free_spins:
-    case AwardType::airstrikes:
-    case AwardType::tower_keys:
-    case AwardType::amp_resource:
-    case AwardType::tower_perk:
-    case AwardType::box_free_open:
-    case AwardType::path_master:
-    case AwardType::tower_new_path:
-    case AwardType::tower_line_damage:
-    case AwardType::trophies:
-    case AwardType::legendary_part:
-    case AwardType::collection_banner:
-    case AwardType::collection_gloves:
-    case AwardType::jewelry_tokens:
-    case AwardType::jewelry: return true;
-    default: return false;
-  }
-}
-
 // What goes wrong with one award doesn't keep the player from the others.
 bool Try(const AwardItem& award, const std::function<void()>& step) {
   try {
@@ -113,7 +57,7 @@ void UpdateIndicators(AwardType type) {
   if (type == AwardType::jewelry) IndicatorController::SetJewelryData();
 }
 
-// A screen that can't be filled is closed again.
+// The plain screen stands in for one without a template. A screen that can't be filled is closed again.
 bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) {
   auto screen = AwardScreen::Open(item->AwardType);
   if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();
@@ -149,7 +93,7 @@ void AwardControler::ShowRest(Sequence sequence) {
 }
 
 bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category, ReasonType reason, const Done& nextAction) {
-  if (!HasScreen(item->AwardType)) {
+  if (!AwardScreen::HasScreen(item->AwardType)) {
     if (Const::is_dev) logInfo("not found award " + item->type_);
     return false;
   }

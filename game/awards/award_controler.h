@@ -1,5 +1,4 @@
-// Shows the player what he has just received, one screen after the other , and goes on when he has closed
-// the last one.
+// Shows the player what he has just received, one screen after the other, and goes on when he has closed the last one.
 #pragma once
 #include <functional>
 

@@ -5,16 +5,6 @@
 
 DESCRIBE_COMPONENT(AwardScreen);
 
-Map<AwardType, AwardScreen::Opener>& AwardScreen::Screens() {
-  static Map<AwardType, Opener> screens;
-  return screens;
-}
-
-Ref<AwardScreen> AwardScreen::Open(AwardType type) {
-  auto found = Screens().find(type);
-  return found == Screens().end() ? nullptr : found->second();
-}
-
 Task<> AwardScreen::SetContinueButton(Ref<SquareButtons> button, std::function<void()> action) {
   show(_tapToContinue, false);
   if (_tapBlockTime > 0) co_await seconds(_tapBlockTime);

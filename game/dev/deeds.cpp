@@ -13,7 +13,6 @@
 #include "game/dev/auto_player.h"
 #include "game/dev/battle_starter.h"
 #include "game/dev/board_gallery.h"
-#include "game/dev/reward_gallery.h"
 #include "game/dev/sim_device.h"
 #include "game/publisher/consent/user_consent_context.h"
 #include "game/settings/setting_requests.h"
@@ -97,8 +96,6 @@ void OfferDeeds() {
   // What a price that is too high in this resource leads to.
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });
-  Journey::offer("rewards", [](const Text&) { PopupManager::Open<RewardGallery>(); });
-  Journey::offer("award", RewardGallery::ShowAwards);
   Journey::offer("play", AutoPlayer::Order);
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.

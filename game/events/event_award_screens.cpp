@@ -23,12 +23,6 @@ DESCRIBE_COMPONENT(ScreenHuntPassCommonPopup);
 DESCRIBE_COMPONENT(ScreenHuntPassPremiumPopup);
 
 namespace {
-const AwardScreen::For<ScreenEventTicketPopup> tickets{AwardType::event_tickets};
-const AwardScreen::For<ScreenGlovesPartsPopup> material{AwardType::gold_parts, AwardType::gloves_resource};
-const AwardScreen::For<ScreenSpinPopup> pulls{AwardType::free_spins};
-const AwardScreen::For<ScreenHuntPassCommonPopup> plainPass{AwardType::hunt_pass_common};
-const AwardScreen::For<ScreenHuntPassPremiumPopup> goldenPass{AwardType::hunt_pass_premium};
-
 constexpr uint64_t leastToCount = 11;      // smaller amounts are there at once
 constexpr float countSeconds = 1;
 

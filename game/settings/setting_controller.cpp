@@ -11,7 +11,6 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/core/sound_manager.h"
 #include "game/hero/skins/select_character_block.h"
-#include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/tops/top_controller.h"
@@ -21,6 +20,9 @@
 #include "game/settings/language_select_popup.h"
 #include "game/settings/setting_popup.h"
 #include "game/settings/setting_requests.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/shop/offers/offer_controller.h"
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
@@ -89,7 +91,7 @@ Task<> SettingController::OnSelectLanguge(Text lang) {
   if (answer && answer->done) {
     Report(ActionType::language_change);
     co_await JsonLocalization::Instance().SetLanguage(lang);
-    UpdateLanguage(_mainPopup);
+    if (_mainPopup) _mainPopup->UpdateLanguage();
   }
   PopupManager::Close<LanguageSelectPopup>();
 }
@@ -179,14 +181,14 @@ Task<> SettingController::ConnectAccount(Callback complete) {
   auto answer = co_await GameCenterSendServerData::Request(post);
   if (!answer || !IsOther(answer->prf_id)) co_return complete();
   Report(ActionType::account_signin);
-  ResetScena();
+  MainController::Instance().ResetScena();
 }
 
 void SettingController::OnClickDissconnect(const Callback& complete) {
   GameCenter::Out();
   Report(ActionType::account_signout);
   if (GameCenter::IsSigned()) complete();
-  else ResetScena();
+  else MainController::Instance().ResetScena();
 }
 
 void SettingController::OnClickAdmin() {
@@ -208,9 +210,9 @@ Task<> SettingController::OnClickReset() {
 Task<> SettingController::OnClickResetOffers() {
   if (!co_await ResetOffersServerData::Request()) co_return;
   AppSettings::OfferSave()->Clear();
-  ServerHooks::RemoveOffers();
-  if (_popup) _popup->Close();
-  ReloadMain(_mainPopup);
+  OfferController::Clear();
+  PopupManager::CloseAll();
+  MainController::Instance().InitMain();
 }
 
 Task<> SettingController::OnChangeLevel(int change, Callback complete) {
@@ -226,5 +228,5 @@ Task<> SettingController::OnChangeLevel(int change, Callback complete) {
 
 void SettingController::OnClickRestart() {
   Preferences::current().eraseAll();
-  ResetScena();
+  MainController::Instance().ResetScena();
 }

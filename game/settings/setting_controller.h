@@ -1,7 +1,8 @@
 // The player's settings: sound, language, name, look, account. It opens the settings screen, asks the server, and brings
 // the screen up to date. An answer may come when the screen is gone.
 #pragma once
-#include "engine/core/action.h"
+#include <functional>
+
 #include "engine/task/task.h"
 
 class MainPopup;
@@ -12,11 +13,6 @@ struct MainPack;
 class SettingController : public Object {
  public:
   using Callback = std::function<void()>;
-
-  // What it sets off in the layers above; they join.
-  static inline Action<> ResetScena;                         // the session starts anew
-  static inline Action<const Ref<MainPopup>&> ReloadMain;    // the main menu closes, and opens with the player's state loaded anew
-  static inline Action<const Ref<MainPopup>&> UpdateLanguage;          // texts of the main menu that code writes
 
   // Opens the settings.
   void Init(const Ref<MainPopup>& mainPopup);

@@ -6,12 +6,12 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/const.h"
+#include "game/hero/items/item_controller.h"
 #include "game/player/main_pack.h"
 #include "game/publisher/consent/user_consent_manager.h"
 #include "game/settings/nick_confirm_popup.h"
 #include "game/settings/preload_addressable_popup.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/slots/slot_hooks.h"
 #include "game/ui/widgets/copy_pad.h"
 #include "game/ui/widgets/selectable_button.h"
 
@@ -103,8 +103,7 @@ void SettingPopup::SetClickCopyId(std::function<void(const Text&)> action) {
 }
 
 void SettingPopup::UpdateSelectSkin() {
-  auto icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(_main->profile->skin) : Sprite();
-  if (icon) showSprite(_skinImage, icon);
+  if (auto hero = ItemController::GetPlayer(_main->profile->Skin())) showSprite(_skinImage, hero->Icon());
 }
 
 void SettingPopup::InitChangeNick(const Text& nick, TextAction click) {

@@ -92,14 +92,6 @@ void MainController::created() {
     ScreenLoading::Show(true);
     Initialization();
   });
-  ::SettingController::ResetScena.add(this, [this] { ResetScena(); });
-  ::SettingController::ReloadMain.add(this, [this](const Ref<MainPopup>&) {
-    PopupManager::Close<MainPopup>();
-    InitMain();
-  });
-  ::SettingController::UpdateLanguage.add(this, [](const Ref<MainPopup>& menu) {
-    if (menu) menu->UpdateLanguage();
-  });
 }
 
 int MainController::TopPlace() { return Preferences::current().getInt(topPlaceKey); }
@@ -129,9 +121,7 @@ Task<> MainController::EnterSession() {
   co_await SetFirebaseToken();
   co_await SendChosenLanguage();
   if (!GameCenter::GetFirstRun()) co_return;
-  Command checked;
-  _settingController->FirstRunCheckAccount([checked] { checked.execute(); });
-  co_await checked;
+  co_await untilCalled([this](auto done) { _settingController->FirstRunCheckAccount(done); });
 }
 
 // Whether a flow came to its end; what it failed with is logged.

@@ -30,11 +30,9 @@
 namespace {
 constexpr float musicFade = 3;
 
-// Awards that the player's state holds already: they are only shown.
+// Awards that the player's state holds already. Each leaves its list as it is shown, so a second start doesn't show it again.
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
-  Command shown;
-  AwardControler::Show(awards, CategoryType::reward, reason, [shown] { shown.execute(); }, false);
-  co_await shown;
+  return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done, false); });
 }
 }  // namespace
 

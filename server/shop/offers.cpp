@@ -122,6 +122,9 @@ ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {
   if (auto& skipped = server.player.state<Offers>().skipped; !skipped.has(post.off_id)) skipped.push_back(post.off_id);
 }
 
+// For testers: what he has waved away comes again.
+ENDPOINT("/main/o_trigger", NoForm, ReceiveData) { server.player.state<Offers>().skipped.clear(); }
+
 // offer ID: now.
 ORDER("offer") {
   auto info = config<OfferTriggerSettingData>().GetById(static_cast<int>(words.number()));

@@ -15,20 +15,6 @@
 #include "tests/online.h"
 
 namespace {
-// A feature's own screen; its template may be missing.
-class ScreenPremiumTest : public AwardScreen {
- public:
-  COMPONENT(ScreenPremiumTest, AwardScreen);
-  static inline int shown = 0;
-
-  void Init(Ptr<AwardItem> item, std::function<void()> action) override {
-    if (item->keyword == "broken") throwMissing("picture");
-    ++shown;
-    ClickBackButtonAction.add([this, action] { Close(), action(); });
-  }
-};
-DESCRIBE_COMPONENT(ScreenPremiumTest);
-
 struct Awards : testing::Test, MainScene {
   // "COINS 100", or nothing.
   static Text seen() {
@@ -89,26 +75,30 @@ TEST_F(Awards, OneAmountIsOnlyShown) {
   EXPECT_EQ(ends, 3);
 }
 
+// The plain screen would stand in, and nobody would notice.
+TEST_F(Awards, NoScreenLacksItsTemplate) {
+  for (auto type : valuesOf<AwardType>()) {
+    EXPECT_EQ(static_cast<bool>(AwardScreen::Open(type)), AwardScreen::HasScreen(type)) << nameOf(type);
+    PopupManager::CloseAll();
+  }
+}
+
 TEST_F(Awards, NoScreenHoldsUpTheOthers) {
-  // Its feature has no template for it: the general screen stands in. Then one that fails while it is filled.
-  AwardScreen::For<ScreenPremiumTest> premium{AwardType::premium};
-  AtExit restore([] { AwardScreen::For<ScreenPremiumPopup> own{AwardType::premium}; });
-  auto awards = list({award(AwardType::premium, 3), award(AwardType::premium, 1), award(AwardType::coins, 1)});
-  awards->at(1)->keyword = "broken";
-  show(awards, true);
+  // Without its template the plain screen stands in.
+  auto& loader = PopupLoader::Instance();
+  loader.RemovePopups({TemplateOf<Popup>(*loader.Find(ScreenPremiumPopup::type()))});
+  show(list({award(AwardType::premium, 3), award(AwardType::premium, 2), award(AwardType::coins, 1)}), true);
   EXPECT_TRUE(seen().ends_with("+3 ")) << seen();
 
-  addTemplate("premium", "<ScreenPremiumTest containerType='TopScreen'/>");
-  PopupLoader::Instance().AddPopups({TemplateOf<Popup>("premium")});
+  // One that fails while it is filled: it has no label.
+  addTemplate("premium", "<ScreenPremiumPopup containerType='TopScreen'/>");
+  loader.AddPopups({TemplateOf<Popup>("premium")});
   tap();
   EXPECT_TRUE(seen().ends_with("+1 ")) << seen();
-  EXPECT_FALSE(PopupManager::Get<ScreenPremiumTest>());
+  EXPECT_FALSE(PopupManager::Get<ScreenPremiumPopup>());
   EXPECT_EQ(main.GetResource(ResourceType::coins), 1u);
   tap();
   EXPECT_EQ(ends, 1);
-  EXPECT_EQ(ScreenPremiumTest::shown, 0);
-  show(list({award(AwardType::premium, 1)}), true);
-  EXPECT_EQ(ScreenPremiumTest::shown, 1);
 
   ResetSingletons();                         // no dialogs at all
   show(list({award(AwardType::coins, 1), award(AwardType::legendary_part, 1), award(AwardType::coins, 1)}), true);

@@ -2,8 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
+#include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/template/template.h"
+#include "engine/ui/toggle.h"
 #include "game/core/const.h"
 #include "game/dev/b64x.h"
 #include "game/dev/engine_logger.h"
@@ -52,6 +54,14 @@ TEST_F(DevTools, TheLogShowsOneLineAStep) {
   EXPECT_EQ(lines, (List<std::pair<Text, Text>>{{"calm", "#FFFFFFFF"}, {"wind", "#FFEB04FF"}, {"storm", "#FF0000FF"}}));
   box->children()[1]->first<PressArea>(true)->onPress();
   EXPECT_EQ(Device::current().clipboard, "wind");
+}
+
+TEST_F(DevTools, AColouredToggleFollowsItsState) {
+  auto toggle = Template("Prefabs/Dev/ColouredToggle").instantiate(Scene::current().root())->first<Toggle>();
+  auto lamp = toggle->object().find("_background")->get<Image>();
+  EXPECT_EQ(printValue(lamp->color()), "#AEBFC0FF");
+  toggle->setOn(true);
+  EXPECT_EQ(printValue(lamp->color()), "#4BC65AFF");
 }
 
 TEST(B64X, ReadsBackWhatItWrote) {

@@ -125,6 +125,23 @@ TEST_F(Harbour, EveryChestAndGiftCanBeGivenAtAnyLevel) {
   EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
 }
 
+TEST_F(Harbour, TheSameSeedGivesTheSameGame) {
+  const auto start = writeSave(server.player);
+  auto play = [&](int seed) {
+    server.player = readSave(start);
+    orders(fmt::format("seed {}|level 30|give ruby:5000;gadget;chest:premium|clan member|skip 90000", seed));
+    Text told;
+    for (const char* path : {"/main", "/shop", "/arena", "/quests", "/clans", "/battle/play/"}) {
+      EXPECT_EQ(refusal(path), "") << path;
+      told += server.ask(path);
+    }
+    return told + writeSave(server.player);
+  };
+  const auto first = play(7);
+  EXPECT_TRUE(play(7) == first);
+  EXPECT_FALSE(play(8) == first);
+}
+
 TEST_F(Harbour, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   orders("seasoned|count win 35");
   frames.run(1, 365.0 * daySeconds);

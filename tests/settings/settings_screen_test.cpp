@@ -44,14 +44,12 @@ struct SettingsScreen : testing::Test {
     frames.result(SessionSendServerData::Request(post));
     frames.result(MainServerData::Request());
     EventController::SettingAction.add([this](SettingStatData& event) { events.push_back(event.action); });
-    SettingController::ResetScena.add([this] { ++resets; });
     Open();
   }
   ~SettingsScreen() override {
     PopupManager::CloseAll();
     EventController::SettingAction.clear();
     EventController::VirtualCurrencyPayment.clear();
-    SettingController::ResetScena.clear();
     ResourceButton::OpenShopAction.clear();
     GameCenter::Out();
     SingletonComponents::DestroyAll();
@@ -74,6 +72,11 @@ struct SettingsScreen : testing::Test {
     input.text(text);
     frames.run(1);
   }
+  // How often the game has logged in anew; it has the time to come to its menu.
+  size_t Restarts() {
+    frames.pass(3);
+    return server.received("/auth/android").size() - 1;
+  }
   Profile& Mine() { return *MainServerData::Own()->profile; }
   Profile& OnServer() { return *server.player.main.profile; }
   List<Text> VisibleTexts() {
@@ -90,7 +93,6 @@ struct SettingsScreen : testing::Test {
   Ref<SceneObject> scene;
   Keep<SettingController> settings = makeObject<SettingController>();
   List<Text> events;
-  int resets = 0;
 };
 }  // namespace
 
@@ -283,6 +285,7 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
     Tap("_connectButton");
     frames.pass(0.5);
   };
+  server.order("level 1");                       // no guide takes over after a restart
   const Text check = "/main/check_game_center", bind = "/main/set_game_center_id";
   Device::current().signIn.account.reset();
   link();                                        // the player declines
@@ -307,7 +310,7 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   link();
   Tap("_freeButton");
   frames.pass(0.5);
-  EXPECT_EQ(resets, 1);
+  EXPECT_EQ(Restarts(), 1u);
   EXPECT_EQ(events, List<Text>{"account_signin"});
   GameCenter::Out();
   PopupManager::CloseAll();
@@ -315,13 +318,13 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
 
   link();                                        // nobody's account becomes this player's
   EXPECT_EQ(server.player.google_id, "account-7");
-  EXPECT_EQ(resets, 1);
+  EXPECT_EQ(Restarts(), 1u);
   EXPECT_EQ(server.received(bind).back().field("google_token"), "very-secret-token");
   EXPECT_EQ(log.find("very-secret-token"), Text::npos);
   PopupManager::CloseAll();
   Open();
   Tap("_disconnectButton");
-  EXPECT_EQ(resets, 2);
+  EXPECT_EQ(Restarts(), 2u);
   EXPECT_FALSE(GameCenter::IsSigned());
 }
 
@@ -347,5 +350,5 @@ TEST_F(SettingsScreen, TestersMayChangeTheLevel) {
   frames.pass(0.5);
   EXPECT_EQ(OnServer().level, 1);
   EXPECT_FALSE(Preferences::current().has("StartGameCount"));
-  EXPECT_EQ(resets, 1);
+  EXPECT_EQ(Restarts(), 1u);
 }

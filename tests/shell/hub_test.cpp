@@ -170,7 +170,7 @@ TEST_F(Hub, StartPopupsEndWithTheirMenu) {
   server.player.main.quests_open = false;
   ASSERT_NE(PopupManager::GetLastPopup(), Ref<Popup>(Menu()));
   server.script("/main", {.delay = 2});
-  SettingController::ResetScena();
+  MainController::Instance().ResetScena();
   frames.pass(1);
   EXPECT_FALSE(Menu());
   EXPECT_TRUE(IsLoading());

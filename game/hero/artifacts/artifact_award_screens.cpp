@@ -9,11 +9,6 @@
 DESCRIBE_COMPONENT(ScreenArtifactPopup);
 DESCRIBE_COMPONENT(ScreenArtifactPartsPopup);
 
-namespace {
-const AwardScreen::For<ScreenArtifactPopup> artifact{AwardType::artifact};
-const AwardScreen::For<ScreenArtifactPartsPopup> pieces{AwardType::artifact_part};
-}  // namespace
-
 void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
   auto info = AppSettings::Artifacts()->GetById(static_cast<int>(award->Value()));
   if (!info) return;

@@ -12,10 +12,6 @@
 DESCRIBE_COMPONENT(BannerAwardScreen);
 DESCRIBE_COMPONENT(ScreenBattleBannerPopup);
 
-namespace {
-const AwardScreen::For<ScreenBattleBannerPopup> banner{AwardType::banner};
-}
-
 void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
   auto id = static_cast<int>(award->Value());
   auto info = AppSettings::Banners()->GetById(id);

@@ -19,9 +19,6 @@ DESCRIBE_COMPONENT(ScreenGlovesPopup);
 DESCRIBE_COMPONENT(ScreenCommonPartsPopup);
 
 namespace {
-const AwardScreen::For<ScreenGlovesUpgradePopup> gloves{AwardType::gloves};
-const AwardScreen::For<ScreenCommonPartsPopup> scraps{AwardType::common_resource};
-
 constexpr const char* starTriggers[] = {"1star", "2stars", "3stars"};
 
 Ptr<GlovesInfo> PairOf(const AwardItem& award) { return AppSettings::Gloves()->GetById(static_cast<int>(award.Value())); }

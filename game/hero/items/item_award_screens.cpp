@@ -21,13 +21,6 @@ DESCRIBE_COMPONENT(LevelAwardScreen);
 DESCRIBE_COMPONENT(ScreenHealthUpgradePopup);
 DESCRIBE_COMPONENT(ScreenDamageUpgradePopup);
 
-namespace {
-const AwardScreen::For<ScreenEquipmentPopup> items{AwardType::gadget, AwardType::equipment};
-const AwardScreen::For<ScreenAirstrikePopup> rockets{AwardType::airstrikes};
-const AwardScreen::For<ScreenHealthUpgradePopup> health{AwardType::health_level};
-const AwardScreen::For<ScreenDamageUpgradePopup> damage{AwardType::damage_level};
-}  // namespace
-
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
   _nameText->setText(upperCase(name));
   _raritySwitcher->Set(item.RarityType());

@@ -24,11 +24,6 @@ DESCRIBE_COMPONENT(ScreenJewelryPartsPopup);
 DESCRIBE_COMPONENT(ScreenJewerlyTokenPopup);
 
 namespace {
-const AwardScreen::For<ScreenJewelryItemPopup> jewel{AwardType::jewelry};
-const AwardScreen::For<ScreenJewelryCollectionPopup> collection{AwardType::collection_banner, AwardType::collection_gloves};
-const AwardScreen::For<ScreenJewelryPartsPopup> splinters{AwardType::legendary_part};
-const AwardScreen::For<ScreenJewerlyTokenPopup> tokens{AwardType::jewelry_tokens};
-
 constexpr double flightSeconds = 0.7;
 constexpr std::pair<std::string_view, const char*> flights[] = {
     {"ring1", "ItemFly1"}, {"necklace", "ItemFly2"}, {"ring2", "ItemFly3"}, {"bracelet1", "ItemFly4"}, {"bracelet2", "ItemFly5"}};

@@ -7,10 +7,6 @@
 
 DESCRIBE_COMPONENT(ScreenSkinPopup);
 
-namespace {
-const AwardScreen::For<ScreenSkinPopup> skins{AwardType::skin};
-}  // namespace
-
 void ScreenSkinPopup::Fill(const Ptr<AwardItem>& award) {
   _skinItem->Init(award->SkinType());
   SetCharacter(award->SkinType());

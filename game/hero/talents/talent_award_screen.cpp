@@ -11,8 +11,6 @@
 DESCRIBE_COMPONENT(ScreenTalentShardsPopup);
 
 namespace {
-const AwardScreen::For<ScreenTalentShardsPopup> shards{AwardType::tal_pcs};
-
 constexpr uint64_t leastToCount = 11;          // fewer are there at once
 constexpr float countSeconds = 1;
 }  // namespace

@@ -29,8 +29,6 @@ namespace {
 constexpr double secondsBeforeScore = 1;
 constexpr int usualLastPlace = 100;
 
-const AwardScreen::For<ScreenDuelTrophyPopup> trophies{AwardType::trophies};
-
 Text Gain(int amount) { return amount < 1 ? "0" : "+" + std::to_string(amount); }
 
 Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {

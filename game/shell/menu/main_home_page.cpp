@@ -45,10 +45,10 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   _actions = actions;
   if (prefabLocation && !_location) _location = prefabLocation.instantiate(_locationContainer);
   _main = MainServerData::Own();
-  if (_questIndicator) _questIndicator->InitType(IndicatorMainType::quests);
-  if (_topIndicator) _topIndicator->InitType(IndicatorMainType::tops);
-  if (_hitpointUpgradeRow) _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
-  if (_damageUpgradeRow) _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
+  _questIndicator->InitType(IndicatorMainType::quests);
+  _topIndicator->InitType(IndicatorMainType::tops);
+  _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
+  _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
   InitDamageUpgrage();
   InitHitpointUpgrage();
   ShowLevel();
@@ -62,13 +62,9 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), Do(_actions.Quest); });
 }
 
-void MainHomePage::InitHitpointUpgrage() {
-  if (_hitpointUpgradeRow) _hitpointUpgradeRow->InitHitpointUpgrage(_main);
-}
+void MainHomePage::InitHitpointUpgrage() { _hitpointUpgradeRow->InitHitpointUpgrage(_main); }
 
-void MainHomePage::InitDamageUpgrage() {
-  if (_damageUpgradeRow) _damageUpgradeRow->InitDamageUpgrage(_main);
-}
+void MainHomePage::InitDamageUpgrage() { _damageUpgradeRow->InitDamageUpgrage(_main); }
 
 void MainHomePage::InitCampaign() {
   const auto& campaign = _main->campaign_data;
@@ -77,13 +73,11 @@ void MainHomePage::InitCampaign() {
   showSprite(_locationImage, icons.Get(campaign->location));
   showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
-  if (!_levelProgress) return;
   _levelProgress->Init(campaign->StepCount());
   _levelProgress->SetProgress(_main->profile->level - campaign->first_camp);
 }
 
 void MainHomePage::InitOffers() {
-  if (!_offerSlotContainer) return;
   _offerSlotContainer->RemoveAll();
   for (const auto& offer : OfferController::GetForPage())
     if (auto slot = _offerSlotContainer->Create<OfferSlot>()) slot->Init(offer, _actions.Offer);
@@ -92,7 +86,7 @@ void MainHomePage::InitOffers() {
 void MainHomePage::InitTops() {
   int open = AppSettings::Global()->tops_open_level;
   bool isLocked = _main->profile->level < open;
-  if (_topButton) _topButton->SetGraphicLock(isLocked);
+  _topButton->SetGraphicLock(isLocked);
   SquareButtonstExtensions::SetClickDown(_topButton, [this, isLocked, open] {
     if (isLocked) return Hint::Show(LocalizeKey::GetLockLevel(open));
     Report(OpenMenuStatData::MenuType::tops);
@@ -106,7 +100,7 @@ void MainHomePage::InitBattleButton() {
   const auto& global = *AppSettings::Global();
   uint64_t price = global.IsUsedEnergy() ? global.energy_price_arr().campaign : 0;
   show(_playResourcePad, price > 0);
-  if (price > 0 && _battleButton && _playResourcePad) {
+  if (price > 0) {
     _playResourcePad->Init(ResourceType::energy, price);
     ResourceButton::Create(_battleButton, _playResourcePad, [this] { Do(_actions.Battle); });
   } else {
@@ -116,7 +110,6 @@ void MainHomePage::InitBattleButton() {
 
 void MainHomePage::InitBanners() {
   auto init = [this](auto& banner, const Actions::Action& action) {
-    if (!banner) return;
     banner->clickBannerAction.set(action);
     banner->Init(_main);
   };
@@ -126,14 +119,13 @@ void MainHomePage::InitBanners() {
 }
 
 void MainHomePage::InitPassBlock() {
-  if (!_passBlock) return;
   _passBlock->OnClick(_actions.BattlePass);
   _passBlock->Init(_main);
 }
 
 // The same hero shows himself on other pages: he comes back whenever this one is seen again.
 void MainHomePage::SetCharacter() {
-  if (!_spawner || !_character || !_main) return;
+  if (!_character || !_main) return;
   const auto& hero = *_main->profile;
   _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(), [this] {
     _character->SetPartAnimation(GameSetting::PlayerParts().partMenu);
@@ -162,7 +154,7 @@ void MainHomePage::UpdateResourceBar() { ResourceBar::Change(ResourceType::coins
 void MainHomePage::OnOpen() {
   SetCharacter();
   show(_location, true);
-  if (_homePage_Anim) _homePage_Anim->Init();
+  _homePage_Anim->Init();
 }
 
 void MainHomePage::OnClose() {
@@ -181,7 +173,7 @@ void MainHomePage::OnFront() {
 
 void MainHomePage::OnGuideTrigger() {
   auto point = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
-  if (!_homePage_Anim || _homePage_Anim->IsPlaying()) return point();
+  if (_homePage_Anim->IsPlaying()) return point();
   _homePage_Anim->CompleteShowAction = [this, point] {
     _homePage_Anim->CompleteShowAction = nullptr;
     point();

@@ -84,6 +84,7 @@ void MainPopup::InitHomePage(const MainHomePage::Actions& actions) {
   page->SetResourceBar();
   page->Init(_character, _prefabLocation, actions);
   Show(page);
+  page->CompleteInitAction();
   Report(OpenMenuStatData::MenuType::home);
 }
 

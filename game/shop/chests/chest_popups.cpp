@@ -16,10 +16,6 @@ DESCRIBE_COMPONENT(JewelryChestPopup);
 DESCRIBE_COMPONENT(ScreenPremiumPopup);
 DESCRIBE_COMPONENT(ChestPopup);
 
-namespace {
-const AwardScreen::For<ScreenPremiumPopup> premium{AwardType::premium};
-}
-
 void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) {
   _headerText->setText(LocalizeKey::GetChestName(type));
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
@@ -50,6 +46,7 @@ void ScreenPremiumPopup::Init(Ptr<AwardItem> award, std::function<void()> action
 
 void ChestPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
+  _popup_Anim->Init({});
   _squareButton->ClickDown([self = Ref(this), action] {
     ShopAction::Call(action);
     if (self) self->Close();

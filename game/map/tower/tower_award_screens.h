@@ -1,0 +1,92 @@
+// The screens of what the lighthouse gives: keys, boxes, stones, a polished lens, a perk, and its stairs.
+#pragma once
+#include "engine/draw/sprite.h"
+#include "game/hero/hero_award_screen.h"
+
+class Image;
+class StoneProgressBlock;
+class TowerPerkOverviewRow;
+
+class ScreenTowerKeyPopup : public AmountAwardScreen {
+ public:
+  COMPONENT(ScreenTowerKeyPopup, AmountAwardScreen);
+};
+
+class ScreenTowerChestPopup : public AmountAwardScreen {
+ public:
+  COMPONENT(ScreenTowerChestPopup, AmountAwardScreen);
+};
+
+// An award that has a name and no amount.
+class StairsAwardScreen : public HeroAwardScreen {
+ public:
+  COMPONENT(StairsAwardScreen, HeroAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+
+  REQUIRED_FIELD(_resourceName, Ref<Label>);
+};
+
+class ScreenTowerNewPathPopup : public StairsAwardScreen {
+ public:
+  COMPONENT(ScreenTowerNewPathPopup, StairsAwardScreen);
+};
+
+class ScreenPathMasterPopup : public StairsAwardScreen {
+ public:
+  COMPONENT(ScreenPathMasterPopup, StairsAwardScreen);
+};
+
+class ScreenTowerPerksPopup : public HeroAwardScreen {
+ public:
+  COMPONENT(ScreenTowerPerksPopup, HeroAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+
+  REQUIRED_FIELD(_perkRow, Ref<TowerPerkOverviewRow>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
+};
+
+// What is seen only with the stones of one lens.
+struct StoneSwitch {
+  RECORD(StoneSwitch);
+  FIELD(type_, TowerType) = TowerType::none;
+  FIELD(switches, List<Ref<SceneObject>>);
+};
+
+class ScreenStonePopup : public HeroAwardScreen {
+ public:
+  COMPONENT(ScreenStonePopup, HeroAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+
+  REQUIRED_FIELD(_stoneImage, Ref<Image>);
+  REQUIRED_FIELD(_stoneCount, Ref<Label>);
+  REQUIRED_FIELD(_resourceName, Ref<Label>);
+  REQUIRED_FIELD(_progressBlock, Ref<StoneProgressBlock>);
+  FIELD(_stoneSwitches, List<StoneSwitch>);
+};
+
+// A lens has reached its next level: chains of its figures hit harder.
+class ScreenTowerLineDamagePopup : public HeroAwardScreen {
+ public:
+  COMPONENT(ScreenTowerLineDamagePopup, HeroAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
+  const Sprite& FigureOf(BonusesType bonus) const;
+
+  REQUIRED_FIELD(_resourceName, Ref<Label>);
+  REQUIRED_FIELD(_figureImage, Ref<Image>);
+  REQUIRED_FIELD(_perkImage, Ref<Image>);
+  REQUIRED_FIELD(_addValueText, Ref<Label>);
+  FIELD(_fire, Sprite);
+  FIELD(_ice, Sprite);
+  FIELD(_poison, Sprite);
+  FIELD(_electro, Sprite);
+  FIELD(_beast, Sprite);
+  FIELD(_onix, Sprite);
+};
