@@ -210,4 +210,3 @@ void JourneyBed::expectSameBelongings() const {
   for (const auto& line : onClient) EXPECT_TRUE(onServer.contains(line)) << "only the client has " << line;
   for (const auto& line : onServer) EXPECT_TRUE(onClient.contains(line)) << "only the server has " << line;
 }
-

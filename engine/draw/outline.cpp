@@ -96,7 +96,8 @@ class Brush {
       float place = static_cast<float>(i) / lastShade;
       while (next + 1 < stops.size() && stops[next].place < place) ++next;
       const auto &from = stops[next - 1], &to = stops[next];
-      shades_.push_back(packed(mix(from.color, to.color, std::clamp((place - from.place) / std::max(to.place - from.place, 1e-6f), 0.f, 1.f))));
+      shades_.push_back(
+          packed(mix(from.color, to.color, std::clamp((place - from.place) / std::max(to.place - from.place, 1e-6f), 0.f, 1.f))));
     }
     if (!paint.isRadial && paint.toPlace.a == 0) return;
     across_.resize(static_cast<size_t>(pixels.width));
@@ -114,7 +115,8 @@ class Brush {
     auto *first = row_ + from, *end = row_ + to;
     if (!across_.empty()) {
       if (paint_.isRadial || paint_.toPlace.c != 0) shade(from, to);
-      std::transform(first, end, across_.begin() + from, first, [cover](uint32_t below, uint32_t own) { return over(scaled(own, cover), below); });
+      std::transform(first, end, across_.begin() + from, first,
+                     [cover](uint32_t below, uint32_t own) { return over(scaled(own, cover), below); });
     } else if (uint32_t color = scaled(color_, cover); color >> 24 == 255) {
       std::fill(first, end, color);
     } else if (color) {
@@ -154,7 +156,9 @@ struct Edge {
 
 std::vector<Edge> edgesOf(const Outline& shape, int rows) {
   std::vector<Edge> edges;
-  auto lineAt = [rows](float y) { return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, static_cast<float>(rows * linesPerRow))); };
+  auto lineAt = [rows](float y) {
+    return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, static_cast<float>(rows * linesPerRow)));
+  };
   for (const auto& line : shape)
     for (size_t i = 0; i < line.points.size(); ++i) {
       Vec2 from = line.points[i], to = line.points[i + 1 < line.points.size() ? i + 1 : 0];

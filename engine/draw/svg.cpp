@@ -74,7 +74,8 @@ Box viewOf(std::string_view svg) {
 Box boxAround(const Outline& shape) {
   Box box{{INFINITY, INFINITY}, {-INFINITY, -INFINITY}};
   for (const auto& line : shape)
-    for (auto [x, y] : line.points) box = {{std::min(box.min.x, x), std::min(box.min.y, y)}, {std::max(box.max.x, x), std::max(box.max.y, y)}};
+    for (auto [x, y] : line.points)
+      box = {{std::min(box.min.x, x), std::min(box.min.y, y)}, {std::max(box.max.x, x), std::max(box.max.y, y)}};
   return box;
 }
 
@@ -233,7 +234,8 @@ class Painter {
     auto gradient = found->second;
     Paint paint{.isRadial = gradient.name()[0] == 'r'};
     for (auto stop : gradient.children("stop"))
-      paint.stops.push_back({numberIn(stop, "offset"), color(stop.attribute("stop-color").value(), numberIn(stop, "stop-opacity", 1) * style.opacity)});
+      paint.stops.push_back(
+          {numberIn(stop, "offset"), color(stop.attribute("stop-color").value(), numberIn(stop, "stop-opacity", 1) * style.opacity)});
     Matrix space = style.toPixels;
     if (std::string_view(gradient.attribute("gradientUnits").value()) != "userSpaceOnUse") {
       Box box = boxAround(shape);

@@ -59,8 +59,9 @@ TEST(Svg, ColoursMixAndGradientsRunTheirWay) {
 TEST(Svg, WhatCannotBePaintedIsToldAndTheRestIsPainted) {
   Text deep;
   for (int i = 0; i < 5000; ++i) deep = "<g>" + deep + "</g>";
-  for (const Text& body : {Text("<text/>"), Text(R"(<path d="M0 0A5 5 0 0 0 9 9"/>)"), Text(R"(<path d="M0 0L#"/>)"),
-                           Text(R"x(<path d="" fill="url(#none)"/>)x"), Text(R"x(<g transform="skewX(4)"/>)x"), Text(R"(<g mask=""/>)"), deep}) {
+  for (const Text& body :
+       {Text("<text/>"), Text(R"(<path d="M0 0A5 5 0 0 0 9 9"/>)"), Text(R"(<path d="M0 0L#"/>)"),
+        Text(R"x(<path d="" fill="url(#none)"/>)x"), Text(R"x(<g transform="skewX(4)"/>)x"), Text(R"(<g mask=""/>)"), deep}) {
     Pixels pixels(100, 100);
     EXPECT_TRUE(paintSvg(svgOf(body + R"(<rect width="10" height="10"/>)"), pixels)) << body.substr(0, 40);
     EXPECT_EQ(areaOf(pixels), 100) << body.substr(0, 40);
