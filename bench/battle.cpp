@@ -102,6 +102,13 @@ class Ring {
     Device::current().attribution.events.clear();
   }
 
+  // Without a graphics card, textures lie on the heap. They have a budget of their own.
+  void keepOnlyShownPictures() {
+    Atlas::current().clear();
+    Scene::current().needsDrawing = true;
+    renderer_.drawScene();
+  }
+
  private:
   bool frame(double length) {
     gameClock.advance(length);
@@ -137,12 +144,15 @@ void fiftyBattles(benchmark::State& state) {
     ring.fight("level 12|seed 1", "campaign");
     ring.goToMenu("level 12");
     ring.forgetWhatWasSent();
+    ring.keepOnlyShownPictures();
     return static_cast<double>(memoryInUse().heap) / 1024;
   };
   double first = heapAfterBattle(), last = first;
-  for (auto _ : state) last = heapAfterBattle();
+  List<double> heaps;
+  for (auto _ : state) heaps.push_back(last = heapAfterBattle());
   state.counters["heap_after_first_kb"] = first;
   state.counters["growth_kb"] = last - first;
+  state.counters["growth_in_second_half_kb"] = last - heaps[heaps.size() / 2];
 }
 BENCHMARK(fiftyBattles)->Iterations(49)->Unit(benchmark::kMillisecond);
 }  // namespace

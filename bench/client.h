@@ -29,7 +29,7 @@ inline double usedMilliseconds() {
 class Client {
  public:
   Client() {
-    reuseLargeBlocks();
+    returnLargeBlocks();
     gameClock.driveByHand();
     Scene::current().clear();
     Screen::current().resize(Screen::design);

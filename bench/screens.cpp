@@ -1,5 +1,5 @@
 // Every screen, as the journeys come to it, all in one process at 1080 × 1920. None opens with a frame above 33 ms the first time
-// or 16 ms later, on the main thread's time with painting and drawing. After all of them the game takes at most 100 MB more than
+// or 16 ms later, on the main thread's time with painting and drawing. After all of them and a rest the game takes at most 100 MB more than
 // an empty window, which only holds when this benchmark runs alone. It names the screens that miss their marks.
 // One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
 #include <benchmark/benchmark.h>
@@ -15,6 +15,7 @@
 namespace {
 constexpr double firstMark = 33, laterMark = 16;
 constexpr double feltMilliseconds = 4;       // drawing adds less than this to a frame
+constexpr double restSeconds = 35;           // in the menu at the end
 constexpr double openingSeconds = 0.5;       // of game time, which stands still while the server is asked
 constexpr std::string_view screenEndings[] = {"Popup", "Page", "Screen", "WinPanel", "LosePanel", "Overlay", "WindowController"};
 
@@ -30,7 +31,7 @@ class Tour {
   double emptyWindow = 0, mostMemory = 0;
 
   Tour() {
-    reuseLargeBlocks();
+    returnLargeBlocks();
     showLogOnTerminal(false);
     Scene::current().clear();
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
@@ -39,7 +40,7 @@ class Tour {
     emptyWindow = residentMebibytes();
   }
 
-  void play(const Text& file) {
+  void play(const Text& file, double rest = 0) {
     JourneyBed bed;
     startAsNewPlayer();
     JourneyBed::afterFrame = [this] { finishFrame(); };
@@ -56,6 +57,7 @@ class Tour {
         break;
       }
     }
+    person.pass(rest);
     shown_.clear();
     mostMemory = std::max(mostMemory, residentMebibytes());
   }
@@ -121,6 +123,7 @@ void everyScreen(benchmark::State& state) {
   for (auto _ : state)
     for (const auto& file : journeys())
       for (int round = 0; round < 2; ++round) tour.play(file);
+  tour.play("tests/journeys/tabs.txt", restSeconds);
   auto& counters = state.counters;
   for (const auto& [name, visits] : tour.screens) {
     counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.first);

@@ -17,8 +17,7 @@ MemoryInUse memoryInUse() {
   return memory;
 }
 
-void reuseLargeBlocks() {
-  constexpr int largest = 32 << 20;
-  mallopt(M_MMAP_THRESHOLD, largest);
-  mallopt(M_TRIM_THRESHOLD, largest);
+void returnLargeBlocks() {
+  constexpr int large = 256 << 10;
+  mallopt(M_MMAP_THRESHOLD, large);      // the usual one grows with the blocks
 }

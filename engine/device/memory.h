@@ -9,6 +9,5 @@ struct MemoryInUse {
 };
 MemoryInUse memoryInUse();
 
-// From now on, large blocks that are given back serve for the next ones instead of going back to the system: getting fresh
-// memory for a picture takes longer than painting it.
-void reuseLargeBlocks();
+// From now on large blocks go back to the system as soon as they are given back: painting a picture needs several of them.
+void returnLargeBlocks();

@@ -76,7 +76,7 @@ uint32_t scaled(uint32_t color, uint32_t share) {
 
 uint32_t over(uint32_t color, uint32_t below) {
   uint32_t alpha = color >> 24;
-  return color + scaled(below, 256 - alpha - (alpha > 0));
+  return color + scaled(below, 256 - alpha - alpha / 128);
 }
 
 uint32_t packed(const Color& color) {

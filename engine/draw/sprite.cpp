@@ -28,7 +28,7 @@ constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's ow
 constexpr float largestGlowStep = 4;                       // there is no edge that more would sharpen
 constexpr float enough = 1.02f;                            // a picture may be enlarged that much
 constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
-constexpr float enoughForScenery = 1.5f;                   // what spans the screen would need four times the memory
+constexpr float costlyOvershoot = 1.5f;                    // or that much when it is large
 constexpr float costlyPixels = 512 * 512;                  // painting more would be felt in the frame
 constexpr int largestSide = 4096;
 
@@ -125,7 +125,7 @@ PicturePtr painted(const SpriteFile& sprite, float step, float scale, bool isCos
   PicturePtr near;
   for (const auto& [drawnFor, picture] : sprite.pictures) {
     if (drawnFor == step) return picture;
-    if (drawnFor == step / 2 && scale <= drawnFor * (isCostly ? enoughForScenery : overshoot)) near = picture;
+    if (drawnFor == step / 2 && scale <= drawnFor * (isCostly ? costlyOvershoot : overshoot)) near = picture;
     if (drawnFor == step * 2 && isCostly && !near) near = picture;
   }
   return near;
@@ -160,8 +160,8 @@ PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
   float screen = Atlas::current().screenScale(), base = screen * (file_->isGlow ? largestGlowStep : largestStep);
   if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
-  bool isScenery = spansScreen(*file_);
-  while (base > screen * smallestStep && base / 2 * (isScenery && base > screen ? enoughForScenery : enough) >= scale) base /= 2;
+  if (spansScreen(*file_)) base = screen;      // it lies behind everything, and would need four times the memory
+  while (base > screen * smallestStep && base / 2 * enough >= scale) base /= 2;
   Vec2 size = file_->size * base;
   if (auto picture = painted(*file_, base, scale, size.x * size.y > costlyPixels)) return picture;
   float side = std::max(size.x, size.y);
