@@ -25,7 +25,8 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 }
 
 void HuntShopPage::SetClickBuyChest(std::function<void(ChestType, std::function<void()>)> action) {
-  _chestBanner->SetClickBuyButton([this, action](ChestType type, bool /*isPack*/) { action(type, WhileAlive(this, &HuntShopPage::SetResourceBar)); });
+  _chestBanner->SetClickBuyButton(
+      [this, action](ChestType type, bool /*isPack*/) { action(type, WhileAlive(this, &HuntShopPage::SetResourceBar)); });
 }
 
 void HuntShopPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby, ResourceType::hunt_trophy}); }
