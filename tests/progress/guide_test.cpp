@@ -47,14 +47,14 @@ TEST_F(Guide, EveryArrowOutlastsANewStart) {
   struct Arrow {
     Text level, chain, wayThere, press;
   };
-  const Arrow arrows[] = {
-      {"2", "10", "see Turn them into damage", "tap _containerButtons/upgrageButton"},
-      {"3", "11", "see What you win", "tap heroTab"},
-      {"4", "13", "tap _battleButton|wait _coach 20", "tap boostersButton"},
-      {"5", "14", "see free chest", "tap shopTab"},
-      {"11", "18", "wait _coach", "tap mapTab"},
-      {"18", "20", "see Something is on", "tap _containerButtons/_huntButton"},
-      {"8", "15", "tap mapTab|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back", "tap _containerButtons/_battleButton"}};
+  const Arrow arrows[] = {{"2", "10", "see Turn them into damage", "tap _containerButtons/upgrageButton"},
+                          {"3", "11", "see What you win", "tap heroTab"},
+                          {"4", "13", "tap _battleButton|wait _coach 20", "tap boostersButton"},
+                          {"5", "14", "see free chest", "tap shopTab"},
+                          {"11", "18", "wait _coach", "tap mapTab"},
+                          {"18", "20", "see Something is on", "tap _containerButtons/_huntButton"},
+                          {"8", "15", "tap mapTab|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back",
+                           "tap _containerButtons/_battleButton"}};
   Start("level 2|until hunt inprogress|give coins:500");
   Play("wait MainHomePage 20");
   for (const auto& [level, chain, wayThere, press] : arrows) {
