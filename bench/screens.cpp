@@ -14,9 +14,9 @@
 
 namespace {
 constexpr double firstMark = 33, laterMark = 16;
-constexpr double feltMilliseconds = 4;       // drawing adds less than this to a frame
-constexpr double restSeconds = 35;           // in the menu at the end
-constexpr double openingSeconds = 0.5;       // of game time, which stands still while the server is asked
+constexpr double feltMilliseconds = 4;  // drawing adds less than this to a frame
+constexpr double restSeconds = 35;  // in the menu at the end
+constexpr double openingSeconds = 0.5;  // of game time, which stands still while the server is asked
 constexpr std::string_view screenEndings[] = {"Popup", "Page", "Screen", "WinPanel", "LosePanel", "Overlay", "WindowController"};
 
 double residentMebibytes() { return static_cast<double>(memoryInUse().resident) / (1 << 20); }
@@ -25,7 +25,7 @@ class Tour {
  public:
   struct Visits {
     int count = 0;
-    double first = 0, later = 0;             // their longest frames
+    double first = 0, later = 0;  // their longest frames
   };
   Map<Text, Visits> screens;
   double emptyWindow = 0, mostMemory = 0;
@@ -115,7 +115,7 @@ class Tour {
   Renderer renderer_{{.pixels = Screen::design, .offscreen = true}};
   Map<std::string_view, Opening> shown_;
   double lastEnd_ = 0;
-  bool isServersTurn_ = false;               // it follows an order on this thread
+  bool isServersTurn_ = false;  // it follows an order on this thread
 };
 
 void everyScreen(benchmark::State& state) {

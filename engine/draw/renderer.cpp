@@ -160,7 +160,8 @@ struct Renderer::Device {
     for (auto* texture : stale) {
       int width = 0, height = 0;
       SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-      auto heir = std::ranges::find_if(textures, [&](Texture& each) { return !each.texture && pageOf(each).width == width && pageOf(each).height == height; });
+      auto heir = std::ranges::find_if(
+          textures, [&](Texture& each) { return !each.texture && pageOf(each).width == width && pageOf(each).height == height; });
       if (heir == textures.end()) SDL_DestroyTexture(texture);
       else *heir = {texture, pageOf(*heir).version};
     }
