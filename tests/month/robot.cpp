@@ -192,7 +192,8 @@ void Robot::event() {
   if (!enter("events")) return;
   const Text window = "EventPopup";
   for (const char* gift : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"}) hands.tap(gift, window);
-  hands.tapAll("HuntBattlePage/_battleButton", window, sideBattles);
+  for (int i = 0; i < sideBattles; ++i)
+    if (!hands.tap("HuntBattlePage/_battleButton", window)) hands.tap("HuntBattlePage/_payBattleButton", window);
   for (int i = 0; i < sideBattles; ++i) {
     auto next = Hands::all("MoonBattlePage/_indicator");
     if (next.empty() || !hands.tap(Journey::findAll(*next[0]->parent(), "_button"), "MoonMapBattlePopup")) break;
