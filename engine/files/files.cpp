@@ -11,6 +11,7 @@
 #include <unistd.h>
 
 #include "engine/core/log.h"
+#include "engine/files/write_soon.h"
 
 namespace fs = std::filesystem;
 
@@ -84,6 +85,7 @@ void removeLeftoversOf(const Text& path) {
 }
 
 void setDataFolder(const Text& path) {
+  awaitWriting(folders().data);
   std::error_code error;
   fs::create_directories(path, error);
   if (error) logError("data folder " + path + ": " + error.message());
@@ -125,6 +127,7 @@ int64_t fileSize(const Text& path) {
 }
 
 Text readFile(const Text& path) {
+  awaitWriting(path);
   if (!fileExists(path)) return "";
   std::ifstream file(path, std::ios::binary);
   Text content(static_cast<size_t>(fileSize(path)), '\0');
@@ -137,6 +140,7 @@ Text readFile(const Text& path) {
 }
 
 bool writeFile(const Text& path, std::string_view content) {
+  awaitWriting(path);
   NewFile file(path);
   return file.write(content) && file.finish();
 }
@@ -149,6 +153,7 @@ bool moveFile(const Text& from, const Text& to) {
 }
 
 void removePath(const Text& path) {
+  awaitWriting(path);
   std::error_code error;
   fs::remove_all(path, error);
   if (error) logError("can't remove " + path + ": " + error.message());

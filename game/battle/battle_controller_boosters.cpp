@@ -172,6 +172,7 @@ Task<> BattleController::OnAutoVortex() {
   _board->OnGadget();
   auto form = make<BattleAutoVortexPost>(Mode());
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
+  co_await _battleMatch->UntilBannerGone();
   if (auto answer = co_await BattleAutoVortexServerData::Request(form)) {
     _autoVortexCount = 0;
     _boardPlayback->SetMaps(*answer);

@@ -98,9 +98,10 @@ Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, F
   return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
 }
 
-// The chain wasn't played: the board is as the server last had it, and the player draws again.
+// The chain wasn't played: board and charge are as the server last had them, and the player draws again.
 void BattleController::CompleteCharge() {
   _battleMatch->Player()->EndCharged();
+  _popup->ResetChargetGadget();
   _battleData->Board->Reset();
   _board->CreateBoard();
   ReturnInput();

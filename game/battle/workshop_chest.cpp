@@ -37,12 +37,12 @@ void Report(const Opening& opening, const List<Ptr<AwardItem>>& prizes) {
 
 Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeAction) {
   auto answer = co_await ChestPartSendServerData::Request(make<ChestPartPost>(type));
-  if (!answer) co_return completeAction({});
+  if (!answer) co_return completeAction(nullptr);
   auto opening = OpeningOf(type);
   Report(opening, answer->prize_ret);
   co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::workshop_chest);
   MainServerData::GetReceive()->SetFromOpenChestPart(*answer, type);
-  completeAction(answer->prize_ret);
+  completeAction(&answer->prize_ret);
 }
 }  // namespace
 

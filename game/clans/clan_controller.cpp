@@ -114,14 +114,14 @@ Task<> ClanController::Reload(ClanResetType type) {
   Loading loading;
   auto answer = co_await ClansServerData::Request();
   if (!answer) co_return;
+  if (answer->clan->id != _main->clan->id) QuestController::Instance().ClearData();
+  _main->FromUpdateClan(*answer);                          // first: who hears of the joining reads the clan's level there
   if (type != ClanResetType::none) {
     EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
     JoinClanAction(answer->clan->Id());
   }
   UpLevel(answer->clan->level);
   ClearTops();
-  if (answer->clan->id != _main->clan->id) QuestController::Instance().ClearData();
-  _main->FromUpdateClan(*answer);
   if (!IsPageShown()) co_return;
   _data = answer;
   ClanChatUpdate::Instance().InitClan(answer);

@@ -27,7 +27,7 @@ void ClansPack::Init() {
   clan->priv_lvl = priv_lvl;
   clan->IndicatorsBuild();
   _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;
-  if (!kicks.empty()) IndicatorController::Fire<ClanKickSignal>(true);
+  IndicatorController::Fire<ClanKickSignal>(!kicks.empty());
 }
 
 void ClansPack::InitOther() {

@@ -1,6 +1,6 @@
 #include "game/hero/hero_answers.h"
 
-DESCRIBE(HeroSheet);
+DESCRIBE(HeroData);
 DESCRIBE(HeroPack);
 DESCRIBE(UpgradeDamagePack);
 DESCRIBE(UpgradeHealthPack);

@@ -5,8 +5,8 @@
 #include "game/player/progress_data.h"
 
 // The full lists of what the player owns.
-struct HeroSheet {
-  RECORD(HeroSheet);
+struct HeroData {
+  RECORD(HeroData);
   FIELD(gadgets, List<Ptr<ItemData>>);
   FIELD(equipment, List<Ptr<ItemData>>);
   FIELD(jewelry, List<Ptr<ItemData>>);
@@ -20,7 +20,7 @@ struct HeroSheet {
 };
 struct HeroPack : ReceiveData {
   RECORD(HeroPack, ReceiveData);
-  FIELD(hero_data, HeroSheet);
+  FIELD(hero_data, HeroData);
 };
 
 struct UpgradeDamagePack : ReceiveData {

@@ -9,6 +9,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
+#include "game/core/roll_dice.h"
 #include "game/events/banner_loaders.h"
 #include "game/map/activities/map_activity_lists.h"
 #include "game/map/places/map_premium_collect.h"
@@ -107,8 +108,7 @@ void MainMapPage::CollectPlaces() {
   _mapObjects = _mapObjectBox->all<MapObjectInfo>(true);
   std::erase_if(_mapObjects,
                 [](const auto& view) { return view->IsTimeActivity() || List<MapType>{none, arena, clan, eventmap}.has(view->mapType); });
-  // One that a thief has hidden counts for the clouds all the same.
-  show(_mapObjects, true);
+  show(_mapObjects, true);                 // the thieves of the last visit may be gone
 }
 
 void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
@@ -247,7 +247,7 @@ void MainMapPage::InitAlienBase() {
   }
   bool isKnown = save->alienBase && save->alienBase->id == thief->uniq_id;
   auto mill = isKnown ? GetById(save->alienBase->gid) : nullptr;
-  if (!mill) mill = mills[RandomIndex(mills.size())];
+  if (!mill) mill = mills[static_cast<size_t>(RollDice(static_cast<int>(mills.size())))];
   save->AddAlienBase(thief->uniq_id, mill->id);
   TakeOver(*mill, thief);
 }

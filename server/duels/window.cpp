@@ -7,10 +7,12 @@
 #include "server/harbour/chat.h"
 #include "server/harbour/sailors.h"
 #include "server/harbour/stall.h"
+#include "server/timetable.h"
 
 namespace {
 constexpr size_t boutsTold = 5;
 constexpr int64_t stampsInASecond = 1000;
+constexpr int64_t scoreKept = 15 * minuteSeconds;        // after the end, for those who come out of a last battle
 
 // 0 is the player.
 Ptr<ClanUser> userOf(const Player& player, int id) {
@@ -117,14 +119,15 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   answer.shop_data = stallOf(player).goods(player);
 
   const auto& duel = state.current;
-  answer.my_clan = duel ? duel->side(player, true, server.now()) : copyOf(*main.clan);
+  auto shown = !duel && state.last && server.now() < state.last->end() + scoreKept ? state.last : duel;
+  answer.my_clan = shown ? shown->side(player, true, server.now()) : copyOf(*main.clan);
+  if (shown) answer.opp_clan = shown->side(player, false, server.now());
   if (!duel) {
     answer.duel_forbidden = !mayDuel(main);
     answer.till_renew = secondsUntil(nextAnnouncement(server.now()), server.now());
     return;
   }
   answer.duel_id = static_cast<int32_t>(numberOf(Period::day, duel->start) * 1000 + duel->opponent);
-  answer.opp_clan = duel->side(player, false, server.now());
   if (!duel->has_begun) return;
   answer.no_involvement = !duel->takes_part;
   if (duel->takes_part) answer.attack_data = attacksOf(*duel);

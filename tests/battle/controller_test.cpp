@@ -28,10 +28,13 @@ TEST_F(BattleFlow, AFailedTurnGivesEverythingBack) {
   Begin("level 30|artifact charging_station 5");
   auto charge = Client().Pack()->gadgets_load->fire;
   ASSERT_GT(charge, 0);
+  auto shown = ShownCharges();
   server.script("/battle/turn", ScriptedAnswer::error("unknown"));
   Do("do play");
   EXPECT_TRUE(ShowsServersBoard());
   EXPECT_EQ(Client().Pack()->gadgets_load->fire, charge);
+  person.pass(2);
+  EXPECT_EQ(ShownCharges(), shown);
   Do("tap boostersButton|wait BoosterUsePopup");
 }
 
@@ -44,7 +47,9 @@ TEST_F(BattleFlow, ABoardThatHasDriftedIsReportedAndReplaced) {
 }
 
 TEST_F(BattleFlow, AStuckBoardIsShuffledButNotAskedForEver) {
+  eachFrame = [&] { EXPECT_FALSE(isShown(Scene::current().root().find("fightSlot")) && Count("/battle/auto_vortex") > 0); };
   Begin("level 20|board " + stuckBoard);
+  eachFrame = nullptr;
   EXPECT_EQ(Count("/battle/auto_vortex"), 1);
   EXPECT_TRUE(ShowsServersBoard());
 

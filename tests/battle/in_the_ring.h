@@ -6,17 +6,20 @@
 #include "engine/device/device.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
+#include "engine/ui/slider.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/singleton_component.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/deeds.h"
+#include "game/hero/items/slot_containers.h"
 #include "game/map/tower/tower_chest_popup.h"
 #include "game/map/tower/tower_perk_upgrade_popup.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/widgets/progress_bar.h"
 #include "server/battle/state.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -93,6 +96,16 @@ class InTheRing : public testing::Test {
       person.pass(1 / 60.0);
       input.release(place);
     }
+  }
+
+  // How far the gadgets' bars are filled, in figures.
+  static Map<FigureType, long> ShownCharges() {
+    Map<FigureType, long> charges;
+    for (const auto& [colour, slot] : Client().BattleMatchPopup()->GadgetSlots()->GadgetSlots()) {
+      auto need = static_cast<float>(Client().Pack()->gadgets_load->GetMaxCharget(colour));
+      if (!slot->IsEmpty()) charges[colour] = std::lround(slot->ProgressBar()->object().find("_upSlider")->get<Slider>()->share() * need);
+    }
+    return charges;
   }
 
   static bool IsInMenu() { return !BattleController::Instance && PopupManager::Get<MainPopup>(); }

@@ -81,14 +81,14 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
   }
 
   void Compare(Board& board) {
-    constexpr double healing = 1.5;
+    constexpr double settling = 1.5;             // seconds in which a bar may still move
     if (_mayDiffer) return;
     auto& battle = OnServer();
     auto screen = Client().BattleMatchPopup();
     auto shown = [&] { return screen ? List<uint64_t>{screen->PlayerBar()->Shown(), screen->EnemyBar()->Shown()} : List<uint64_t>(); };
     List<uint64_t> health{static_cast<uint64_t>(battle.hero.health), static_cast<uint64_t>(battle.opponents[battle.index].health)};
     Scoped calm(eachFrame, nullptr);
-    Within(healing, [&] { return shown() == health; });
+    Within(settling, [&] { return shown() == health; });
     EXPECT_EQ(shown(), health);
     EXPECT_TRUE(Client().IsPlayersMove());
     EXPECT_EQ(GameHelper::MapToString(board.Data().BlockTypes()), battle.map);
@@ -99,6 +99,13 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
       EXPECT_EQ(load.GetCount(static_cast<FigureType>(slot)), battle.hero.charges[slot]);
       EXPECT_EQ(load.GetMaxCharget(static_cast<FigureType>(slot)), battle.hero.needs[slot]);
     }
+    auto charges = [&] {
+      auto counts = ShownCharges();
+      for (auto& [colour, count] : counts) count = battle.hero.charges[static_cast<size_t>(colour)];
+      return counts;
+    }();
+    Within(settling, [&] { return ShownCharges() == charges; });
+    EXPECT_EQ(ShownCharges(), charges);
     EXPECT_EQ(Purse(Own()), Purse(server.player.main));
     if (HasFailure()) throw std::runtime_error("the client has drifted from the server");
   }

@@ -1,4 +1,5 @@
 // The clan tab in the running game.
+#include "engine/device/device.h"
 #include "engine/draw/text_layout.h"
 #include "engine/ui/scroll_view.h"
 #include "game/clans/chat/clan_chat_page.h"
@@ -208,6 +209,21 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
   Play("wait AwardScreen|pass 1|tap AwardScreen|tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
   EXPECT_EQ(heard, (List<Text>{"accept_invite  0", "buy_tokens hard:-40/clan_tokens:60 40", "exit  40"}));
+}
+
+TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
+  Open("clan member|mate kick|clan invited|clan invited");
+  Play("tap _clanButton|see put you ashore");
+  ASSERT_TRUE(IndicatorController::IsSignal<ClanKickSignal>());
+  const auto& topics = Device::current().push.topics;
+  for (const char* wayIn : {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {
+    Play(Text(wayIn) + "|wait ClanChatPage");
+    ASSERT_GE(Mine().clan->level, 2) << wayIn;
+    EXPECT_TRUE(topics.has("ClanChat" + Mine().clan->id) && topics.has("Duels-EN")) << wayIn << testing::PrintToString(topics);
+    EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());
+    Play("tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
+    EXPECT_FALSE(topics.has("Duels-EN"));
+  }
 }
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/template/template.h"
+#include "engine/ui/input.h"
 #include "game/core/hex/hex_grid.h"
 #include "tests/frames.h"
 
@@ -33,6 +35,21 @@ TEST(Hex, FindsItsWay) {
   EXPECT_EQ(grid->TilesInRange(CubeIndex{0, 0}, 1).size(), 7u);
   EXPECT_TRUE(grid->TilesInRange(CubeIndex{5, 5}, 1).empty());
   EXPECT_EQ(HexGrid::Distance({0, 0, 0}, {1, -1, 0}), 2);
+}
+
+TEST(Hex, TilesAreHitInTheirOwnShape) {
+  Frames frames;
+  auto hit = [](Vec2 place) {
+    auto tile = input.at(Screen::current().toPixels(place));
+    return tile ? tile->name : "";
+  };
+  auto grid = Make("mapShape='Hexagon' mapWidth='1'");
+  EXPECT_EQ(hit({0.9f, 0}), "Hex[0,0,0]");
+  EXPECT_EQ(hit({0.9f, 0.8f}), "Hex[1,0,-1]");
+  EXPECT_EQ(hit({2.4f, 0}), "");
+  grid->object().destroy();
+  Make("mapShape='Hexagon' mapWidth='1' addColliders='false'");
+  EXPECT_EQ(hit({0, 0}), "");
 }
 
 TEST(Hex, RowsAndColumnsLeadBack) {

@@ -11,6 +11,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/preferences.h"
+#include "engine/files/write_soon.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 
@@ -51,6 +52,19 @@ TEST(Files, AFailedWriteLeavesTheOldFile) {
   EXPECT_EQ(readFile(path), "old");
   EXPECT_EQ(filesIn(data.folder), List<Text>{"save.json"});
   EXPECT_FALSE(writeFile(data.folder, "a folder stands here"));
+}
+
+TEST(Files, WhatIsWrittenSoonKeepsItsPlaceAmongReadsAndWrites) {
+  FreshData data;
+  auto path = dataFile("save.json");
+  for (int move = 1; move <= 50; ++move) writeFileSoon(path, std::to_string(move));
+  EXPECT_EQ(readFile(path), "50");
+  writeFileSoon(path, "earlier");
+  ASSERT_TRUE(writeFile(path, "later"));
+  EXPECT_EQ(readFile(path), "later");
+  writeFileSoon(path, "last");
+  removePath(data.folder);
+  EXPECT_EQ(readFile(path), "");
 }
 
 // The process is ended in the middle of its work, again and again: what it wrote last, or what was there before.

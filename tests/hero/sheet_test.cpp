@@ -1,6 +1,8 @@
 // The hero's screen where journeys don't get: answers that fail or come late, other players, what analytics hears.
 #include "engine/draw/image.h"
 #include "engine/motion/animator.h"
+#include "engine/template/styles.h"
+#include "engine/ui/button.h"
 #include "game/board/fighters/character.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
@@ -11,11 +13,13 @@
 #include "game/hero/banners/banner_progress_block.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/hero/hero_requests.h"
+#include "game/hero/inventory/upgrade_inventory_row.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/hero/talents/talent_controller.h"
 #include "game/player/bonus_player.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "tests/hero/hero_screen.h"
 
@@ -122,6 +126,30 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
   EXPECT_EQ(listed.front(), "harbour");
   EXPECT_FALSE(listed.has("crab"));
   EXPECT_FALSE(listed.has("chimney"));
+}
+
+TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {
+  Arrive("level 30|until moon inprogress");
+  Play("tap _gloveSlot|wait GlovePopup|tap moonlit|wait _eliteRowInfo/_iconImage");
+  EXPECT_TRUE(printValue(Part("_eliteRowInfo")->find("_iconImage")->get<Image>()->sprite()).contains("gloves_resource_moon"));
+}
+
+TEST_F(HeroScreen, AnUpgradeForAVideoIsDimWithoutOneAndStaysLockedAtThePlayersLevel) {
+  Start("level 10|set main.profile.coins 0|set main.profile.health_level 9");
+  Play("wait MainHomePage 20|pass 1");
+  auto row = Part("_hitpointUpgradeRow")->get<UpgradeInventoryRow>();
+  auto button = row->GetAdsButton()->get<Image>();
+  AdsManager::AvailableAction(false);
+  auto dim = button->color();
+  row->InitHitpointUpgrage(MainServerData::Own());
+  EXPECT_EQ(button->color(), dim);
+
+  AdsManager::AvailableAction(true);
+  Play("tap _hitpointUpgradeRow/_adsButton|wait _adsButton/lock");
+  AdsManager::AvailableAction(true);
+  EXPECT_EQ(button->color(), styleColor("locked_tint"));
+  Play("tap _hitpointUpgradeRow/_adsButton|see level 11");
+  EXPECT_EQ(server.received("/hero/upgrade_health").size(), 1u);
 }
 
 TEST_F(HeroScreen, TheBorrowedHeroComesBackWithoutHisPose) {

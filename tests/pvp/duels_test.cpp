@@ -118,6 +118,20 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   EXPECT_EQ(*closings, 1);
 }
 
+TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
+  Arrive("seasoned|duel");
+  Open();
+  AppSettings::Global()->duels_pool_interval_sec = 1;
+  Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 7, "activity_pool": [
+      ["200", "9", "5", "Tam", "31", "male", "4", "Pip", "30", "male"],
+      ["100", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"]])");
+  for (const char* winner : {"Pip", "Tam", "Tam"}) {
+    EXPECT_EQ(TextsOf("_nickPlayerWin"), winner);
+    Play("pass 1.1");
+  }
+  EXPECT_EQ(AppSettings::DuelSave()->pools.size(), 1u);
+}
+
 TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {
   Arrive("seasoned|duel 2");
   Open();

@@ -55,11 +55,19 @@ TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
   EXPECT_EQ(FcmNotificaiton::GetSubscribedTopics(), List<Text>{"DEV_News-DE"}) << "what failed is tried again";
 }
 
+TEST_F(Notices, TheChatsTopicFollowsChangesThatThisDeviceHasNotSeen) {
+  main.InitMy();
+  for (const auto& [clan, topics] : List<std::pair<Text, List<Text>>>{{"77", {"ClanChat77"}}, {"7", {"ClanChat7"}}, {"", {}}}) {
+    main.clan->id = clan;
+    FcmNotificaiton::Init(1);
+    EXPECT_EQ(Device::current().push.topics, topics) << clan;
+  }
+}
+
 TEST_F(Notices, TheNextPlayerHasTopicsAndCallsOfHisOwn) {
   readAnswer(R"({"clan":{"id":"77"},"time_activities_new":[{"type":"jewelry","restart_time":600}]})", main);
   main.InitMy();
   FcmNotificaiton::Init(11);
-  ClanController::JoinClanAction(77);
   NotificationController::Instance().SetMainData(main);
 
   FcmNotificaiton::Instance().ForgetPlayer();

@@ -129,7 +129,6 @@ TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
   Arrive("level 30|until hunt inprogress|clan founder|set main.profile.nick Former|set main.clan.name Bygone|place wins 24|place arena 11");
   auto& device = Device::current();
   auto crewsTopic = "ClanChat" + Own().clan->id;
-  ClanController::JoinClanAction(Own().clan->Id());
   auto read = Tour();
   ASSERT_TRUE(read.contains("Former") && read.contains("Bygone") && device.push.topics.has(crewsTopic));
   TowerController::SetTowerCompletePath(true);

@@ -152,7 +152,7 @@ TEST_F(SmallWidgets, ButtonsOfManyKinds) {
   EXPECT_EQ(clicks, 1);
   square->object().destroy();
 
-  auto switcher = TemplateOf<SelectableButton>("Prefabs/UI/switch").instantiate(canvas());
+  auto switcher = TemplateOf<SelectableButton>("Prefabs/Settings/Switch").instantiate(canvas());
   Text told;
   switcher->Init(true, [&](bool isOn) { told += isOn ? "+" : "-"; });
   input.tap(middle(*switcher));

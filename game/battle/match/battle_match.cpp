@@ -89,6 +89,10 @@ void BattleMatch::ShowFight() {
   SoundManager::PlaySound(AppSounds::StartFight);
 }
 
+Task<> BattleMatch::UntilBannerGone() {
+  while (isShown(fightSlot)) co_await nextFrame();
+}
+
 void BattleMatch::EndSteps() {
   Player()->SetFront();
   Enemy()->SetBack();

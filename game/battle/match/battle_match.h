@@ -32,6 +32,7 @@ class BattleMatch : public Component {
   Fighter GetBot(const BattleData& battle);                // the one whose turn it is steps in
   Task<> StartBattleTask();
   Task<> MeetCharactersTask();
+  Task<> UntilBannerGone();                                // the one at the bell
   void Dispose();
 
   const Fighter& Player() const;

@@ -131,9 +131,13 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
 void BattleMatchPopup::InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType)> clickGadget) {
   _clickGadget = std::move(clickGadget);
   _slotContainer->InitGadgets(_main, [this](FigureType type) { OnClickGadget(type); });
-  const auto& load = *pack->gadgets_load;
+  for (const auto& [type, slot] : _slotContainer->GadgetSlots()) slot->SetProgressMaxValue(pack->gadgets_load->GetMaxCharget(type));
+  ResetChargetGadget();
+}
+
+void BattleMatchPopup::ResetChargetGadget() {
+  const auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
-    slot->SetProgressMaxValue(load.GetMaxCharget(type));
     slot->SetProgress(load.GetCount(type));
     slot->ShowBorderEffect(!slot->IsEmpty() && load.IsCharget(type));
   }

@@ -67,6 +67,7 @@ class BattleMatchPopup : public Popup {
   // Gadgets.
   void SetLockGadgets(bool state);
   void UpdateChargetGadget();
+  void ResetChargetGadget();                     // at once, and without the figures that have flown in since the last answer
   void AddFigureToGadget(FigureType type);
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void OnClickGadget(FigureType type);

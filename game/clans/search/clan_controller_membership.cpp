@@ -80,6 +80,7 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
 
 void ClanController::OpenJoinedClan(const Clan& clan) {
   _main->clan->id = clan.id;
+  _main->clan->level = clan.level;
   Report("join", clan.level);
   JoinClanAction(clan.Id());
   auto menu = PopupManager::Get<MainPopup>();

@@ -2,9 +2,19 @@
 
 #include <algorithm>
 
+#include "engine/core/json.h"
+#include "engine/files/write_soon.h"
 #include "game/config/saves/battle_stat_data.h"
 
 DESCRIBE(SaveSettingData);
+
+namespace {
+// A battle's records change with every move, and the move mustn't wait for the disk.
+void SaveSoon() {
+  const auto& save = *SaveSettingData::Instance();
+  writeFileSoon(save.LocalFilePath(), writeJson(save));
+}
+}  // namespace
 
 bool SaveSettingData::WasShownPlayMarket(int level) {
   if (level < showPlayMarketLevel) return true;
@@ -20,12 +30,12 @@ void SaveSettingData::SaveShowRate() {
 
 void SaveSettingData::SaveFinishLevelStats(Ptr<LevelFinishStatData> record) {
   lData = std::move(record);
-  SaveToFile();
+  SaveSoon();
 }
 
 void SaveSettingData::SaveFinishStageStats(Ptr<StageFinishStatData> record) {
   sData = std::move(record);
-  SaveToFile();
+  SaveSoon();
 }
 
 void SaveSettingData::AddNotification(const List<int>& ids) {

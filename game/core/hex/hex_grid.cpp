@@ -76,6 +76,7 @@ Ref<HexTile> HexGrid::CreateHexGO(Vec2 position, const Text& name) {
   place->setPosition(position);
   auto tile = place->add<HexTile>();
   tile->SetShape(hexMesh, hexMaterial);
+  if (addColliders) place->add<HexCollider>()->mesh = hexMesh;
   if (drawOutlines) tile->ShowOutline(lineMaterial);
   return tile;
 }

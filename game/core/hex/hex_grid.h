@@ -43,6 +43,7 @@ class HexGrid : public Component {
   FIELD(hexOrientation, HexOrientation) = HexOrientation::Flat;
   FIELD(hexRadius, float) = 1;
   FIELD(hexMaterial, Color);
+  FIELD(addColliders, bool) = true;
   FIELD(drawOutlines, bool) = true;
   FIELD(lineMaterial, Color);
   Ptr<HexMesh> hexMesh;

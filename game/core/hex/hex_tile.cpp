@@ -2,10 +2,21 @@
 
 #include "engine/draw/draw_list.h"
 
+DESCRIBE_COMPONENT(HexCollider);
 DESCRIBE_COMPONENT(HexTile);
 
 namespace {
 constexpr int corners = 6;
+}
+
+// The corners go round to the left, so the inside lies left of every edge.
+bool HexCollider::covers(const SceneObject&, Vec2 place) const {
+  if (!mesh) return false;
+  for (int i = 0; i < corners; ++i) {
+    Vec2 edge = mesh->vertices[(i + 1) % corners] - mesh->vertices[i], way = place - mesh->vertices[i];
+    if (edge.x * way.y < edge.y * way.x) return false;
+  }
+  return true;
 }
 
 Vec2 HexTile::Corner(Vec2 origin, float radius, int corner, HexOrientation orientation) {

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
+#include "engine/ui/pointer.h"
 #include "game/core/hex/cube_index.h"
 
 // Which way a corner points: up, or to the side.
@@ -17,6 +18,16 @@ struct HexMesh {
   static constexpr uint16_t triangles[] = {0, 2, 1, 0, 5, 2, 2, 5, 3, 3, 5, 4};
   static constexpr Vec2 uv[] = {{0.5f, 1}, {1, 0.75f}, {1, 0.25f}, {0.5f, 0}, {0, 0.25f}, {0, 0.75f}};
   Vec2 vertices[6];
+};
+
+// Makes a tile something that a finger or `input.at` can hit, in its own shape.
+class HexCollider : public Component, public PointerTarget {
+ public:
+  COMPONENT(HexCollider, Component);
+
+  Ptr<HexMesh> mesh;
+
+  bool covers(const SceneObject& object, Vec2 place) const override;
 };
 
 class HexTile : public Component {

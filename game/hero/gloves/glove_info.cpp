@@ -7,7 +7,9 @@
 
 DESCRIBE(GloveInfo);
 
+namespace {
 using Looks = LookCache<GloveInfo>;
+}
 
 Ptr<GloveInfo> GloveInfo::GetGloves(const Text& keyword) { return Looks::Get(LoadPath::INFO_GLOVES_DIR + keyword); }
 

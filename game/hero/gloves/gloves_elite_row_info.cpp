@@ -5,8 +5,17 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/player/main_server_data.h"
 
 DESCRIBE_COMPONENT(GlovesEliteRowInfo);
+
+namespace {
+// What the running event's gloves are made of.
+ResourceType EventMaterial() {
+  bool isLongRound = MainServerData::Own()->current_event->EventType() == GameEventType::hunt;
+  return isLongRound ? ResourceType::gold_parts : ResourceType::gloves_resource;
+}
+}  // namespace
 
 void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> clickOpen) {
   show(_openButton, clickOpen != nullptr);
@@ -18,8 +27,7 @@ void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> 
       return Show(icons.chestIcon.Get(entry.ChestType()), text("GlovesPopup.EliteGloveReview"), text("Button.VisitShop"));
     case GlovesType::friend_: return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
     case GlovesType::event:
-      return Show(icons.resourceScreen.Get(ResourceType::gloves_resource), text("GlovesPopup.EventGloveReview"),
-                  text("GlovesPopup.info.event_button"));
+      return Show(icons.resourcePad.Get(EventMaterial()), text("GlovesPopup.EventGloveReview"), text("GlovesPopup.info.event_button"));
     case GlovesType::jewelry:
       return Show(icons.chestIcon.Get(ChestType::jewelry), upperCase(text("GlovesPopup.JewelryGloveReview")),
                   upperCase(text("HeroPage.collection_button")));

@@ -7,7 +7,7 @@
 #include "game/core/string_extensions.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
-#include "game/services/ads/ads_button.h"
+#include "game/services/ads/video_limit.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/hint.h"
@@ -27,17 +27,29 @@ struct UpgradeInventoryRow::Stat {
 void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
   const auto& hero = *main->profile;
   if (_indicatorUpgrade) _indicatorUpgrade->Add<HomeHealthUpgrade>();
-  Init(main, {hero.health_level, hero.health, hero.health_upgraded, hero.health_up_coins, hero.ads_upgrade_health_cnt,
-              AppSettings::Global()->health_ads_upgrade_day_limit(), &Profile::HasHealthUpgrade, AdsManager::PlacementType::health_up,
-              [](bool state) { IndicatorController::Fire<HomeHealthUpgrade>(state); }});
+  Init(main, {.level = hero.health_level,
+              .value = hero.health,
+              .upgraded = hero.health_upgraded,
+              .price = hero.health_up_coins,
+              .adsToday = hero.ads_upgrade_health_cnt,
+              .adsADay = AppSettings::Global()->health_ads_upgrade_day_limit(),
+              .wasPaid = &Profile::HasHealthUpgrade,
+              .placement = AdsManager::PlacementType::health_up,
+              .signal = [](bool state) { IndicatorController::Fire<HomeHealthUpgrade>(state); }});
 }
 
 void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
   const auto& hero = *main->profile;
   if (_indicatorUpgrade) _indicatorUpgrade->Add<HomeDamageUpgrade>();
-  Init(main, {hero.damage_level, hero.damage, hero.damage_upgraded, hero.damage_up_coins, hero.ads_upgrade_damage_cnt,
-              AppSettings::Global()->damage_ads_upgrade_day_limit(), &Profile::HasDamageUpgrade, AdsManager::PlacementType::damage_up,
-              [](bool state) { IndicatorController::Fire<HomeDamageUpgrade>(state); }});
+  Init(main, {.level = hero.damage_level,
+              .value = hero.damage,
+              .upgraded = hero.damage_upgraded,
+              .price = hero.damage_up_coins,
+              .adsToday = hero.ads_upgrade_damage_cnt,
+              .adsADay = AppSettings::Global()->damage_ads_upgrade_day_limit(),
+              .wasPaid = &Profile::HasDamageUpgrade,
+              .placement = AdsManager::PlacementType::damage_up,
+              .signal = [](bool state) { IndicatorController::Fire<HomeDamageUpgrade>(state); }});
 }
 
 void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
@@ -55,16 +67,14 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
   ShowAdsButton(isForAd);
   stat.signal(IsAvailableUpgradeForCoins);
 
-  const auto& button = isForAd ? _adsButton : upgrageButton;
-  if (isOpen && isForAd) {
-    AdsButton::Create(button, [this] { OnClickUpgrade(); }, stat.placement);
-  } else if (isOpen && resourcePad) {
-    ResourceButton::Create(button, resourcePad, [this, profile = main->profile, wasPaid = stat.wasPaid] {
-      (*profile).*wasPaid = true;
-      OnClickUpgrade();
-    });
-  }
-  Hint::Add(button, LocalizeKey::GetLockLevel(level + 1), !isOpen);
+  auto whyNot = LocalizeKey::GetLockLevel(level + 1);
+  if (isForAd && isOpen) return OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
+  if (isForAd) return RefuseVideo(_adsButton, whyNot);
+  ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, wasPaid = stat.wasPaid] {
+    (*profile).*wasPaid = true;
+    OnClickUpgrade();
+  });
+  Hint::Add(upgrageButton, whyNot, !isOpen);
 }
 
 // Its red dot follows the player's stock.

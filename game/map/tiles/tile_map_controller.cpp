@@ -1,8 +1,7 @@
 #include "game/map/tiles/tile_map_controller.h"
 
-#include <random>
-
 #include "engine/draw/screen.h"
+#include "game/core/roll_dice.h"
 #include "game/map/places/map_object_info.h"
 
 DESCRIBE(TileData);
@@ -14,11 +13,6 @@ constexpr size_t placesOfFirstLevel = 4;
 
 Text TextOf(const MapCell& cell) { return "(" + std::to_string(cell.x) + ", " + std::to_string(cell.y) + ", 0)"; }
 }  // namespace
-
-size_t RandomIndex(size_t count) {
-  static std::minstd_rand dice{std::random_device()()};
-  return std::uniform_int_distribution<size_t>(0, count - 1)(dice);
-}
 
 void TileMapController::created() {
   for (const auto& data : tileDatas)
@@ -40,9 +34,10 @@ TileMapController::Stage TileMapController::Revealed(const List<Stage>& held) {
   return {.level = highest.level + 1};
 }
 
+// A place that a thief has hidden counts all the same.
 void TileMapController::SetCurrentLevel() {
   List<Stage> held;
-  for (const auto& place : staticObjectsContainer->all<MapObjectInfo>())
+  for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(true))
     if (auto stage = place->IsComplete() ? GetObjectLevel(place->object()) : std::nullopt) held.push_back(*stage);
   auto revealed = Revealed(held);
   currentLevel = revealed.level;
@@ -79,7 +74,7 @@ bool TileMapController::isCloudClosed(const SceneObject& object) const {
 
 std::optional<MapCell> TileMapController::GetAllowTile() {
   if (allowedTiles.empty()) return {};
-  auto cell = allowedTiles[RandomIndex(allowedTiles.size())];
+  auto cell = allowedTiles[static_cast<size_t>(RollDice(static_cast<int>(allowedTiles.size())))];
   SetBlockByTilePosition(cell);
   return cell;
 }

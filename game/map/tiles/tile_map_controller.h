@@ -10,9 +10,6 @@ struct TileData {
   FIELD(level, int) = 0;
 };
 
-// Any of `count` things, each as likely as the others.
-size_t RandomIndex(size_t count);
-
 class TileMapController : public Component {
  public:
   COMPONENT(TileMapController, Component);

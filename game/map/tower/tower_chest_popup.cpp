@@ -1,7 +1,5 @@
 #include "game/map/tower/tower_chest_popup.h"
 
-#include <ranges>
-
 #include "game/battle/battle_answers.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/find.h"
@@ -9,25 +7,18 @@
 #include "game/map/tower/tower_loot.h"
 #include "game/map/tower/tower_select.h"
 #include "game/player/main_server_data.h"
-#include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(TowerChestPopup);
 
 void TowerChestPopup::Init(const BattleStepPack& battle) {
+  const auto& global = *GlobalSettingData::Instance();
   _main = MainServerData::GetReceive();
-  const auto& tower = *_main->tower_data;
-  _hasAds = tower.box_ads_day_cnt < GlobalSettingData::Instance()->tower_box_ads_day_cnt;
-  _stoneProgress->Init(*_main, tower.TowerType());
-  _towerSelect->ShowTower(tower.TowerType());
-  for (int made = 0; made < _chestCount; ++made) {
-    _chests.push_back(_chestPrefab.instantiate(_chestContainer));
-    Offer(*_chests.back(), ChestOpenType::free);
-  }
+  _towerSelect->ShowTower(_main->tower_data->TowerType());
   CreateAwards(battle.awards);
-  ShowCounters({HasFree() ? ResourceType::box_free_open : ResourceType::ruby});
-  if (HasFree()) return;
-  ShowBackButton();
-  AskForPayment();
+  CreateChests({.placement = AdsManager::PlacementType::tower_chest,
+                .hasAds = _main->tower_data->box_ads_day_cnt < global.tower_box_ads_day_cnt,
+                .rubyPrice = global.tower_box_open_ruby_price});
+  ShowStock();
 }
 
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
@@ -40,29 +31,16 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   }
 }
 
-void TowerChestPopup::Offer(PartChestItem& chest, ChestOpenType type) {
-  auto price = static_cast<uint64_t>(GlobalSettingData::Instance()->tower_box_open_ruby_price);
-  chest.Init(type, [this](Ref<PartChestItem> pressed) { OnClickChestButton(pressed); }, AdsManager::PlacementType::tower_chest, price);
-}
-
-void TowerChestPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
-  _openChest = chest;
-  _clickChestAction(chest->ChestOpenType, [popup = Ref(this)](const Prizes* prizes) {
-    if (popup) popup->UpdateAfterBuy(prizes);
-  });
-}
-
-void TowerChestPopup::UpdateAfterBuy(const Prizes* prizes) {
-  ShowBackButton();                        // also when the server has refused: else the player could never leave
+void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return ShowCounters({});
+  ShowStock();
+  for (const auto& prize : *prizes) MarkWon(*prize);
+}
+
+// What the next box is paid with, and the stones gathered so far.
+void TowerChestPopup::ShowStock() {
   ShowCounters({HasFree() ? ResourceType::box_free_open : ResourceType::ruby});
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
-  for (const auto& prize : *prizes) MarkWon(*prize);
-  auto chest = std::exchange(_openChest, nullptr);
-  if (!chest) return;
-  bool wasFree = std::exchange(chest->ChestOpenType, ChestOpenType::opened) == ChestOpenType::free;
-  chest->OpenChest();
-  if (wasFree && !HasFree()) AskForPayment();
 }
 
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
@@ -73,21 +51,4 @@ void TowerChestPopup::MarkWon(const AwardItem& prize) {
   _slots.erase(slot);
 }
 
-void TowerChestPopup::AskForPayment() {
-  bool isVideoLeft = _hasAds;
-  for (const auto& chest : std::views::reverse(_chests))
-    if (chest->ChestOpenType == ChestOpenType::free)
-      Offer(*chest, std::exchange(isVideoLeft, false) ? ChestOpenType::ads : ChestOpenType::ruby);
-}
-
 bool TowerChestPopup::HasFree() const { return _main->tower_data->box_free_open > 0; }
-
-void TowerChestPopup::ShowCounters(List<ResourceType> types) {
-  resources = std::move(types);
-  PopupManager::ShowResourceBar();
-}
-
-void TowerChestPopup::ShowBackButton() {
-  useCloseButton = true;
-  PopupManager::ShowBackButton();
-}

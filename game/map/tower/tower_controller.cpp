@@ -18,6 +18,7 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_pack.h"
+#include "game/player/spent.h"
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/pvp/tops/tower_tops_page.h"
@@ -34,11 +35,10 @@ Task<Ptr<TopPack>> AskForTop(TopType type, TowerType tower) {
   return TowerTopSendServerData::Request(make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)}));
 }
 
-void ReportKeys(const TowerBuyKeyPack& answer, bool isBought, uint64_t rubiesBefore, const Text& screen) {
+void ReportKeys(const TowerBuyKeyPack& answer, bool isBought, const Text& screen) {
   BattleCurrencyStatData keys(ResourceType::tower_keys, isBought ? KeyReason::buy : KeyReason::free, static_cast<int64_t>(answer.keys_add),
                               screen);
-  auto rubiesLeft = isBought && answer.ruby >= 0 ? std::min(static_cast<uint64_t>(answer.ruby), rubiesBefore) : rubiesBefore;
-  keys.SetSpend(ResourceType::ruby, rubiesBefore - rubiesLeft);
+  keys.SetSpend(ResourceType::ruby, isBought ? Spent(ResourceType::ruby, answer.ruby) : 0);
   EventController::BattleCurrencyAction(keys);
 }
 }  // namespace
@@ -141,7 +141,7 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
   auto answer = co_await TowerBuyKeySendServerData::Request(make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)}));
   if (!answer) co_return;
   bool isBought = type == ChestOpenType::ruby;
-  ReportKeys(*answer, isBought, _main->GetResource(ResourceType::ruby), fromShop ? "shop_popup" : "tower");
+  ReportKeys(*answer, isBought, fromShop ? "shop_popup" : "tower");
   _main->SetFromBuyTowerKey(*answer);
   if (!isBought && !_main->tower_data->HasFreeKey()) IndicatorController::Fire<TowerFreeKeySignal>(false);
   Prizes keys;

@@ -71,7 +71,7 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
     });
   });
   setText(_addRatingText, Signed(std::max(battle->rating_add + battle->RatingAddBattleBuy, 0)));
-  MoveRating(battle->rating, battle->rating_add);
+  MoveRating(battle->rating, battle->RatingAddBattleBuy ? battle->RatingAddBattleBuy : battle->rating_add);
 }
 
 void ArenaLosePopup::Init(const Ptr<BattleStepPack>& battle) {

@@ -15,7 +15,6 @@ void PlayMarketRow::SetConnectionsButton() {
   show(_connectButton, !isSigned);
   show(_disconnectButton, isSigned);
   const auto& shown = isSigned ? _disconnectButton : _connectButton;
-  if (!shown) return;
   shown->setInteractable(true);
   setClick(shown, this, [this, shown, isSigned] { OnClick(shown, isSigned ? _disconnectAction : _connectAction); });
 }

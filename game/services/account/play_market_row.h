@@ -20,11 +20,11 @@ class PlayMarketRow : public Component {
  private:
   void OnClick(const Ref<Button>& button, const AccountAction& action);
 
-  FIELD(_iconImage, Ref<Image>);
+  REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_marketIcon, Sprite);
   FIELD(_gameCenterIcon, Sprite);
-  FIELD(_connectButton, Ref<Button>);
-  FIELD(_disconnectButton, Ref<Button>);
+  REQUIRED_FIELD(_connectButton, Ref<Button>);
+  REQUIRED_FIELD(_disconnectButton, Ref<Button>);
 
   AccountAction _connectAction, _disconnectAction;
 };

@@ -30,24 +30,33 @@ int ClanLevel() { return MainServerData::Own()->clan->level; }
 }  // namespace
 
 void FcmNotificaiton::Init(int userLevel) {
-  auto* topics = &Instance();
-  if (std::exchange(topics->_isInit, true)) return;
-  topics->_userLevel = userLevel;
-  ClanController::JoinClanAction.add(topics, &FcmNotificaiton::EventJoinClanAction);
-  ClanController::LeaveClanAction.add(topics, [topics] {
-    topics->UnsubscribeFromTopicsWithPrefix(topics->GetFullTopicName(chatTopic, false));
-    topics->UnsubscribeFromTopicsWithPrefix(topics->GetFullTopicName(duelsTopic, false));
+  auto& topics = Instance();
+  if (!std::exchange(topics._isInit, true)) topics.Start(userLevel);
+  topics.FollowClanChat(*MainServerData::Own()->clan);
+}
+
+void FcmNotificaiton::Start(int userLevel) {
+  _userLevel = userLevel;
+  ClanController::JoinClanAction.add(this, &FcmNotificaiton::EventJoinClanAction);
+  ClanController::LeaveClanAction.add(this, [this] {
+    UnsubscribeFromTopicsWithPrefix(GetFullTopicName(chatTopic, false));
+    UnsubscribeFromTopicsWithPrefix(GetFullTopicName(duelsTopic, false));
   });
-  JsonLocalization::ChangedAction.add(topics, &FcmNotificaiton::ChangeLanguage);
-  topics->_languagePrefix = separator + upperCase(JsonLocalization::LanguageKey());
-  topics->InitAllRules();
-  const auto& main = *MainServerData::Own();
-  if (std::exchange(topics->_hasForgotten, false) && main.HasClan()) topics->EventJoinClanAction(main.clan->Id());
+  JsonLocalization::ChangedAction.add(this, &FcmNotificaiton::ChangeLanguage);
+  _languagePrefix = separator + upperCase(JsonLocalization::LanguageKey());
+  InitAllRules();
+}
+
+// This device doesn't see every change of clan: some happen on another phone, during a battle or while the game is closed.
+void FcmNotificaiton::FollowClanChat(const Clan& clan) {
+  auto anyChat = GetFullTopicName(chatTopic, false);
+  for (const auto& name : GetSubscribedTopics())
+    if (name.starts_with(anyChat) && name != anyChat + clan.id) UnsubscribeFromTopic(name);
+  if (clan.Id() >= 0) SubscribeToTopic(chatTopic + clan.id);
 }
 
 void FcmNotificaiton::ForgetPlayer() {
   _isInit = false;
-  _hasForgotten = true;
   UnsubscribeFromTopicsWithPrefix("");
 }
 

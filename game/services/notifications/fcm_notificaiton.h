@@ -4,14 +4,15 @@
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
 
+struct Clan;
 struct NotificationTopic;
 
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
-  // Acts once in a run: what a later level opens is subscribed at the next start.
+  // With every new state of the player. The clan's chat follows each; what a later level opens is subscribed at the next start.
   static void Init(int userLevel);
   void InitAllRules();
-  // Somebody else may log in: all topics are left, and the next Init subscribes his, also those of the clan that he is in.
+  // Somebody else may log in: all topics are left, and the next Init subscribes his.
   void ForgetPlayer();
 
   // `language`: there is one such topic for each language.
@@ -29,12 +30,13 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   static List<Text> GetValuesWithLanguage(List<Text> topics);
 
  private:
+  void Start(int userLevel);
+  void FollowClanChat(const Clan& clan);
   bool IsOpen(const NotificationTopic& rule);
   static Task<> Subscribe(Text name);
   static Task<> Unsubscribe(Text name);
 
   bool _isInit = false;
-  bool _hasForgotten = false;
   int _userLevel = 0;
   Text _languagePrefix;
   int _duelsMinSubscribeLevel = 0;                         // of the clan

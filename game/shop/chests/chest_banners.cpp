@@ -11,13 +11,12 @@
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/find.h"
-#include "game/hero/gloves/gloves_info_popup.h"
+#include "game/hero/gloves/glove_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/offers/offer_data.h"
 #include "game/shop/offers/offer_pads.h"
 #include "game/shop/offers/offer_set.h"
 #include "game/shop/shop_answers.h"
-#include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/gloves_slot.h"
@@ -79,9 +78,7 @@ void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChe
 void ChestGlovesBanner::InitGloves() {
   _glovesText->setText(upperCase(JsonLocalization::Localize("Gloves.Elite." + _glovesInfo->keyword)));
   _glovesSlot->Init(_glovesInfo);
-  _glovesSlot->SelectAction.set(this, [this](Ref<ISlot>) {
-    if (auto popup = PopupManager::Open<GlovesInfoPopup>()) popup->Init(_main, _main->GetGloves(_glovesInfo->id)->lvl + 1, _glovesInfo);
-  });
+  _glovesSlot->SelectAction.set(this, [this](Ref<ISlot>) { GloveController::ShowNextStar(_glovesInfo); });
   SetCheckGlove();
 }
 

@@ -46,6 +46,7 @@ void ScreenPremiumPopup::Init(Ptr<AwardItem> award, std::function<void()> action
 
 void ChestPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
+  _popup_Anim->Init({});
   _squareButton->ClickDown([self = Ref(this), action] {
     ShopAction::Call(action);
     if (self) self->Close();

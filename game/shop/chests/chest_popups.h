@@ -62,5 +62,5 @@ class ChestPopup : public AwardScreen {
  private:
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_IconImage, Ref<Image>);
-  FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
+  REQUIRED_FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
 };

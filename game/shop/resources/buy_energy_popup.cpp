@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_pack.h"
+#include "game/services/ads/video_limit.h"
 #include "game/shop/shelves/shop_slot.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"

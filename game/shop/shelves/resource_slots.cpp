@@ -7,6 +7,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/pvp/arena/arena_answers.h"
+#include "game/services/ads/video_limit.h"
 #include "game/shop/shop_answers.h"
 #include "game/ui/resources/resource_pad.h"
 

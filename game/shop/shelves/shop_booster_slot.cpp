@@ -7,6 +7,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_server_data.h"
+#include "game/services/ads/video_limit.h"
 #include "game/shop/offers/profit_pad.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/hint.h"

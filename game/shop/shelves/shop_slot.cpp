@@ -8,25 +8,13 @@
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/arena/arena_answers.h"
-#include "game/services/ads/ads_button.h"
 #include "game/shop/offers/profit_pad.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
-#include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(ShopSlotBackColor);
 DESCRIBE_COMPONENT(ShopSlot);
 DESCRIBE_COMPONENT(IDuelShopSlot);
-
-void OfferVideo(const Ref<Button>& button, AdsManager::PlacementType placement, std::function<void()> action) {
-  if (!button->get<AdsButton>()) Hint::Add(button, "", false);
-  AdsButton::Create(button, std::move(action), placement);
-}
-
-void RefuseVideo(const Ref<Button>& button, const Text& why) {
-  if (auto video = button->get<AdsButton>()) video->destroyComponent();
-  Hint::Add(button, why);
-}
 
 void ShopSlotBackColor::Set(RarityType rarity) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(rarity)); }
 void ShopSlotBackColor::Set(ResourceType resource) { _backImage->setColor(GameSetting::Colors().shopBackground.Get(resource)); }

@@ -3,7 +3,6 @@
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/shop_settings.h"
-#include "game/services/ads/ads_manager.h"
 #include "game/shop/shop_actions.h"
 #include "game/ui/slots/i_slot.h"
 
@@ -14,10 +13,6 @@ class Label;
 class ProfitPad;
 class ResourcePad;
 struct ShopDatum;
-
-// A button that does its work after a video, and the same button once it only says why there is none.
-void OfferVideo(const Ref<Button>& button, AdsManager::PlacementType placement, std::function<void()> action);
-void RefuseVideo(const Ref<Button>& button, const Text& why);
 
 // The ground behind goods, in the colour of their rarity, their kind or how they are paid.
 class ShopSlotBackColor : public Component {

@@ -1,0 +1,57 @@
+#include "game/map/boxes_popup.h"
+
+#include <ranges>
+
+#include "game/ui/popups/popup_manager.h"
+
+DESCRIBE_COMPONENT(BoxesPopup);
+
+void BoxesPopup::CreateChests(const Terms& terms) {
+  _terms = terms;
+  for (int made = 0; made < _chestCount; ++made)
+    Offer(*_chests.emplace_back(_chestPrefab.instantiate(_chestContainer)), ChestOpenType::free);
+  if (HasFree()) return;
+  ShowBackButton();
+  AskForPayment();
+}
+
+void BoxesPopup::Offer(PartChestItem& chest, ChestOpenType type) {
+  auto click = [this](Ref<PartChestItem> pressed) { OnClickChestButton(pressed); };
+  chest.Init(type, click, _terms.placement, static_cast<uint64_t>(_terms.rubyPrice));
+}
+
+void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
+  _openChest = chest;
+  if (!_clickChestAction) return;
+  _clickChestAction(chest->ChestOpenType, [popup = Ref(this)](const Prizes* prizes) {
+    if (popup) popup->UpdateAfterBuy(prizes);
+  });
+}
+
+void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
+  ShowBackButton();                        // also when the server has refused: else the player could never leave
+  ShowPrizes(prizes);
+  auto chest = std::exchange(_openChest, nullptr);
+  if (!prizes || !chest) return;
+  bool wasFree = std::exchange(chest->ChestOpenType, ChestOpenType::opened) == ChestOpenType::free;
+  chest->OpenChest();
+  if (wasFree && !HasFree()) AskForPayment();
+}
+
+// The last box that is still shut is the one for a video.
+void BoxesPopup::AskForPayment() {
+  bool isVideoLeft = _terms.hasAds;
+  for (const auto& chest : std::views::reverse(_chests))
+    if (chest->ChestOpenType == ChestOpenType::free)
+      Offer(*chest, std::exchange(isVideoLeft, false) ? ChestOpenType::ads : ChestOpenType::ruby);
+}
+
+void BoxesPopup::ShowCounters(List<ResourceType> types) {
+  resources = std::move(types);
+  PopupManager::ShowResourceBar();
+}
+
+void BoxesPopup::ShowBackButton() {
+  useCloseButton = true;
+  PopupManager::ShowBackButton();
+}
