@@ -7,6 +7,7 @@ namespace {
 constexpr const char* menu = Hands::menu;
 constexpr int mostBattles = 12, mostDeeds = 40;
 constexpr int sideBattles = 2;             // a sitting, in each of arena, lighthouse and event
+constexpr uint64_t tokensATry = 5;         // at a champion of the Long Round
 
 struct Door {
   const char *tab, *handle, *dialog, *sign;
@@ -192,6 +193,7 @@ void Robot::event() {
   if (!enter("events")) return;
   const Text window = "EventPopup";
   for (const char* gift : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"}) hands.tap(gift, window);
+  if (stock(ResourceType::hunt_tokens) < sideBattles * tokensATry) hands.tap("HuntBattlePage/_buyTokenButton", window);
   for (int i = 0; i < sideBattles; ++i)
     if (!hands.tap("HuntBattlePage/_battleButton", window)) hands.tap("HuntBattlePage/_payBattleButton", window);
   for (int i = 0; i < sideBattles; ++i) {

@@ -59,7 +59,7 @@ def way(champions, crowd):
     nodes = []
     for number in range(1, WAY + 1):
         stop = STOPS.get(number, "")
-        nodes.append(("common", number, stop, number - 11, f"gloves_resource:{3 + number // 3};common_resource:1;coins:0"))
+        nodes.append(("common", number, stop, number - 10, f"gloves_resource:{3 + number // 3};common_resource:1;coins:0"))
     for number in range(1, PASS_WAY + 1):
         stop = "boss" if number == PASS_WAY else ""
         nodes.append(("eventpass", number, stop, 3 * number - 9,
