@@ -25,7 +25,6 @@ icon('effects/smoke', flat('8 80  22 50  46 44  60 18  92 24  104 50  122 66  11
 icon('effects/dizzy', [fold(place('star', x, y, 36), 'spark', outline=4)
      for x, y in ((20, 70), (64, 50), (108, 70))], fit=116)
 icon('effects/shield_buff', sprite('boosters/shield', slate='sky'))
-icon('effects/ray', flat('| 70 2  96 126', 'canvas+', .5))
 icon('effects/confetti', [turn(flat(plate(x, y, 16, 10, 2), ramp), a, x, y)
      for x, y, ramp, a in ((20, 20, 'ember', 20), (70, 12, 'spark', -30), (104, 40, 'leaf', 50),
          (40, 60, 'sky', -10), (84, 84, 'rose', 30), (24, 100, 'mint', -45), (108, 108, 'fang', 12))])

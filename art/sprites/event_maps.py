@@ -1,4 +1,4 @@
-# The six event maps. They share one course and its pads; each has its ground, its stops, a stand for the small champions and a
+# The six event maps. They share one course; each has its ground, its stops and their pads, a stand for the small champions and a
 # stage for the big one. The places of the course are those of Prefabs/Events/Maps/BattlePage.
 from scenery import *
 
@@ -42,8 +42,8 @@ def glitter(y):
     return flat(oval(540 + luck.uniform(-50, 50), y, width, 5 + (y - 520) / 130, 6), 'frost+', max(.05, .55 - (y - 520) / 1250))
 
 
-def float_ring(name, one, other, water):
-    """The ring of floats round a stop, in two ramps by turns."""
+def pad(name, one, other, water):
+    """The ring of floats, planks or stones round a stop, in two ramps by turns."""
     outer, inner = oval(130, 56, 118, 46)[0], oval(130, 53, 86, 29)[0]
     pieces = list(zip(edges(outer), edges(inner), (one, other) * 6))
     skirt = [p + 17j * (p.imag > 56) for p in outer]
@@ -51,14 +51,16 @@ def float_ring(name, one, other, water):
              [flat([a, b, b + 17j, a + 17j], dye + ('-', '--')[a.real > 140]) for (a, b), _, dye in pieces if min(a.imag, b.imag) > 56],
              [flat([a, b, d, c], dye + '+' * (a.imag < 56)) for (a, b), (c, d), dye in pieces],
              line([skirt], 'ink', 6, closed=True), fold([inner], water, depth=0, outline=4), flat(oval(130, 57, 62, 17), water + '+', .45)]
-    scene(f'events/maps/pad_{name}', 260, 140, parts)
-    scene(f'events/maps/pad_{name}_wide', 520, 210, moved(parts, lambda p: complex(p.real * 2, p.imag * 1.5)))
+    scene(f'events/maps/{name}', 260, 140, parts)
+    scene(f'events/maps/{name}_wide', 520, 210, moved(parts, lambda p: complex(p.real * 2, p.imag * 1.5)))
 
 
-float_ring('current', 'spark', 'spark', 'frost')
-float_ring('passive', 'slate', 'sky', 'lagoon')
-float_ring('pass', 'spark', 'fang', 'frost')
-float_ring('pass_passive', 'fang', 'spark', 'iron')
+pad('pad_current', 'spark', 'spark', 'canvas')
+pad('pad_pass', 'spark', 'fang', 'canvas')
+pad('pad_pass_passive', 'fang', 'spark', 'iron')
+for key, *ramps in (('moon', 'slate', 'sky', 'lagoon'), ('mothership', 'canvas', 'sky', 'wood'), ('deep_mine', 'wood', 'iron', 'slate'),
+                    ('zombie', 'slate', 'leaf', 'lagoon'), ('volcano', 'iron', 'ember', 'iron'), ('bandits', 'canvas', 'rose', 'wood')):
+    pad(f'{key}/pad', *ramps)
 
 scene('events/maps/won', 128, 170, line('64 156  54 126  72 104  64 84', 'ink', 9), line('64 156  54 126  72 104  64 84', 'canvas', 3),
         turn(fold(kite(66, 48, 42), 'ember', '66 6  66 90', '36 42  96 42'), 10, 66, 48), fold(plate(48, 144, 32, 18, 5), 'wood', outline=5))

@@ -40,3 +40,8 @@ picture('shop/gauge', 600, 330,
          for step, ramp in enumerate('ember spark lime mint mint mint frost frost'.split())])
 picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', depth=1, outline=5),
         fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
+
+# The awning over the shop's page: it reaches up behind a notch.
+picture('shop/awning', 1080, 320,
+        [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', ('ember', 'canvas')[x // 120 % 2],
+              f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5) for x in range(0, 1080, 120)])

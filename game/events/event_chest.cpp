@@ -4,6 +4,7 @@
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/core/string_extensions.h"
+#include "game/core/while_alive.h"
 #include "game/events/event_run.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
@@ -107,10 +108,7 @@ void EventChestPage::UpdateChest() {
   auto placement = GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
   bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
   auto open = [page = Ref(this)](ChestOpenType way) {
-    if (!page || !page->_clickChestAction) return;
-    page->_clickChestAction(way, 0, [page] {
-      if (page) page->OpenChest();
-    });
+    if (page && page->_clickChestAction) page->_clickChestAction(way, 0, WhileAlive(page.get(), &EventChestPage::OpenChest));
   };
   _chest->InitPackChest(_pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby, AppSettings::Global()->hunt_box_pack_count,
                         GameEventController::BoxRubyPrice(), hasVideo, placement, open);

@@ -9,6 +9,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/while_alive.h"
 #include "game/events/event_chest.h"
 #include "game/events/event_run.h"
 #include "game/events/game_event_controller.h"
@@ -65,11 +66,7 @@ void EventRunPopup::InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& m
 }
 
 void EventRunPopup::SetClickJoin(std::function<void(std::function<void()>)> action) {
-  _joinPage->SetClickJoin([window = Ref(this), action] {
-    action([window] {
-      if (window) window->UpdateMenu();
-    });
-  });
+  _joinPage->SetClickJoin([this, action] { action(WhileAlive(this, &EventPopup::UpdateMenu)); });
 }
 
 List<EventMenuType> EventRunPopup::ShowWaiting() {

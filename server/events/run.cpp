@@ -27,18 +27,6 @@ void changeMaterial(Player& player, int gloves) {
   state.put_by[before] = std::exchange(inUse, state.put_by[gloves]);
 }
 
-// A pack of boxes would be a long row of screens.
-Awards addedUp(const Awards& awards) {
-  Awards sums;
-  for (const auto& award : awards) {
-    bool isAmount = award->ResourceType != ResourceType::none || award->AwardType == AwardType::booster;
-    auto same = std::ranges::find_if(sums, [&](const auto& sum) { return sum->type_ == award->type_ && sum->keyword == award->keyword; });
-    if (!isAmount || same == sums.end()) sums.push_back(award);
-    else *same = make<AwardItem>(award->AwardType, award->keyword, (*same)->Value() + award->Value());
-  }
-  return sums;
-}
-
 ArtifactsData eventArtifact(const Player& player) {
   auto artifact = FindFirst(player.main.artifacts, &ArtifactsData::id, player.main.current_event->artifact_id);
   return artifact ? *artifact : ArtifactsData();

@@ -166,6 +166,17 @@ uint64_t takeOut(Awards& awards, AwardType type) {
   return sum;
 }
 
+Awards addedUp(const Awards& awards) {
+  Awards sums;
+  for (const auto& award : awards) {
+    bool isAmount = award->ResourceType != ResourceType::none || award->AwardType == AwardType::booster;
+    auto same = std::ranges::find_if(sums, [&](const auto& sum) { return sum->type_ == award->type_ && sum->keyword == award->keyword; });
+    if (!isAmount || same == sums.end()) sums.push_back(award);
+    else *same = make<AwardItem>(award->AwardType, award->keyword, (*same)->Value() + award->Value());
+  }
+  return sums;
+}
+
 Awards roll(GameServer& server, const Text& prizes, int level) {
   Awards awards;
   for (const auto& line : ToStrings(prizes, ';'))

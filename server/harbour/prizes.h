@@ -32,6 +32,8 @@ inline Awards give(GameServer& server, const Text& prizes) { return grant(server
 // Takes all of one kind out of the list and adds up their amounts: for answers with `talent_points_add`.
 uint64_t takeOut(Awards& awards, AwardType type);
 void append(Awards& awards, const Awards& more);
+// Amounts of one kind become one award, so that a pack of prizes isn't a long row of screens.
+Awards addedUp(const Awards& awards);
 
 // A box of the workshop, the lighthouse, the jeweller or an event holds one of its prizes.
 struct BoxRules {

@@ -123,7 +123,7 @@ bool isSailor(int id) { return (id >= grandmaTackle && id <= lastLoner) || (isCr
 
 Sailor sailor(int id) {
   if (!isSailor(id)) throw Refusal("unknown_player", std::to_string(id));
-  if (id == grandmaTackle) return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "female"};
+  if (id == grandmaTackle) return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
   auto dice = diceOf(id);
   Sailor sailor{.id = id, .nick = dice.pick(firstHalves), .level = id, .skin = dice.pick(looks)};
   sailor.nick += dice.pick(secondHalves);

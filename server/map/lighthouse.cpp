@@ -69,17 +69,6 @@ void handOver(GameServer& server, TowerData& tower, const Awards& prizes, TowerC
   if (isEmptied(tower)) answer.path_exp = tower.path_exp = daySeconds;
 }
 
-// Amounts of one kind come on one screen.
-Awards addedUp(const Awards& prizes) {
-  Awards sums;
-  for (const auto& prize : prizes) {
-    auto same = prize->ResourceType == ResourceType::none ? nullptr : FindFirst(sums, &AwardItem::AwardType, prize->AwardType);
-    if (same) same->SetValue(same->Value() + prize->Value());
-    else sums.push_back(prize);
-  }
-  return sums;
-}
-
 // A won floor leads straight to its boxes and shows nothing itself, so the next box brings the news.
 void tellOfBrassStairs(Player& player, Awards& prizes) {
   bool isHeld = player.main.tower_data->HasMaster();

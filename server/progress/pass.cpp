@@ -40,20 +40,6 @@ Awards take(GameServer& server, const BattlepassTmplDefault& entry, BattlePassTy
   taken += (taken.empty() ? "" : ",") + std::to_string(entry.level);
   return give(server, prizeOf(prize));
 }
-
-// Amounts that can be added up are shown on one screen.
-Awards addedUp(const Awards& awards) {
-  Awards sums;
-  for (const auto& award : awards) {
-    bool isPlain =
-        std::ranges::count(List<AwardType>{AwardType::coins, AwardType::ruby, AwardType::tickets, AwardType::booster}, award->AwardType) ||
-        award->type_.contains("tokens");
-    auto sum = std::ranges::find_if(sums, [&](const auto& each) { return each->type_ == award->type_ && each->keyword == award->keyword; });
-    if (isPlain && sum != sums.end()) (*sum)->SetValue((*sum)->Value() + award->Value());
-    else sums.push_back(award);
-  }
-  return sums;
-}
 }  // namespace
 
 AT_END_OF(month) {

@@ -88,16 +88,21 @@ TEST_F(EventMaps, TicketsAreReportedWithWhatTheyCost) {
   EXPECT_EQ(Mine().profile->event_tickets, 17u);
 }
 
-TEST_F(EventMaps, EveryEventLoadsALookOfItsOwn) {
-  Start("level 27");
+TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
+  Start("level 27|give ruby:200");
   for (Text key : {"moon", "hunt", "mothership", "bandits", "hunt_2", "deep_mine", "hunt_3", "zombie", "volcano"}) {
     SCOPED_TRACE(key);
     Reload("until spin_" + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|wait SpinMainPage");
+    server.order("prize coins:5");
+    Play("tap _buyButton|wait AwardScreen|pass 1|tap AwardScreen|gone AwardScreen");
     Reload("until " + key + " inprogress");
-    Play("tap _bannerEventLoader/_huntButton|wait _JoinButton");
-    if (key.starts_with("hunt")) continue;
-    Play("tap _JoinButton|tap AwardScreen|wait MoonBattlePage");
+    Play("tap _bannerEventLoader/_huntButton|tap _JoinButton");
+    if (key.starts_with("hunt")) {
+      Play("tap _selectButton|tap closeButton|wait crab/_battleButton");
+      continue;
+    }
+    Play("tap AwardScreen|wait MoonBattlePage");
     EXPECT_EQ(Part("_mapPanel")->first<Image>()->sprite().path(), "events/maps/" + key + "/ground");
     auto counter = ResourceBar::GetResourcePad(ResourceType::event_tickets)->IconTransform();
     EXPECT_EQ(counter->get<Image>()->sprite().path(), "resources/event_tickets_" + key);

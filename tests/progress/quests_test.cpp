@@ -90,6 +90,15 @@ TEST_F(Quests, TheCountdownRunsFromTheAnswerAndClosesTheBoard) {
   EXPECT_FALSE(AppSettings::QuestSave()->IsOldQuest());
 }
 
+TEST_F(Quests, WhoWaitsAtHomeOverMidnightGetsTheNewDaysQuests) {
+  Open("until day -30");
+  Play("pass 1|tap closeButton|pass 40");
+  server.order("skip 40");
+  Play("tap _questButton|wait QuestPopup|pass 1");
+  EXPECT_GT(Part("_questTimerItem")->get<TimerItem>()->GetOnTimer(), 23 * 3600);
+  EXPECT_TRUE(AppSettings::QuestSave()->IsOldQuest());
+}
+
 TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
   Start("level 20|clan member|set quests.crew.taken 9|set quests.crew_keys 9|quest done clans");
   Play("wait MainHomePage 20|pass 1");

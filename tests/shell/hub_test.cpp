@@ -309,7 +309,7 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   EXPECT_FALSE(Menu());
   EXPECT_FALSE(IsLoading());
   for (const char* board : {"wins today", "stars today"}) {
-    ASSERT_TRUE(Sees(Text("1 place in ") + board));
+    ASSERT_TRUE(Sees(Text("1 in the ranks for ") + board));
     input.tap(Screen::current().pixels() / 2);
     frames.pass(2);
   }

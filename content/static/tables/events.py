@@ -44,7 +44,7 @@ STOPS = {3: "mini_1", 6: "mini_2", 9: "boss"}
 def long_round():
     bosses = [
         dict(id=number, keyword=boss, buffs_count=tricks, level_offset=number - 8,
-             awards=f"gold_parts:{thread};common_resource:{thread // 2};hunt_tokens:{tokens};coins:0;hunt_trophy:{number}")
+             awards=f"gold_parts:{thread};common_resource:{thread // 2};hunt_tokens:{tokens};coins:0")
         for number, (boss, tricks, thread, tokens) in enumerate(LONG_ROUND, 1)]
     return dict(
         hunt_bosses=bosses,

@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
+#include "game/core/while_alive.h"
 #include "game/events/hunt/hunt_boss_block.h"
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_controller.h"
@@ -49,11 +50,8 @@ void HuntBattlePage::SetTokenButton() {
   _addHuntTokenPad->Init(ResourceType::hunt_tokens, isWaiting ? _data->tokens_buff : global.hunt_tokens_buy_count);
   _buyTokenPad->Init(ResourceType::ruby, global.hunt_tokens_buy_price);
   ResourceButton::Create(_buyTokenButton, _buyTokenPad, [] { run(HuntController::Instance().OnClickBuyHuntTokens({})); });
-  setClick(_claimTokenButton, this, [page = Ref(this)] {
-    run(HuntController::Instance().OnClaimToken([page] {
-      if (page) page->SetTokenButton();
-    }));
-  });
+  setClick(_claimTokenButton, this,
+           [this] { run(HuntController::Instance().OnClaimToken(WhileAlive(this, &HuntBattlePage::SetTokenButton))); });
 }
 
 void HuntBattlePage::ShowGloves() {
@@ -78,9 +76,7 @@ void HuntBattlePage::CreateBossBlocks() {
 
 // The new run has a time of its own, which the window keeps.
 void HuntBattlePage::OnClickReset() {
-  HuntController::Instance().OnClickReset([window = object().above<HuntPopup>()] {
-    if (window) window->UpdateMenu();
-  });
+  HuntController::Instance().OnClickReset(WhileAlive(object().above<HuntPopup>().get(), &EventPopup::UpdateMenu));
 }
 
 Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {

@@ -4,6 +4,7 @@
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/core/while_alive.h"
 #include "game/progress/quests/quest_popup.h"
 #include "game/shop/shop_answers.h"
 #include "game/ui/popups/popup_manager.h"
@@ -24,11 +25,8 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 }
 
 void HuntShopPage::SetClickBuyChest(std::function<void(ChestType, std::function<void()>)> action) {
-  _chestBanner->SetClickBuyButton([page = Ref(this), action](ChestType type, bool /*isPack*/) {
-    action(type, [page] {
-      if (page) page->SetResourceBar();
-    });
-  });
+  _chestBanner->SetClickBuyButton(
+      [this, action](ChestType type, bool /*isPack*/) { action(type, WhileAlive(this, &HuntShopPage::SetResourceBar)); });
 }
 
 void HuntShopPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby, ResourceType::hunt_trophy}); }

@@ -3,6 +3,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
+#include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/list_glide.h"
 #include "game/events/moon/event_map.h"
@@ -68,9 +69,7 @@ void MoonBattlePage::OfferNewRun(int secondsLeft) {
 
 // The new run has a time of its own, which the window keeps.
 std::function<void()> MoonBattlePage::CallBackReset() const {
-  return [window = object().above<MoonPopup>()] {
-    if (window) window->UpdateMenu();
-  };
+  return WhileAlive(object().above<MoonPopup>().get(), &EventPopup::UpdateMenu);
 }
 
 void MoonBattlePage::ScrollToCurrent() {

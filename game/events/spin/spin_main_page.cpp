@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"
 #include "game/events/spin/spin_controller.h"
 #include "game/hero/banners/banner_progress_block.h"
@@ -74,12 +75,8 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
 
 void SpinMainPage::ClickSpin(ChestOpenType type, float spinTime) {
   if (type != ChestOpenType::pack && type != ChestOpenType::free_pack) _bannerProgress->AddProgressValue(_data->banner_spins + 1);
-  auto scroll = [page = Ref(this)](int index, bool isScroll) {
-    if (page) page->ScrollAfterOpen(index, isScroll);
-  };
-  run(SpinController::Instance().OnClickSpin(type, spinTime, scroll, [page = Ref(this)] {
-    if (page) page->OnOpenComplete();
-  }));
+  run(SpinController::Instance().OnClickSpin(type, spinTime, WhileAlive(this, &SpinMainPage::ScrollAfterOpen),
+                                             WhileAlive(this, &SpinMainPage::OnOpenComplete)));
 }
 
 void SpinMainPage::ScrollAfterOpen(int index, bool isScroll) {

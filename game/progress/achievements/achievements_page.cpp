@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/progress/achievements/achievement_blocks.h"
 #include "game/progress/achievements/achievement_requests.h"
@@ -122,10 +123,7 @@ void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
 void AchievementsPage::ShowSelected(bool isUpdate) {
   if (!_selectedItem) return;
   auto claim = [this](int id) {
-    if (!_claimStarAction) return;
-    _claimStarAction(id, [page = Ref(this)](int claimed, int stars) {
-      if (page) page->UpdateSelectedSlot(claimed, stars);
-    });
+    if (_claimStarAction) _claimStarAction(id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot));
   };
   _selectBlock->Init(_selectedItem, _achievementData->GetAchDataById(_selectedItem->id), claim, isUpdate);
 }

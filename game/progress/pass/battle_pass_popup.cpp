@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/progress/pass/pass_main_block.h"
 #include "game/progress/pass/pass_requests.h"
@@ -39,7 +40,7 @@ void BattlePassPopup::CreateRows() {
     auto row = _rows[entry->level] = _rowPrefab.instantiate(_scrollView->content());
     row->OnCollectClick(collect);
     row->OnBuyLevelClick([this] {
-      if (_buyLevelClickAction) _buyLevelClickAction(Then(&BattlePassPopup::SetData));
+      if (_buyLevelClickAction) _buyLevelClickAction(WhileAlive(this, &BattlePassPopup::SetData));
     });
   }
   _coinsRow->object().moveLast();
@@ -68,7 +69,7 @@ void BattlePassPopup::SetData() {
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
   setClick(_collectAllButton, this, [this] {
-    if (_collectAllClickAction) _collectAllClickAction(Then(&BattlePassPopup::UpdateAndScroll));
+    if (_collectAllClickAction) _collectAllClickAction(WhileAlive(this, &BattlePassPopup::UpdateAndScroll));
   });
   Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
@@ -98,11 +99,5 @@ int BattlePassPopup::FirstUncollectedLevel() const {
 }
 
 void BattlePassPopup::Collect(BattlePassType type, int level) {
-  if (_collectClickAction) _collectClickAction(type, level, Then(&BattlePassPopup::UpdateAndScroll));
-}
-
-BattlePassPopup::Refresh BattlePassPopup::Then(void (BattlePassPopup::*refresh)()) {
-  return [self = Ref<BattlePassPopup>(this), refresh] {
-    if (self) (*self.*refresh)();
-  };
+  if (_collectClickAction) _collectClickAction(type, level, WhileAlive(this, &BattlePassPopup::UpdateAndScroll));
 }

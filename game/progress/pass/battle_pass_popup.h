@@ -33,7 +33,6 @@ class BattlePassPopup : public Popup {
   void ShowCollectAll();
   void Collect(BattlePassType type, int level);
   int FirstUncollectedLevel() const;
-  Refresh Then(void (BattlePassPopup::*refresh)());
 
   FIELD(_rowPrefab, TemplateOf<BattlePassRewardRow>);
   FIELD(_themes, List<PassTheme>);

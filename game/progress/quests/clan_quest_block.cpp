@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/core/while_alive.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
@@ -10,9 +11,8 @@
 
 DESCRIBE_COMPONENT(ClanQuestBlock);
 
-void ClanQuestBlock::Init(const Ptr<QuestPack>& record, QuestType type) {
+void ClanQuestBlock::Init(const Ptr<QuestPack>& record) {
   _data = record;
-  _questType = type;
   show(_lockSwitch, record == nullptr);
   show(_questSwitch, record != nullptr);
   ShowQuestPanel();
@@ -66,15 +66,9 @@ void ClanQuestBlock::InitChestQuest() {
 // The redraw unlocks the rows and sets their red dots anew.
 void ClanQuestBlock::OnClickClaimAward(int id) {
   for (const auto& row : _questRows) row->LockButton(true);
-  if (_claimAwardAction) _claimAwardAction(id, Redraw(&ClanQuestBlock::ShowQuestPanel));
+  if (_claimAwardAction) _claimAwardAction(id, WhileAlive(this, &ClanQuestBlock::ShowQuestPanel));
 }
 
 void ClanQuestBlock::Do(const QuestAction& action, void (ClanQuestBlock::*draw)()) {
-  if (action) action(Redraw(draw));
-}
-
-QuestRedraw ClanQuestBlock::Redraw(void (ClanQuestBlock::*draw)()) {
-  return [self = Ref<ClanQuestBlock>(this), draw] {
-    if (self) (*self.*draw)();
-  };
+  if (action) action(WhileAlive(this, draw));
 }

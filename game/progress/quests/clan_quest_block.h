@@ -9,7 +9,7 @@ class ClanQuestBlock : public Component {
  public:
   COMPONENT(ClanQuestBlock, Component);
 
-  void Init(const Ptr<QuestPack>& record, QuestType type);         // without a record it is locked
+  void Init(const Ptr<QuestPack>& record);         // without a record it is locked
   void HideContent();
 
   void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }
@@ -24,7 +24,6 @@ class ClanQuestBlock : public Component {
   void InitChestQuest();
   void OnClickClaimAward(int id);
   void Do(const QuestAction& action, void (ClanQuestBlock::*draw)());
-  QuestRedraw Redraw(void (ClanQuestBlock::*draw)());
 
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_questSwitch, Ref<SceneObject>);
@@ -40,7 +39,6 @@ class ClanQuestBlock : public Component {
   REQUIRED_FIELD(_timerReset, Ref<TimerItem>);
 
   Ptr<QuestPack> _data;
-  QuestType _questType = QuestType::none;
   QuestClaimAction _claimAwardAction;
   QuestAction _resetQuestAction, _claimChestAction, _buyQuestAction, _endTimerAction;
 };

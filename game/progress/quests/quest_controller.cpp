@@ -97,8 +97,9 @@ void QuestController::Initialization() {
   MainController::Instance().ChangeMainData.add(&Instance(), [](const Ptr<MainPack>&) { Instance().ClearData(); });
 }
 
+// A line may have run out while no view counted its time down.
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type) {
-  if (auto kept = _data[type]) co_return kept;
+  if (auto kept = _data[type]; kept && kept->InfoOf(type).GetExpTime() > 0) co_return kept;
   Ptr<QuestPack> data;
   if (type == QuestType::common) data = co_await QuestServerData::Request();
   if (type == QuestType::arena) data = co_await QuestArenaServerData::Request();
@@ -152,7 +153,7 @@ void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   view.SetClaimAward([this](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
   view.SetClaimChest([this](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this](const Done& redraw) { OnEndTimer(redraw, type); });
-  view.Init(data, type);
+  view.Init(data);
   if (!data) return;
   _shown[type] = data;
   MarkSeen(*data, type);

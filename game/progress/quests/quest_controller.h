@@ -18,7 +18,7 @@ class QuestController : public Singleton<QuestController> {
 
   static void Initialization();
 
-  // From the cache, or else from the server; none when it can't be had.
+  // From the cache while the line runs, or else from the server; none when it can't be had.
   Task<Ptr<QuestPack>> GetData(QuestType type);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   void ClearData() { _data.clear(); }

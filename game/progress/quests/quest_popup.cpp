@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/services/ads/ads_button.h"
 #include "game/ui/resources/resource_bar.h"
@@ -52,7 +53,7 @@ void QuestPopup::InitKeyQuest() {
   _keyQuestRows->Init(chest, nullptr, false);
   _keyQuestRows->SetSignal(_questType);
   _keyQuestRows->SetClickClaim([this] {
-    if (_claimKeyAction) _claimKeyAction(Redraw(&QuestPopup::ClaimQuestKey));
+    if (_claimKeyAction) _claimKeyAction(WhileAlive(this, &QuestPopup::ClaimQuestKey));
   });
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
@@ -63,7 +64,7 @@ void QuestPopup::ShowWaitPanel() {
   setClick(_adsRefreshButton, this, {});
   show(_adsRefreshButton, CanRefresh());
   auto refresh = [self = Ref<QuestPopup>(this)] {
-    if (self && self->_adsRefreshAction) self->_adsRefreshAction(self->Redraw(&QuestPopup::InitPanels));
+    if (self && self->_adsRefreshAction) self->_adsRefreshAction(WhileAlive(self.get(), &QuestPopup::InitPanels));
   };
   if (CanRefresh())
     AdsButton::Create(_adsRefreshButton, refresh, _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset);
@@ -116,10 +117,4 @@ void QuestPopup::ClaimQuestKey() {
 Ref<QuestRow> QuestPopup::RowOf(int id) const {
   auto found = std::ranges::find(_questRows, id, [](const auto& row) { return row->IdQuest(); });
   return found != _questRows.end() ? *found : nullptr;
-}
-
-QuestRedraw QuestPopup::Redraw(void (QuestPopup::*draw)()) {
-  return [self = Ref<QuestPopup>(this), draw] {
-    if (self) (*self.*draw)();
-  };
 }

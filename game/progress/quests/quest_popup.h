@@ -30,7 +30,6 @@ class QuestPopup : public Popup {
   bool CanRefresh() const;
   void OnClickClaimAward(int id);
   Ref<QuestRow> RowOf(int id) const;
-  QuestRedraw Redraw(void (QuestPopup::*draw)());
 
   REQUIRED_FIELD(_questTimerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_waitTimerItem, Ref<TimerItem>);

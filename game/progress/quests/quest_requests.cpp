@@ -53,7 +53,7 @@ void QuestPack::Init() {
   }
 }
 
-double QuestPack::EndTime(QuestType type) const { return LoadData + (type == QuestType::clans ? info_clans : info)->exp_time; }
+double QuestPack::EndTime(QuestType type) const { return LoadData + InfoOf(type).exp_time; }
 
 Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestData::qst_id, id); }
 Ptr<QuestData> QuestPack::GetByIdClan(int id) const { return FindFirst(data_clans, &QuestData::qst_id, id); }

@@ -84,6 +84,7 @@ struct QuestPack : ReceiveData {
 
   void Init();
   const List<Ptr<QuestData>>& Line(QuestType type) const { return type == QuestType::clans ? data_clans : data; }
+  const Info& InfoOf(QuestType type) const { return type == QuestType::clans ? *info_clans : *info; }
   double EndTime(QuestType type) const;    // in LocalSeconds
   Ptr<QuestData> GetById(int id) const;
   Ptr<QuestData> GetByIdClan(int id) const;

@@ -17,6 +17,7 @@ void ClanTopsPage::Init(const Ptr<MainPack>& main) {
   InitPage(main);
   _startTop = main->HasClan() ? TopType::tokens_week : TopType::all;
   show(_topMenu, main->HasClan());
+  show(_clanlessHeader, !main->HasClan());
   InitMenu(_topMenu, {TopType::tokens_week, TopType::arenawins_week, TopType::all});
 }
 

@@ -10,4 +10,6 @@ class ClanTopsPage : public TopsPage {
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
+
+  REQUIRED_FIELD(_clanlessHeader, Ref<SceneObject>);      // in place of the tabs
 };

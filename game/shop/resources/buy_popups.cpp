@@ -18,8 +18,6 @@ DESCRIBE_COMPONENT(BuyHuntTrophyPopup);
 DESCRIBE_COMPONENT(BuyRatigBoosterPopup);
 DESCRIBE_COMPONENT(BuyResourcePopup);
 
-using ShopAction::Call;
-
 void BuyPopup::UpdateResourceBar() {
   for (auto type : resources) ResourceBar::Set(type);
 }

@@ -21,7 +21,6 @@ DESCRIBE_COMPONENT(BuyResourceSlot);
 DESCRIBE_COMPONENT(BuyTowerKeySlot);
 
 namespace {
-using ShopAction::Call;
 
 AdsManager::PlacementType PlacementOf(ResourceType tokens) {
   if (tokens == ResourceType::gadget_tokens) return AdsManager::PlacementType::gadget_tokens;

@@ -28,7 +28,6 @@
 DESCRIBE_COMPONENT(ShopPopupPage);
 
 namespace {
-using ShopAction::Call;
 
 void ReportShown(std::initializer_list<Text> categories) {
   for (const auto& category : categories) EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);

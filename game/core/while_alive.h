@@ -1,0 +1,10 @@
+// A callback for an answer that may come when the view that asked is gone: then it does nothing.
+#pragma once
+#include "engine/core/object.h"
+
+template <class Owner, class Class, class... Arguments>
+auto WhileAlive(Owner* owner, void (Class::*action)(Arguments...)) {
+  return [self = Ref<Owner>(owner), action](Arguments... arguments) {
+    if (self) (*self.*action)(arguments...);
+  };
+}
