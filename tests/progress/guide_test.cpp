@@ -40,13 +40,35 @@ TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
   Play("wait MainHomePage|pass 1|tap _battleButton|wait _guideHand 20|do play 2|do play 0|gone _guideHand");
   EXPECT_EQ(Seen(), "1,2,4");
   EXPECT_EQ(funnel, (List<Text>{"07_IntroStart", "08_PlayerChoice", "09_TutorialDoFirstLine", "10_TutorialDoSecondLine"}));
+}
 
-  server.order("set main.profile.level 3");
-  Restart();
-  Play("wait _coach");
-  Restart();
-  Play("pass 1|wait _coach|tap heroTab|wait HeroPage|gone _coach");
-  EXPECT_EQ(Seen(), "1,2,4,11");
+// An arrow that wasn't followed points again, and a chain that was left half way begins again.
+TEST_F(Guide, EveryArrowOutlastsANewStart) {
+  struct Arrow {
+    Text level, chain, wayThere, press;
+  };
+  const Arrow arrows[] = {{"2", "10", "see Turn them into damage", "tap _containerButtons/upgrageButton"},
+                          {"3", "11", "see What you win", "tap heroTab"},
+                          {"4", "13", "tap _battleButton|wait _coach 20", "tap boostersButton"},
+                          {"5", "14", "see free chest", "tap shopTab"},
+                          {"11", "18", "wait _coach", "tap mapTab"},
+                          {"18", "20", "see Something is on", "tap _containerButtons/_huntButton"},
+                          {"8", "15", "tap mapTab|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back",
+                           "tap _containerButtons/_battleButton"}};
+  Start("level 2|until hunt inprogress|give coins:500");
+  Play("wait MainHomePage 20");
+  for (const auto& [level, chain, wayThere, press] : arrows) {
+    SCOPED_TRACE("chain " + chain);
+    server.order("set main.profile.level " + level);
+    server.order("guide " + chain);
+    for (int start = 0; start < 2; ++start) {
+      Restart();
+      Play("pass 1|wait MainHomePage 20|pass 2|" + wayThere);
+      EXPECT_FALSE(Seen().ends_with(chain));
+    }
+    Play(press + "|pass 3");
+    EXPECT_TRUE(Seen().ends_with(chain));
+  }
 }
 
 TEST_F(Guide, ALiftedTabKeepsItsPlaceAndWaitsBehindDialogs) {
