@@ -94,6 +94,7 @@ void goHome() {
     auto top = PopupManager::GetLastPopup();
     if (top && &top->dynamicType() == &MainPopup::type()) return;
     if (!top) continue;
+    if (!Journey::findAll(Scene::current().root(), "Tooltip/bubble").empty()) player.step("tap Tooltip");
     auto offer = PopupManager::Get<OfferOncePopup>();
     if ((MainController::IsBattle || offer) && top == PopupManager::Get<ConfirmPopup>()) player.step("tap _freeButton");      // really?
     else if (top == offer) player.step("tap _skipButton");

@@ -154,7 +154,6 @@ class BattleController : public Object {
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
   Task<> StrikeWith(Ptr<Gadget> gadget, bool hasAnimation);
   Task<> ReviveRequest(ResourceType type);
-  uint64_t RubiesSpent(int64_t left) const;
 
   Task<> BeatOpponent(Answer answer, Step action);
   Task<> Lose(Answer answer);

@@ -12,6 +12,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"
+#include "game/player/spent.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -209,7 +210,7 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto answer = co_await BattleAirstrikeServerData::Request();
   complete(answer != nullptr);
   if (!answer) co_return ReturnInput();
-  _report.SpendRuby(RubiesSpent(answer->ruby));
+  _report.SpendRuby(Spent(ResourceType::ruby, answer->ruby));
   _mainData->SetFromAirstrike(*answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
@@ -233,14 +234,8 @@ Task<> BattleController::ReviveRequest(ResourceType type) {
   auto answer = co_await BattleReviveSendServerData::Request(make<BattleRevivePost>(type, BattleMode(Mode())));
   if (!answer) co_return;
   _popup->Revive();
-  _report.PayRevive(type, RubiesSpent(answer->ruby));
+  _report.PayRevive(type, Spent(ResourceType::ruby, answer->ruby));
   _mainData->SetFromRevive(*answer);
   _lastData = answer;                                      // the battle is undecided again
   co_await StartSteps(answer);
-}
-
-// `left`: the rubies of an answer that hasn't been merged yet; negative when it names none.
-uint64_t BattleController::RubiesSpent(int64_t left) const {
-  uint64_t before = _mainData->GetResource(ResourceType::ruby);
-  return left < 0 ? 0 : before - std::min<uint64_t>(before, left);
 }

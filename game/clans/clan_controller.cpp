@@ -6,6 +6,7 @@
 #include "game/clans/clan_requests.h"
 #include "game/clans/main_clan_page.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/pvp/tops/top_cache.h"
@@ -62,7 +63,7 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
     _main->FromUpdateClan(*answer);
   }
   if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
-  Finish(complete);
+  CallIfSet(complete);
 }
 
 void ClanController::InitPage() {

@@ -69,9 +69,6 @@ class ClanController : public Object {
       else run((this->*method)(args...));
     };
   }
-  static void Finish(const Done& complete) {
-    if (complete) complete();
-  }
   // It closes when the player agrees.
   struct Question {
     Text title, message, button;

@@ -14,8 +14,7 @@ void ClanQuestPage::OnOpen() {
 }
 
 Task<> ClanQuestPage::ShowQuests() {
-  RequestLocker::ShowWaitScreen(true);
-  AtExit waited([] { RequestLocker::ShowWaitScreen(false); });
+  WaitScreen waiting;
   auto& quests = QuestController::Instance();
   auto data = co_await quests.GetData(QuestType::clans);
   quests.Show(*_questBlock, data);

@@ -11,7 +11,6 @@ class ClanQuestPage : public PopupPage {
 
   void Init();
   void OnOpen() override;
-  void OnClose() override {}
 
  private:
   Task<> ShowQuests();

@@ -14,7 +14,6 @@
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/clan_tops_page.h"
 #include "game/ui/widgets/hint.h"
-#include "game/ui/widgets/select_box.h"
 
 DESCRIBE_COMPONENT(ClanStartScreen);
 DESCRIBE_COMPONENT(MainClanPage);
@@ -54,20 +53,20 @@ void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_pe
 
 void MainClanPage::Open() {
   ShowFrame(true);
-  _pages.clear();
+  _tabs.pages.clear();
 }
 
 void MainClanPage::ShowFrame(bool isMember) {
   DestroyStartScreen();
   show(_menuSwitch, true);
   show(_pagesSwitch, true);
-  ShowPage(MenuType::none);
+  _tabs.Select(MenuType::none);
   InitMenu(isMember ? _menuClan : _menuSearch);
 }
 
 void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
-  _pages = {{MenuType::search, _searchPage}, {MenuType::tops, _topsPage},   {MenuType::clan, _reviewPage},
-            {MenuType::chat, _chatPage},     {MenuType::rooms, _roomsPage}, {MenuType::quest, _questPage}};
+  _tabs.pages = {{MenuType::search, _searchPage}, {MenuType::tops, _topsPage},   {MenuType::clan, _reviewPage},
+                 {MenuType::chat, _chatPage},     {MenuType::rooms, _roomsPage}, {MenuType::quest, _questPage}};
   ShowFrame(!pack->not_in_clan);
   if (pack->not_in_clan) {
     _searchPage->Init(pack);
@@ -85,29 +84,18 @@ void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
 }
 
 void MainClanPage::InitMenu(const List<MenuType>& types) {
-  _selectBox->RemoveItems();
-  _menu.clear();
+  _tabs.RemoveAll();
   for (auto type : types) {
-    auto item = _menu[type] = _selectBox->CreateItem();
-    item->object().name = nameOf(type) + Text("SubTab");
-    item->SetIcon(IconOf(type));
-    item->SelectAction.set(this, [this, type] { SelectMenu(type); });
-    BindDot(*item->Indicator(), type);
+    auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "SubTab", [this, type] { SelectMenu(type); });
+    tab.SetIcon(IconOf(type));
+    BindDot(*tab.Indicator(), type);
   }
 }
 
 void MainClanPage::SelectMenu(MenuType type) {
-  if (!_menu.contains(type) || _pages.empty()) return;
-  _selectBox->ShowItem(_menu[type]);
-  ShowPage(type);
+  if (!_tabs.Has(type) || _tabs.pages.empty()) return;
+  _tabs.Select(type);
   _openSubMenuAction(type);
-}
-
-void MainClanPage::ShowPage(MenuType type) {
-  _currentSelect = type;
-  for (const auto& [each, page] : _pages)
-    if (each != type) page->Show(false);
-  if (_pages.contains(type)) _pages[type]->Show(true);
 }
 
 void MainClanPage::ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks) {
@@ -122,12 +110,10 @@ void MainClanPage::DestroyStartScreen() {
   if (_screen) _screen->object().destroy();
 }
 
-void MainClanPage::OnFront() {
-  if (_pages.contains(_currentSelect)) _pages[_currentSelect]->OnFront();
-}
+void MainClanPage::OnFront() { _tabs.OnFront(); }
 
 void MainClanPage::OnClose() {
-  ShowPage(MenuType::none);
+  _tabs.Select(MenuType::none);
   _chatPage->DeInit();
   _closePageAction();
 }

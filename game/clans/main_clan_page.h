@@ -5,6 +5,7 @@
 #include "game/clans/clan_menu_type.h"
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
+#include "game/ui/widgets/tabs.h"
 
 class Button;
 class ClanChatPage;
@@ -14,8 +15,6 @@ class ClanRoomsPage;
 class ClanSearchPage;
 class ClanTopsPage;
 class IndicatorComponent;
-class SelectBox;
-class SelectItem;
 struct ClanMessage;
 struct ClansPack;
 struct MainPack;
@@ -48,7 +47,7 @@ class MainClanPage : public PopupPage {
   void SelectMenu(MenuType type);                          // nothing for a page that the strip hasn't got
   void OpenRoomPage() { SelectMenu(MenuType::rooms); }
   void OpenTopPage() { SelectMenu(MenuType::tops); }
-  MenuType CurrenPage() const { return _currentSelect; }
+  MenuType CurrenPage() const { return _tabs.Current(); }
 
   void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
   void SetClosePage(On<> action) { _closePageAction.set(action); }
@@ -76,13 +75,11 @@ class MainClanPage : public PopupPage {
   void SetClickInfoRoom(On<ClanBuildType> action);
 
   void OnFront() override;
-  void OnOpen() override {}
   void OnClose() override;
 
  private:
   void ShowFrame(bool isMember);
   void InitMenu(const List<MenuType>& types);
-  void ShowPage(MenuType type);
   void DestroyStartScreen();
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
@@ -98,10 +95,8 @@ class MainClanPage : public PopupPage {
   REQUIRED_FIELD(_pagesSwitch, Ref<SceneObject>);
   FIELD(_startScreenPrefab, TemplateOf<ClanStartScreen>);
 
-  Map<MenuType, Ref<SelectItem>> _menu;
-  Map<MenuType, Ref<PopupPage>> _pages;                    // empty until the clan is known
+  Tabs<MenuType> _tabs;                    // without pages until the clan is known
   Ref<ClanStartScreen> _screen;
-  MenuType _currentSelect = MenuType::none;
   Action<MenuType> _openSubMenuAction;
   Action<> _closePageAction;
 };

@@ -52,7 +52,6 @@ class EventChestPage : public PopupPage {
   void SetResourceBar() override;
   void OnFront() override { SetResourceBar(); }
   void OnOpen() override { UpdateChest(); }
-  void OnClose() override {}
 
  private:
   void InitArtifact();

@@ -6,15 +6,14 @@
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/event_tops_page.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/widgets/select_box.h"
 
 DESCRIBE_COMPONENT(EventPopup);
 
 void EventPopup::InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages) {
   _main = main;
   _settings = info.MenuSettings();
-  _pages = std::move(pages);
-  _pages[MenuType::tops] = _topsPage;
+  _tabs.pages = std::move(pages);
+  _tabs.pages[MenuType::tops] = _topsPage;
   UpdateMenu();
 }
 
@@ -24,7 +23,7 @@ void EventPopup::UpdateMenu() {
   ListenToState(state, isTooLow);
   _expTimeUpdate.stop();
   if (state == EventState::none) return Close();
-  for (const auto& [type, page] : _pages) page->Show(false);
+  _tabs.Select(MenuType::none);
   bool isWaiting = isTooLow || state == EventState::announce;
   show(_menuSwitch, !isWaiting);
   if (!isWaiting) _topsPage->Init(_main);
@@ -48,32 +47,10 @@ void EventPopup::ExpTimeAnnounce() {
 }
 
 void EventPopup::InitMenu() {
-  _selectBox->RemoveItems();
-  _menu.clear();
-  for (auto type : _menuTypes) {
-    auto item = _menu[type] = _selectBox->CreateItem();
-    item->object().name = nameOf(type) + "Tab";
-    item->SetIcon(_settings.Get(type));
-    item->SelectAction.set([this, type] { SelectMenu(type); });
-  }
+  _tabs.RemoveAll();
+  for (auto type : _menuTypes)
+    _tabs.Add(*_selectBox, type, nameOf(type) + "Tab", [this, type] { SelectMenu(type); }).SetIcon(_settings.Get(type));
   AddIndicators();
-}
-
-Ref<IndicatorComponent> EventPopup::IndicatorOf(MenuType type) const {
-  auto found = _menu.find(type);
-  return found == _menu.end() ? nullptr : found->second->Indicator();
-}
-
-void EventPopup::SelectMenu(MenuType type) {
-  _currentSelect = type;
-  _selectBox->ShowItem(_menu.contains(type) ? _menu[type] : nullptr);
-  for (const auto& [kind, page] : _pages)
-    if (kind != type) page->Show(false);
-  if (_pages.contains(type)) _pages[type]->Show(true);
-}
-
-void EventPopup::OnFront() {
-  if (_pages.contains(_currentSelect)) _pages[_currentSelect]->OnFront();
 }
 
 void EventPopup::SetTimer(int expTime) {

@@ -3,12 +3,10 @@
 #pragma once
 #include "game/events/event_info.h"
 #include "game/player/event_data.h"
+#include "game/ui/widgets/tabs.h"
 
 class EventTopsPage;
 class IndicatorComponent;
-class PopupPage;
-class SelectBox;
-class SelectItem;
 struct MainPack;
 
 class EventPopup : public Popup {
@@ -19,7 +17,7 @@ class EventPopup : public Popup {
 
   // Tabs and pages anew, for the phase that the event is in; closes the window when there is none any more.
   void UpdateMenu();
-  virtual void SelectMenu(MenuType type);
+  virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
   // The action runs a second after that time, unless the timer is set again.
   void SetTimer(int expTime);
@@ -27,7 +25,7 @@ class EventPopup : public Popup {
   void SetExpTimeAnnounce(std::function<void()> action) { _expTimeAnnounceAction = std::move(action); }
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
 
-  void OnFront() override;
+  void OnFront() override { _tabs.OnFront(); }
   void OnClose() override { _expTimeUpdate.stop(); }
   void destroyed() override { _expTimeUpdate.stop(); }
 
@@ -39,7 +37,7 @@ class EventPopup : public Popup {
   // The same, without the strip, while the event is only announced or the player's level is too low.
   virtual List<MenuType> ShowWaiting() { return {}; }
   virtual void AddIndicators() {}
-  Ref<IndicatorComponent> IndicatorOf(MenuType type) const;
+  Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
   FIELD(_menuJoinForProgress, List<MenuType>);
   FIELD(_menuProgress, List<MenuType>);
@@ -57,9 +55,7 @@ class EventPopup : public Popup {
 
   Settings _settings;
   List<MenuType> _menuTypes;
-  Map<MenuType, Ref<SelectItem>> _menu;
-  Map<MenuType, Ref<PopupPage>> _pages;
-  MenuType _currentSelect = MenuType::none;
+  Tabs<MenuType> _tabs;
   Routine _expTimeUpdate;                  // goes on while another screen hides the window
   std::function<void()> _expTimeAction, _expTimeAnnounceAction;
 };

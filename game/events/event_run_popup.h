@@ -21,7 +21,6 @@ class EventJoinPage : public PopupPage {
   void SetClickJoin(std::function<void()> action) { _clickJoinAction = std::move(action); }
 
   void OnOpen() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void ShowArtifact(MainPack& main);

@@ -57,8 +57,6 @@ class MainMapPage : public PopupPage {
   void Show(bool state) override;
   void SetResourceBar() override;
   void OnFront() override;
-  void OnOpen() override {}
-  void OnClose() override {}
 
  private:
   Task<> Reveal();

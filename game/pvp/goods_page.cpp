@@ -1,6 +1,7 @@
 #include "game/pvp/goods_page.h"
 
 #include "game/awards/award_controler.h"
+#include "game/core/call.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/shop/chests/shop_chest_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -16,8 +17,7 @@ void GoodsPage::ShowGoods(const List<Ptr<ShopDatum>>& goods) {
     auto slot = _slotContainer->Create<IDuelShopSlot>(prefab);
     slot->object().name = each->keyword;
     slot->ShopData = each;
-    InitSlot(*slot, each,
-             [this](AwardType type, const ShopAction::Done& complete) { ShopAction::Call(_clickBuyResource, type, complete); });
+    InitSlot(*slot, each, [this](AwardType type, const ShopAction::Done& complete) { CallIfSet(_clickBuyResource, type, complete); });
     if (auto chest = slot->get<ShopChestSlot>()) chest->SetClickChestInfo(AwardControler::ShowInfoChest);
   }
 }

@@ -18,7 +18,6 @@ class GoodsPage : public PopupPage {
 
   void OnOpen() override { SetResourceBar(); }
   void OnFront() override { SetResourceBar(); }
-  void OnClose() override {}
 
  protected:
   virtual Template PrefabOf(AwardType type) const;         // none for goods that this shop doesn't show

@@ -3,6 +3,7 @@
 #include "engine/draw/label.h"
 #include "engine/ui/button.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/services/ads/ads_button.h"
 #include "game/ui/popups/confirm_popup.h"
@@ -14,17 +15,13 @@ DESCRIBE_COMPONENT(AdminPopup);
 namespace {
 constexpr int levelChanges[] = {1, -1, 10, -10, 50, -50};
 
-void Call(const AdminPopup::Callback& action) {
-  if (action) action();
-}
-
 void Ask(const Text& title, const Text& message, AdminPopup::Callback action) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
   question->InitFree(
       [question, action] {
         question->Close();
-        Call(action);
+        CallIfSet(action);
       },
       "Reset");
   question->SetMessage(message);
@@ -36,7 +33,7 @@ void AdminPopup::Init(Ptr<MainPack> main) {
   _main = main;
   _resetButton->onClick.set(this, [this] { OnClickReset(); });
   _resetOffersButton->onClick.set(this, [this] { OnClickResetOffers(); });
-  _restartButton->onClick.set(this, [this] { Call(_restartAction); });
+  _restartButton->onClick.set(this, [this] { CallIfSet(_restartAction); });
   AdsButton::Create(_testAdsButton, [] { Hint::Show("the ad has been viewed"); }, AdsManager::PlacementType::none);
   InitChangeLevel();
 }

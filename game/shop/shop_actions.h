@@ -15,10 +15,4 @@ using Chest = std::function<void(ChestType type, bool isPack)>;
 using ChestInfo = std::function<void(ChestType type)>;
 using Box = std::function<void(const Text& openType, const Done& complete)>;      // a ChestOpenType name
 using Goods = std::function<void(AwardType goods, const Done& complete)>;
-
-// A tap does nothing until its action is set. The action may replace itself.
-template <class Action, class... Args>
-void Call(Action action, Args&&... args) {
-  if (action) action(std::forward<Args>(args)...);
-}
 }  // namespace ShopAction

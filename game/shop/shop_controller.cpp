@@ -1,8 +1,10 @@
 // The ways into the shop; its purchases are in shop_purchases.cpp.
 #include "game/shop/shop_controller.h"
 
+#include "game/awards/award_screen.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/events/moon/moon_controller.h"
@@ -64,7 +66,9 @@ void ShopController::Initialization() {
   MainController::Instance().ChangeMainData.add(&Instance(), &ShopController::ClearData);
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
-  ResourceBar::IsShopOpen = [](ResourceType type) {
+  ResourceBar::IsShopBarred = [](ResourceType type) {
+    // The totals of a purchase would hold the prizes that are still to be shown, and these would count twice.
+    if (auto top = PopupManager::GetLastPopup(); top && top->get<AwardScreen>()) return true;
     auto popup = PopupManager::Get<ShopPopup>();
     return popup && popup->ResorceShopType == type;
   };
@@ -154,8 +158,8 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
 void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {
   MainServerData::Own()->SetFromJewelryEndBattle(*answer);
   auto popup = PopupManager::Open<JewelryChestPopup>();
-  if (!popup) return ShopAction::Call(complete);
+  if (!popup) return CallIfSet(complete);
   popup->Init(MainServerData::Own());
   popup->SetClickChestOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, true)); });
-  popup->CloseAction.add([complete](Ref<Popup>) { ShopAction::Call(complete); });
+  popup->CloseAction.add([complete](Ref<Popup>) { CallIfSet(complete); });
 }

@@ -3,6 +3,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/achievements_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/core/find.h"
 #include "game/hero/items/item_controller.h"
 #include "game/player/energy_update_time.h"
@@ -209,7 +210,7 @@ Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
 
 Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, bool isShop) {
   auto answer = co_await BuyTicketsSendServerData::Request(make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)}));
-  if (!answer) co_return ShopAction::Call(complete);
+  if (!answer) co_return CallIfSet(complete);
   bool isFree = currency == ResourceType::free;
   auto price = currency == ResourceType::ruby ? RubiesPaid(answer->ruby) : 0;
   if (isFree || currency == ResourceType::ruby) VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
@@ -246,7 +247,7 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
     Main().SetFromEventOpenJewelryChest(*answer, openType);
     if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
   }
-  if (answer->prize_ret.empty()) co_return ShopAction::Call(complete);
+  if (answer->prize_ret.empty()) co_return CallIfSet(complete);
 
   auto awards = answer->ShownAwards();
   auto opening = OpeningOf(openType);

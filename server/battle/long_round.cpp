@@ -196,7 +196,7 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   auto champion = config<LongRoundFile>().GetById(round.champion);
   if (!champion) throw Refusal("all_beaten");
   if (std::exchange(round.has_tried, true)) throw Refusal("no_attempt");
-  int level = std::max(player.level() + champion->level_offset, 1);
+  int level = fightLevel(player, champion->level_offset);
   Battle battle{.kind = BattleType::hunt, .level = level, .place = champion->id, .location = "open_sea"};
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
   battle.opponents = lineUp(level, {champion->keyword});

@@ -193,7 +193,7 @@ Battle atNode(Player& player, const Text& key) {
   if (!node || node->id != lastWon(player, *node) + 1) throw Refusal("unknown_place", key);
   if (!node->IsCommon() && event.event_pass[0] <= 0) throw Refusal("no_event_pass");
   pay(player, ResourceType::event_tickets, static_cast<uint64_t>(global().moon_event_tickets_to_battle));
-  int level = std::max(player.level() + node->level_offset, 1);
+  int level = fightLevel(player, node->level_offset);
   auto battle = battleOf(BattleType::eventmap, level, company(ToStrings(node->bots_arr, ','), node->boss_keyword), "open_sea");
   battle.key = key;
   battle.anomaly = anomalyAt(event.keyword, *node);

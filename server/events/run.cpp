@@ -7,7 +7,7 @@
 STATE(run, EventRun);
 
 namespace {
-constexpr int mostStars = 3;
+constexpr int mostStars = 3, offsetsLevel = 25;
 constexpr const char *boxVideos = "event_box", *freeResets = "event_reset";
 
 // The maps' material belongs to one pair of gloves; that of the other pairs waits here, by their number.
@@ -107,6 +107,8 @@ void payReset(GameServer& server, int price, int freeADay, PaidPack& answer) {
   if (isFree) useToday(server.player, freeResets, freeADay);
   payRubies(server.player, isFree ? 0 : static_cast<uint64_t>(price), answer);
 }
+
+int fightLevel(const Player& player, int offset) { return std::max(player.level() + offset * player.level() / offsetsLevel, 1); }
 
 uint64_t amountNow(GameServer& server, AwardType type) { return roll(server, nameOf(type) + ":0")[0]->Value(); }
 

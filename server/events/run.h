@@ -29,6 +29,8 @@ int freeResetsUsed(const Player& player);
 // With a pass the first ones of a day are free.
 void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
+// Of the opponents in a fight. The offset is meant for level 25 and grows with his own, so that it feels alike at any.
+int fightLevel(const Player& player, int offset);
 // What `type:0` pays at his level.
 uint64_t amountNow(GameServer& server, AwardType type);
 // Of a fight's prizes he gets the material of the event's gloves or, once these have all their stars, cloth scraps.

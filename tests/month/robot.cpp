@@ -7,6 +7,7 @@ namespace {
 constexpr const char* menu = Hands::menu;
 constexpr int mostBattles = 12, mostDeeds = 40;
 constexpr int sideBattles = 2;             // a sitting, in each of arena, lighthouse and event
+constexpr uint64_t tokensATry = 5;         // at a champion of the Long Round
 
 struct Door {
   const char *tab, *handle, *dialog, *sign;
@@ -192,7 +193,9 @@ void Robot::event() {
   if (!enter("events")) return;
   const Text window = "EventPopup";
   for (const char* gift : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"}) hands.tap(gift, window);
-  hands.tapAll("HuntBattlePage/_battleButton", window, sideBattles);
+  if (stock(ResourceType::hunt_tokens) < sideBattles * tokensATry) hands.tap("HuntBattlePage/_buyTokenButton", window);
+  for (int i = 0; i < sideBattles; ++i)
+    if (!hands.tap("HuntBattlePage/_battleButton", window)) hands.tap("HuntBattlePage/_payBattleButton", window);
   for (int i = 0; i < sideBattles; ++i) {
     auto next = Hands::all("MoonBattlePage/_indicator");
     if (next.empty() || !hands.tap(Journey::findAll(*next[0]->parent(), "_button"), "MoonMapBattlePopup")) break;

@@ -174,9 +174,9 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   done.clear();
   auto plus = ResourceBar::GetResourcePad(ResourceType::coins)->get<Button>();
   plus->onClick();
-  ResourceBar::IsShopOpen = [](ResourceType type) { return type == ResourceType::coins; };
+  ResourceBar::IsShopBarred = [](ResourceType type) { return type == ResourceType::coins; };
   plus->onClick();
   EXPECT_EQ(done, "shop coins, ");
-  ResourceBar::IsShopOpen = [](ResourceType) { return false; };
+  ResourceBar::IsShopBarred = [](ResourceType) { return false; };
   ResourceButton::OpenShopAction.clear();
 }

@@ -43,7 +43,7 @@ STOPS = {3: "mini_1", 6: "mini_2", 9: "boss"}
 
 def long_round():
     bosses = [
-        dict(id=number, keyword=boss, buffs_count=tricks, level_offset=number - 4,
+        dict(id=number, keyword=boss, buffs_count=tricks, level_offset=number - 8,
              awards=f"gold_parts:{thread};common_resource:{thread // 2};hunt_tokens:{tokens};coins:0")
         for number, (boss, tricks, thread, tokens) in enumerate(LONG_ROUND, 1)]
     return dict(
@@ -59,10 +59,10 @@ def way(champions, crowd):
     nodes = []
     for number in range(1, WAY + 1):
         stop = STOPS.get(number, "")
-        nodes.append(("common", number, stop, number - 5, f"gloves_resource:{3 + number // 3};common_resource:1;coins:0"))
+        nodes.append(("common", number, stop, number - 10, f"gloves_resource:{3 + number // 3};common_resource:1;coins:0"))
     for number in range(1, PASS_WAY + 1):
         stop = "boss" if number == PASS_WAY else ""
-        nodes.append(("eventpass", number, stop, 3 * number - 5,
+        nodes.append(("eventpass", number, stop, 3 * number - 9,
                       f"gloves_resource:{6 + 2 * number};common_resource:2;gadget_tokens_gold:{number};ruby:{5 * number}"))
     return [dict(key=f"{track}_{number}", id=number, bots_arr=",".join(crowd[:2] if stop else crowd),
                  boss_keyword=boss_of.get(stop, ""), level_offset=offset, awards=awards, bot_subtype=stop)

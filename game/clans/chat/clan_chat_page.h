@@ -24,7 +24,6 @@ class ClanChatPage : public PopupPage {
 
   void OnFront() override;
   void OnOpen() override;
-  void OnClose() override {}
   void update() override;
 
  private:

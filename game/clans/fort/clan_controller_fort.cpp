@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/core/find.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/top_cache.h"
@@ -21,7 +22,7 @@ Task<> ClanController::BuyClanTokens(Text key, Done complete) {
   run(GetMessageById(answer->cms_id));
   ClearTops();
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
-  if (!bundle) co_return Finish(complete);
+  if (!bundle) co_return CallIfSet(complete);
   auto price = static_cast<int64_t>(bundle->price);
   auto amount = static_cast<int32_t>(bundle->amount);
   AddSpendRuby(price);
@@ -60,7 +61,7 @@ Task<> ClanController::OnClickBuildRoom(Text key, Done complete) {
     OwnClan()->SetFromBuildRoom(key, *answer);
     run(GetMessageById(answer->cms_id));
   }
-  Finish(complete);
+  CallIfSet(complete);
 }
 
 Task<> ClanController::OnClickBuildSpeedup(Done complete) {
@@ -74,7 +75,7 @@ Task<> ClanController::OnClickBuildSpeedup(Done complete) {
   run(GetMessageById(answer->cms_id));
   Hint::Show(LocalizeKey::GetClanHintSpeedup());
   if (answer->build_exp < 1) co_await OnBuildCheck(complete);
-  else Finish(complete);
+  else CallIfSet(complete);
 }
 
 Task<> ClanController::OnBuildCheck(Done complete) {
@@ -84,7 +85,7 @@ Task<> ClanController::OnBuildCheck(Done complete) {
   clan->SetFromBuildCheck(*answer);
   if (clan->IsBuilding()) co_return;
   run(GetMessageById(answer->cms_id));
-  Finish(complete);
+  CallIfSet(complete);
 }
 
 void ClanController::ClearTops() { _topPackages->Clear(); }

@@ -35,7 +35,6 @@ class ClanRoomsPage : public PopupPage {
   void SetResourceBar() override;
   void OnFront() override { SetResourceBar(); }
   void OnOpen() override;
-  void OnClose() override {}
 
  private:
   void SelectView();

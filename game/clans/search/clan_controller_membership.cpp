@@ -7,6 +7,7 @@
 #include "game/clans/search/clan_search.h"
 #include "game/clans/settings/clan_create_popup.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/shell/menu/main_popup.h"
@@ -28,7 +29,7 @@ Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, T
   if (!answer) co_return;
   _main->FromCreateClan(*answer);
   if (answer->id < 0) co_return;
-  Finish(complete);
+  CallIfSet(complete);
   ResetPage(ClanResetType::create);
 }
 
@@ -154,7 +155,7 @@ void ClanController::OnClickLeaveClan(const Done& complete) {
 
 Task<> ClanController::LeaveClan(Done complete) {
   auto answer = co_await ClansLeaveServerData::Request();
-  Finish(complete);
+  CallIfSet(complete);
   if (!answer) co_return ResetPage();
   if (!answer->destroy && !answer->leave) co_return;
   Report("exit", _main->clan->level);

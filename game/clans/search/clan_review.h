@@ -41,7 +41,6 @@ class ClanReviewPage : public PopupPage {
 
   void OnFront() override;
   void OnOpen() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void UpdateEditFilds() { _summary->Init(*_data); }

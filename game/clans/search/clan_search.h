@@ -67,7 +67,6 @@ class ClanSearchPage : public PopupPage {
 
   void OnFront() override;
   void OnOpen() override;
-  void OnClose() override {}
 
  private:
   REQUIRED_FIELD(_searchBlock, Ref<ClanSearchBlock>);

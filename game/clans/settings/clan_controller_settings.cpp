@@ -6,6 +6,7 @@
 #include "game/clans/search/clan_review.h"
 #include "game/clans/settings/clan_setting_popup.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
@@ -80,7 +81,7 @@ Task<> ClanController::OnClickConfirmChangeName(Text name, Done complete) {
   auto answer = co_await AskClans<ClansChangeNameServerData>({.name = name});
   if (!answer || !answer->done || !_data) co_return;
   _data->SetFromChangeName(name);
-  Finish(complete);
+  CallIfSet(complete);
   PopupManager::Close<ClanChangeNamePopup>();
 }
 
@@ -108,5 +109,5 @@ Task<> ClanController::OnClickSaveEmblem(Done complete, Ptr<Emblem> emblem) {
   if (!answer || !answer->done) co_return ResetPage();
   if (_data) _data->SetFromSaveEmblem(text);
   ClearTops();
-  Finish(complete);
+  CallIfSet(complete);
 }

@@ -24,7 +24,6 @@ class HuntBattlePage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override;
   void OnFront() override;
-  void OnClose() override {}
 
  private:
   void OfferBuffs();

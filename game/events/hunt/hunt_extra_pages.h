@@ -30,7 +30,6 @@ class HuntShopPage : public PopupPage {
   void SetResourceBar() override;
   void OnFront() override { SetResourceBar(); }
   void OnOpen() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   REQUIRED_FIELD(_chestBanner, Ref<HuntChestBanner>);
@@ -41,8 +40,6 @@ class HuntQuestPage : public PopupPage {
   COMPONENT(HuntQuestPage, PopupPage);
 
   void Init();
-  void OnOpen() override {}
-  void OnClose() override {}
 
  private:
   REQUIRED_FIELD(_popup, Ref<QuestPopup>);
@@ -51,7 +48,4 @@ class HuntQuestPage : public PopupPage {
 class HuntTrophyPage : public PopupPage {
  public:
   COMPONENT(HuntTrophyPage, PopupPage);
-
-  void OnOpen() override {}
-  void OnClose() override {}
 };

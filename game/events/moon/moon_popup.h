@@ -34,7 +34,6 @@ class MoonBattlePage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override;
   void OnFront() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void OfferTickets();

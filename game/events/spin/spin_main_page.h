@@ -57,7 +57,6 @@ class SpinMainPage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override;
   void OnFront() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void ClickSpin(ChestOpenType type, float spinTime);

@@ -27,7 +27,6 @@ class SpinShopPage : public PopupPage {
 
   void Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main);
   void OnOpen() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   REQUIRED_FIELD(_claimBlock, Ref<SpinShopClaimBlock>);

@@ -70,8 +70,7 @@ Task<bool> InventoryController::Open(Task<> looks, bool isOnce) {
   auto from = PopupManager::GetLastPopup();
   bool hasOrigin = static_cast<bool>(from);
   {
-    RequestLocker::ShowWaitScreen(true);
-    AtExit goOn([] { RequestLocker::ShowWaitScreen(false); });
+    WaitScreen waiting;
     co_await WhateverComes(std::move(looks));
   }
   if (hasOrigin && !from) co_return false;

@@ -9,6 +9,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/hero/inventory/inventory_select_item.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/item_display.h"
@@ -36,11 +37,6 @@ constexpr size_t countEmptySlots = 12;
 constexpr size_t slotsAFrame = 30;
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
-
-template <class Action, class... Args>
-void Call(Action action, const Args&... args) {
-  if (action) action(args...);
-}
 }  // namespace
 
 Ref<Popup> ConfirmSale(const ItemData& item, SalePrice price, const Text& message, std::function<void()> sell) {
@@ -126,14 +122,14 @@ void InventoryPopup::AddTab(const Ptr<InventoryPage>& page, Done open) {
 void InventoryPopup::OnSelectMenuGadget(FigureType type) {
   upgradePopupRow->ColorTopBorder(GameSetting::Colors().skillColors.GetColor(type));
   ShowPage(InventoryPage::Of(type), {.equip = _equipGadgetAction,
-                                     .sell = [this](const Item& gadget) { Call(_sellItemAction, gadget, Sold()); },
-                                     .upgrade = [this, type] { Call(_upgrageGadgetSlotAction, type); }});
+                                     .sell = [this](const Item& gadget) { CallIfSet(_sellItemAction, gadget, Sold()); },
+                                     .upgrade = [this, type] { CallIfSet(_upgrageGadgetSlotAction, type); }});
 }
 
 void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
   ShowPage(InventoryPage::Of(type), {.equip = _equipArmorAction,
                                      .sell = [this](const Item& item) { SellEquipmentConfirm(item); },
-                                     .upgrade = [this, type] { Call(_upgrageArmorSlotAction, type); }});
+                                     .upgrade = [this, type] { CallIfSet(_upgrageArmorSlotAction, type); }});
 }
 
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
@@ -144,15 +140,15 @@ void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
     screen->UpdateTokens();
   };
   auto sell = [screen](const Item& jewel) {
-    Call(screen->_sellItemAction, jewel, [screen, id = jewel->id](uint64_t tokens) {
+    CallIfSet(screen->_sellItemAction, jewel, [screen, id = jewel->id](uint64_t tokens) {
       if (screen) screen->UpdateJewelryAfterSell(id, tokens);
     });
   };
   _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;
   ShowPage(InventoryPage::Of(type),
-           {.equip = [this, type, showAgain](const Item& jewel) { Call(_equipJewelryAction, jewel, type, showAgain); },
+           {.equip = [this, type, showAgain](const Item& jewel) { CallIfSet(_equipJewelryAction, jewel, type, showAgain); },
             .sell = sell,
-            .upgrade = [this, type, showAgain] { Call(_clickSlotUpgradeAction, nameOf(type), showAgain); }});
+            .upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); }});
 }
 
 void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Deeds deeds) {
@@ -224,7 +220,7 @@ void InventoryPopup::Select(const Ref<ISlot>& tapped) {
   ShowDetails(item);
   if (!item->is_new) return;
   slot->ShowNotification(false);
-  Call(_clickNewItemAction, item->id);
+  CallIfSet(_clickNewItemAction, item->id);
 }
 
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
@@ -234,8 +230,8 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   if (!item) return;
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
-  setClick(_sellButton, this, [this, item] { Call(_deeds.sell, item); });
-  setClick(_equipButton, this, [this, item] { Call(_deeds.equip, item); });
+  setClick(_sellButton, this, [this, item] { CallIfSet(_deeds.sell, item); });
+  setClick(_equipButton, this, [this, item] { CallIfSet(_deeds.equip, item); });
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), _main->profile->level < item->level);
 }
 
@@ -263,7 +259,7 @@ void InventoryPopup::ShowDetails(const Item& item) {
 
 void InventoryPopup::SellEquipmentConfirm(const Item& item) {
   auto sell = [screen = Ref<InventoryPopup>(this), item] {
-    if (screen) Call(screen->_sellItemAction, item, Sold());
+    if (screen) CallIfSet(screen->_sellItemAction, item, Sold());
   };
   auto question = ConfirmSale(*item, SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(), sell);
   if (question) question->CloseAction.add(this, [this](const Ref<Popup>&) { UpdateTokens(); });

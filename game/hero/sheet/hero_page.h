@@ -46,7 +46,6 @@ class HeroPage : public PopupPage {
   void OnOpen() override;
   void OnFront() override;
   void SetResourceBar() override;
-  void OnClose() override {}
   void destroyed() override { _character->Dispose(); }
 
  private:

@@ -8,7 +8,6 @@
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
 #include "game/progress/achievements/achievements_page.h"
-#include "game/ui/widgets/select_box.h"
 
 DESCRIBE(MainHeroPage::Settings);
 DESCRIBE_COMPONENT(MainHeroPage);
@@ -53,12 +52,8 @@ void MainHeroPage::InitMenu() {
   Dispose();
   _menuTypes = {hero, skins, achievement, talent, overview};
   if (!_main->IsMy) std::erase(_menuTypes, skins);
-  for (auto type : _menuTypes) {
-    auto tab = _menu[type] = _selectBox->CreateItem();
-    tab->object().name = nameOf(type) + "_tab";
-    tab->SetIcon(_menuSettings.Get(type));
-    tab->SelectAction.set(this, [this, type] { OnClickSelectMenu(type); });
-  }
+  for (auto type : _menuTypes)
+    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { OnClickSelectMenu(type); }).SetIcon(_menuSettings.Get(type));
   if (_main->IsMy) AddRedDots();
 }
 
@@ -74,14 +69,12 @@ void MainHeroPage::AddRedDots() {
   for (auto type : valuesOf<JewelrySlotType>()) ListenToSlot(*sheet, type);
 }
 
-Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _pages.contains(type) ? _pages.at(type) : nullptr; }
+Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _tabs.PageOf(type); }
 
-Ref<IndicatorComponent> MainHeroPage::GetIndicatorFromMenu(MenuType type) const {
-  return _menu.contains(type) ? _menu.at(type)->Indicator() : nullptr;
-}
+Ref<IndicatorComponent> MainHeroPage::GetIndicatorFromMenu(MenuType type) const { return _tabs.IndicatorOf(type); }
 
 void MainHeroPage::StartPage() {
-  if (!_menu.empty()) OnClickSelectMenu(_menuTypes.front());
+  if (_tabs.Has(hero)) OnClickSelectMenu(hero);
 }
 
 // The page of a tab; a new one is hidden.
@@ -90,7 +83,7 @@ Ref<Page> MainHeroPage::PageOf(MenuType type, const TemplateOf<Page>& prefab) {
   if (auto page = GetPage(type)) return static_cast<Page*>(page.get());
   auto page = prefab.instantiate(_pageContainer);
   page->Show(false);
-  _pages[type] = page;
+  _tabs.pages[type] = page;
   return page;
 }
 
@@ -146,29 +139,22 @@ void MainHeroPage::InitHeroPage() {
 void MainHeroPage::InitSkinPage() { PageOf(skins, _skinPagePrefab)->Init(Forward(_clickChangeSkinAction), false); }
 
 void MainHeroPage::ShowSelectedMenu(MenuType type) {
-  auto selected = GetPage(type);
-  if (!selected) return;
-  _currentPage = selected;
-  _selectBox->ShowItem(_menu.at(type));
-  for (const auto& [kind, page] : _pages) page->Show(kind == type);
+  if (GetPage(type)) _tabs.Select(type);
 }
 
 void MainHeroPage::InitEmblem() {
   if (GetPage(hero)) PageOf(hero, _heroPagePrefab)->InitDuelsEmblem();
 }
 
-void MainHeroPage::OnFront() {
-  if (_currentPage) _currentPage->OnFront();
-}
+void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
 void MainHeroPage::SetResourceBar() {
-  if (_currentPage) _currentPage->SetResourceBar();
+  if (auto page = GetPage(_tabs.Current())) page->SetResourceBar();
 }
 
 void MainHeroPage::Dispose() {
-  _selectBox->RemoveItems();
+  _tabs.RemoveAll();
   _pageContainer->destroyChildren();
-  _menu.clear();
-  _pages.clear();
+  _tabs.pages.clear();
   _filledPages.clear();
 }

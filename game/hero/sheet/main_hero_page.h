@@ -6,12 +6,11 @@
 #include "engine/template/template.h"
 #include "game/hero/sheet/hero_sheet_actions.h"
 #include "game/ui/popups/popup_page.h"
+#include "game/ui/widgets/tabs.h"
 
 class HeroPage;
 class IndicatorComponent;
 class OverviewPage;
-class SelectBox;
-class SelectItem;
 class SkinPage;
 struct MainPack;
 
@@ -67,8 +66,6 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
 
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;
-  Map<MenuType, Ref<PopupPage>> _pages;
-  Map<MenuType, Ref<SelectItem>> _menu;
+  Tabs<MenuType> _tabs;
   List<MenuType> _filledPages;                   // of those that the host fills
-  Ref<PopupPage> _currentPage;
 };

@@ -16,7 +16,6 @@ class OverviewPage : public PopupPage {
   OverviewPage();
   void Init(const Ptr<MainPack>& main);
   void OnOpen() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void InitTalentBonus();

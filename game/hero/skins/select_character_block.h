@@ -63,7 +63,6 @@ class SkinPage : public PopupPage {
   COMPONENT(SkinPage, PopupPage);
   void Init(SelectSkinAction select, bool isGuide);
   void OnOpen() override;
-  void OnClose() override {}
 
  private:
   REQUIRED_FIELD(_characterBlock, Ref<SelectCharacterBlock>);

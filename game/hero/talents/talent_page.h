@@ -26,7 +26,6 @@ class TalentPage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override { SetResourceBar(); }
   void OnFront() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void CreateSlot(const Ptr<TalentInfo>& item);

@@ -26,7 +26,6 @@ class TowerBattlePage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override { SetResourceBar(); }
   void OnFront() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void ShowTower();

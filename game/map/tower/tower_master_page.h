@@ -21,7 +21,6 @@ class TowerMasterPage : public PopupPage {
   void SetEndTimePath(std::function<void(Refresh)> action) { _endTimePach.set(std::move(action)); }
 
   void OnOpen() override;
-  void OnClose() override {}
 
  private:
   void AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer);

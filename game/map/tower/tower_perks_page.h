@@ -26,7 +26,6 @@ class TowerPerksPage : public PopupPage {
 
   void Init(const MainPack& main);
   void OnOpen() override { SetResourceBar(); }
-  void OnClose() override {}
 
  private:
   void ShowDamage(const MainPack& main);

@@ -6,7 +6,6 @@
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/pvp/tops/tower_tops_page.h"
-#include "game/ui/widgets/select_box.h"
 
 DESCRIBE_COMPONENT(TowerPopup);
 
@@ -25,27 +24,16 @@ void TowerPopup::Init(const Ptr<MainPack>& main, const TowerPack& answer, const 
 
 void TowerPopup::InitMenu(const Settings& settings) {
   using enum TowerMenuType;
-  _pages = {{battle, _battlePage}, {perks, _perksPage}, {tops, _topsPage}, {master, _masterPage}};
-  for (const auto& [type, page] : _pages) page->Show(false);
-  for (auto type : _menuTypes) {
-    auto tab = _menu[type] = _selectBox->CreateItem();
-    tab->object().name = nameOf(type) + "Tab";
-    tab->SetIcon(settings.Get(type));
-    tab->SelectAction.set([this, type] { SelectMenu(type); });
-    if (!tab->Indicator()) continue;
-    if (type == battle) tab->Indicator()->Add<TowerFreeKeySignal>();
-    if (type == master) tab->Indicator()->Add<TowerAwardPathSignal, TowerNewPathSignal>();
-  }
+  _tabs.pages = {{battle, _battlePage}, {perks, _perksPage}, {tops, _topsPage}, {master, _masterPage}};
+  _tabs.Select(none);
+  for (auto type : _menuTypes)
+    _tabs.Add(*_selectBox, type, nameOf(type) + "Tab", [this, type] { SelectMenu(type); }).SetIcon(settings.Get(type));
+  if (auto dot = _tabs.IndicatorOf(battle)) dot->Add<TowerFreeKeySignal>();
+  if (auto dot = _tabs.IndicatorOf(master)) dot->Add<TowerAwardPathSignal, TowerNewPathSignal>();
   if (!_menuTypes.empty()) SelectMenu(_menuTypes.front());
 }
 
 void TowerPopup::SelectMenu(MenuType type) {
-  _currentSelect = type;
-  _selectBox->ShowItem(_menu[type]);
-  for (const auto& [each, page] : _pages) page->Show(each == type);
+  _tabs.Select(type);
   _openPageAction(type);
-}
-
-void TowerPopup::OnFront() {
-  if (auto current = _pages.find(_currentSelect); current != _pages.end()) current->second->OnFront();
 }

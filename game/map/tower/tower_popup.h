@@ -1,10 +1,8 @@
 // The lighthouse's window, with its four tabs: the climb, the perks, the leaderboards and the stairs.
 #pragma once
 #include "game/map/tower/tower_resource.h"
+#include "game/ui/widgets/tabs.h"
 
-class PopupPage;
-class SelectBox;
-class SelectItem;
 class TowerBattlePage;
 class TowerMasterPage;
 class TowerPerksPage;
@@ -21,7 +19,7 @@ class TowerPopup : public Popup {
   void Init(const Ptr<MainPack>& main, const TowerPack& answer, const Ptr<TowerResource>& resource);
   void SelectMenu(MenuType type);
   void SetClickOpenPage(std::function<void(MenuType)> action) { _openPageAction.set(std::move(action)); }
-  void OnFront() override;
+  void OnFront() override { _tabs.OnFront(); }
 
   TowerBattlePage& BattlePage() const;
   TowerTopsPage& TopsPage() const;
@@ -37,8 +35,6 @@ class TowerPopup : public Popup {
   REQUIRED_FIELD(_topsPage, Ref<TowerTopsPage>);
   REQUIRED_FIELD(_masterPage, Ref<TowerMasterPage>);
 
-  Map<MenuType, Ref<PopupPage>> _pages;
-  Map<MenuType, Ref<SelectItem>> _menu;
-  MenuType _currentSelect = MenuType::none;
+  Tabs<MenuType> _tabs;
   Action<MenuType> _openPageAction;
 };

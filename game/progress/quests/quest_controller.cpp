@@ -6,6 +6,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/hero/items/item_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/clan_quest_block.h"
@@ -35,10 +36,6 @@ LineNames NamesOf(QuestType type) {
     case QuestType::clans: return {"quests_clans", "quests_clans", ReasonType::quests_clan};
     default: return {"quests", "quests", ReasonType::none};
   }
-}
-
-void Run(const QuestController::Done& action) {
-  if (action) action();
 }
 
 void ReportChest(ChestAction action, const Text& chestId, const Text& screen, const Awards& awards = {}) {
@@ -129,7 +126,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   Show(*popup, data, type);
   auto thenClose = [popup](const Done& redraw) {
     return [popup, redraw] {
-      Run(redraw);
+      CallIfSet(redraw);
       if (popup) popup->Close();
     };
   };
@@ -168,7 +165,7 @@ void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
   QuestSignals::NewQuests(type, true);
   QuestSignals::Line(type, false);
   for (auto row : valuesOf<QuestRowType>()) QuestSignals::Row(type, row, false);
-  Run(completeAction);
+  CallIfSet(completeAction);
 }
 
 Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
@@ -177,17 +174,17 @@ Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   if (!answer) co_return;
   data->SetFromAdsRefresh(*answer);
   AppSettings::QuestSave()->Clear(type);
-  Run(completeAction);
+  CallIfSet(completeAction);
 }
 
 Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   auto form = make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = id});
   auto answer = data ? co_await QuestClaimRewardSendServerData::Request(form) : nullptr;
-  if (!answer) co_return Run(completeAction);
+  if (!answer) co_return CallIfSet(completeAction);
   OnClaimed(type);
   data->SetFromClaimAward(*answer, id);
-  Run(completeAction);
+  CallIfSet(completeAction);
   auto awards = answer->GetAwards();
   co_await Preload(awards);
   auto names = NamesOf(type);
@@ -201,11 +198,11 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   auto answer = data ? co_await QuestClaimKeyServerData::Request(FormOfLine(type)) : nullptr;
-  if (!answer) co_return Run(completeAction);
+  if (!answer) co_return CallIfSet(completeAction);
   OnClaimed(type);
   QuestSignals::Row(type, QuestRowType::main, false);
   data->SetFromClaimKey(*answer, type);
-  Run(completeAction);
+  CallIfSet(completeAction);
   auto awards = answer->GetAwards();
   co_await Preload(awards);
   auto names = NamesOf(type);
@@ -233,7 +230,7 @@ Task<> QuestController::ResetClan(Done complete) {
   if (!answer) co_return;
   data->SetFromResetClanQuest(*answer);
   MainServerData::Own()->SetResource(ResourceType::ruby, answer->ruby, CategoryType::reset, ReasonType::clan_quest);
-  Run(complete);
+  CallIfSet(complete);
 }
 
 Task<> QuestController::OnClickBuyQuest(Done complete) {
@@ -242,5 +239,5 @@ Task<> QuestController::OnClickBuyQuest(Done complete) {
   if (!answer) co_return;
   data->SetFromBuyClanQuest(*answer);
   MainServerData::Own()->SetResource(ResourceType::ruby, answer->ruby, CategoryType::buy, ReasonType::clan_quest);
-  Run(complete);
+  CallIfSet(complete);
 }

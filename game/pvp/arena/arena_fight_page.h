@@ -62,7 +62,6 @@ class ArenaFightPage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override { SetResourceBar(); }
   void OnFront() override { InitBuyTickets(); }
-  void OnClose() override {}
 
  private:
   void BuyTickets(ResourceType currency);

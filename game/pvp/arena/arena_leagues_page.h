@@ -43,7 +43,6 @@ class ArenaLeaguesPage : public PopupPage {
 
   void Init(const Ptr<ArenaPack>& data, const MainPack& main);
   void OnOpen() override;
-  void OnClose() override {}
 
  private:
   void Build();

@@ -9,7 +9,6 @@
 #include "game/pvp/arena/arena_shop_page.h"
 #include "game/pvp/arena/arena_tops_page.h"
 #include "game/ui/resources/resource_bar.h"
-#include "game/ui/widgets/select_box.h"
 
 DESCRIBE_COMPONENT(ArenaPopup);
 
@@ -40,27 +39,15 @@ void ArenaPopup::Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main) {
 }
 
 void ArenaPopup::InitMenu() {
-  _arenaPage = {{MenuType::fight, _fightPage},
-                {MenuType::shop, _shopPage},
-                {MenuType::leagues, _leaguesPage},
-                {MenuType::tops, _topsPage},
-                {MenuType::quest, _questPage}};
-  _selectBox->RemoveItems();
-  for (auto type : _menuTypes) {
-    auto item = _arenaMenu[type] = _selectBox->CreateItem();
-    item->object().name = nameOf(type) + "_tab";
-    item->SetIcon(IconOf(type));
-    item->SelectAction.set(this, [this, type] { SelectMenu(type); });
-    if (type == MenuType::quest && item->Indicator()) item->Indicator()->InitType(IndicatorMainType::quests_arena);
-  }
-}
-
-void ArenaPopup::SelectMenu(ArenaMenuType type) {
-  _selectBox->ShowItem(_arenaMenu[type]);
-  for (const auto& [each, page] : _arenaPage) {
-    page->Show(each == type);
-    if (each == type) _currentPage = page;
-  }
+  _tabs.pages = {{MenuType::fight, _fightPage},
+                 {MenuType::shop, _shopPage},
+                 {MenuType::leagues, _leaguesPage},
+                 {MenuType::tops, _topsPage},
+                 {MenuType::quest, _questPage}};
+  _tabs.RemoveAll();
+  for (auto type : _menuTypes)
+    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); }).SetIcon(IconOf(type));
+  if (auto dot = _tabs.IndicatorOf(MenuType::quest)) dot->InitType(IndicatorMainType::quests_arena);
 }
 
 void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
@@ -84,8 +71,4 @@ void ArenaPopup::SetClickTopReward(Done action) {
 void ArenaPopup::SetClickProfile(const std::function<void(Text)>& action) {
   _fightPage->SetClickProfile(action);
   _topsPage->SetClickProfile(action);
-}
-
-void ArenaPopup::OnFront() {
-  if (_currentPage) _currentPage->OnFront();
 }

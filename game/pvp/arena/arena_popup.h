@@ -2,15 +2,13 @@
 #pragma once
 #include "game/pvp/tops/top_cache.h"
 #include "game/ui/popups/popup.h"
+#include "game/ui/widgets/tabs.h"
 
 class ArenaFightPage;
 class ArenaLeaguesPage;
 class ArenaQuestPage;
 class ArenaShopPage;
 class ArenaTopsPage;
-class PopupPage;
-class SelectBox;
-class SelectItem;
 struct ArenaPack;
 struct MainPack;
 
@@ -21,7 +19,7 @@ class ArenaPopup : public Popup {
   COMPONENT(ArenaPopup, Popup);
 
   void Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main);
-  void SelectMenu(ArenaMenuType type);
+  void SelectMenu(ArenaMenuType type) { _tabs.Select(type); }
   void UpdateChangeRival(const Ptr<ArenaPack>& pack);
 
   void SetClickBattle(std::function<void(Text)> action);
@@ -33,7 +31,7 @@ class ArenaPopup : public Popup {
   void SetClickShopBuy(std::function<void(AwardType, Done)> action);
   void SetClickBuyRatinBooster(std::function<void(bool, Done)> action);
 
-  void OnFront() override;
+  void OnFront() override { _tabs.OnFront(); }
 
  private:
   void InitMenu();
@@ -45,7 +43,5 @@ class ArenaPopup : public Popup {
   REQUIRED_FIELD(_leaguesPage, Ref<ArenaLeaguesPage>);
   REQUIRED_FIELD(_topsPage, Ref<ArenaTopsPage>);
   REQUIRED_FIELD(_questPage, Ref<ArenaQuestPage>);
-  Map<ArenaMenuType, Ref<SelectItem>> _arenaMenu;
-  Map<ArenaMenuType, Ref<PopupPage>> _arenaPage;
-  Ref<PopupPage> _currentPage;
+  Tabs<ArenaMenuType> _tabs;
 };

@@ -14,8 +14,7 @@ void ArenaQuestPage::OnOpen() {
 }
 
 Task<> ArenaQuestPage::ShowQuests() {
-  RequestLocker::ShowWaitScreen(true);
-  AtExit shown([] { RequestLocker::ShowWaitScreen(false); });
+  WaitScreen waiting;
   auto& quests = QuestController::Instance();
   if (auto data = co_await quests.GetData(QuestType::arena)) quests.Show(*_popup, data, QuestType::arena);
 }

@@ -10,7 +10,6 @@ class ArenaQuestPage : public PopupPage {
 
   void Init();
   void OnOpen() override;
-  void OnClose() override {}
 
  private:
   Task<> ShowQuests();

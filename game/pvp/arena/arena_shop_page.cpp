@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/shop/shelves/shop_slot.h"
@@ -21,7 +22,7 @@ void ArenaShopBoosterRating::Init(const Ptr<MainPack>& main) {
   setText(_addRatingText, "+" + std::to_string(global.arena_rating_booster_value));
   _countBuyResourcePad->Init(ResourceType::none, global.arena_rating_booster_buy_cnt);
   _priceResourcePad->Init(ResourceType::ruby, global.arena_rating_booster_buy_price);
-  ResourceButton::Create(_buyButton, _priceResourcePad, [this] { ShopAction::Call(_clickBuyBoosterAction); });
+  ResourceButton::Create(_buyButton, _priceResourcePad, [this] { CallIfSet(_clickBuyBoosterAction); });
 }
 
 void ArenaShopBoosterRating::SetCountBooster() {
@@ -40,7 +41,7 @@ void ArenaShopPage::InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, c
 
 void ArenaShopPage::SetClickBuyRatinBooster(std::function<void(bool, ShopAction::Done)> action) {
   _boosterRating->SetClickBuy([action, offer = _boosterRating] {
-    ShopAction::Call(action, false, [offer] {
+    CallIfSet(action, false, [offer] {
       if (!offer) return;
       offer->SetCountBooster();
       ResourceBar::Set(ResourceType::ruby);

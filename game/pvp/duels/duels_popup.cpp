@@ -9,7 +9,6 @@
 #include "game/pvp/duels/duels_controller.h"
 #include "game/pvp/duels/duels_pages.h"
 #include "game/pvp/duels/duels_start_page.h"
-#include "game/ui/widgets/select_box.h"
 
 DESCRIBE(DuelsPopup::Settings);
 DESCRIBE_COMPONENT(DuelsPopup);
@@ -26,7 +25,7 @@ Sprite DuelsPopup::Settings::Get(MenuType type) const {
 void DuelsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
   _main = main;
   _data = data;
-  if (_menu.empty()) InitMenu();
+  if (_tabs.pages.empty()) InitMenu();
   _startPage->Init(main, data);
   _topsPage->Init(main, data);
   _shopPage->Init(*data);
@@ -34,25 +33,11 @@ void DuelsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
 }
 
 void DuelsPopup::InitMenu() {
-  _pages = {{MenuType::start, _startPage}, {MenuType::shop, _shopPage}, {MenuType::tops, _topsPage}};
-  for (auto type : {MenuType::start, MenuType::shop, MenuType::tops}) {
-    auto item = _menu[type] = _selectBox->CreateItem();
-    item->object().name = nameOf(type) + "_tab";
-    item->SetIcon(_settings.Get(type), true);
-    item->SelectAction.set(this, [this, type] { SelectMenu(type); });
-  }
+  _tabs.pages = {{MenuType::start, _startPage}, {MenuType::shop, _shopPage}, {MenuType::tops, _topsPage}};
+  for (auto type : {MenuType::start, MenuType::shop, MenuType::tops})
+    _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); }).SetIcon(_settings.Get(type), true);
   SelectMenu(MenuType::start);
-  if (const auto& dot = _menu[MenuType::start]->Indicator()) dot->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
-}
-
-void DuelsPopup::SelectMenu(MenuType type) {
-  _currentSelect = type;
-  _selectBox->ShowItem(_menu[type]);
-  for (const auto& [each, page] : _pages) page->Show(each == type);
-}
-
-void DuelsPopup::OnFront() {
-  if (auto page = _pages.find(_currentSelect); page != _pages.end()) page->second->OnFront();
+  if (auto dot = _tabs.IndicatorOf(MenuType::start)) dot->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
 }
 
 // --- Timers: they go on while another screen covers the window ---

@@ -4,13 +4,11 @@
 #include "engine/draw/sprite.h"
 #include "game/pvp/tops/top_cache.h"
 #include "game/ui/popups/popup.h"
+#include "game/ui/widgets/tabs.h"
 
 class DuelsShopPage;
 class DuelsStartPage;
 class DuelsTopsPage;
-class PopupPage;
-class SelectBox;
-class SelectItem;
 struct DuelsPack;
 struct MainPack;
 
@@ -29,7 +27,7 @@ class DuelsPopup : public Popup {
   COMPONENT(DuelsPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
-  void SelectMenu(MenuType type);
+  void SelectMenu(MenuType type) { _tabs.Select(type); }
 
   void SetClickBattle(Done action);
   void SetClickChangeRival(std::function<void(Done)> action);
@@ -42,7 +40,7 @@ class DuelsPopup : public Popup {
   void SetClickShopBuy(std::function<void(AwardType, Done)> action);
   void SetClickTopReward(std::function<void(TopType, int season)> action);
 
-  void OnFront() override;
+  void OnFront() override { _tabs.OnFront(); }
   void OnClose() override { _destroyCancellation.cancel(); }
   void destroyed() override { _destroyCancellation.cancel(); }
 
@@ -58,9 +56,7 @@ class DuelsPopup : public Popup {
   REQUIRED_FIELD(_startPage, Ref<DuelsStartPage>);
   REQUIRED_FIELD(_shopPage, Ref<DuelsShopPage>);
   REQUIRED_FIELD(_topsPage, Ref<DuelsTopsPage>);
-  Map<MenuType, Ref<PopupPage>> _pages;
-  Map<MenuType, Ref<SelectItem>> _menu;
-  MenuType _currentSelect = MenuType::none;
+  Tabs<MenuType> _tabs;
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Cancellation _destroyCancellation;

@@ -29,7 +29,6 @@ class DuelsStartPage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override;
   void OnFront() override;
-  void OnClose() override {}
 
  private:
   void ShowRunning();

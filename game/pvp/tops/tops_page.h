@@ -28,7 +28,6 @@ class TopsPage : public PopupPage {
   void SetScrollMargin(bool state);
 
   void OnOpen() override;                        // asks for `_startTop`
-  void OnClose() override {}
   void update() override { DrawRows(rowsInAFrame); }
 
  protected:

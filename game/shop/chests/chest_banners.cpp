@@ -10,6 +10,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/core/find.h"
 #include "game/hero/gloves/glove_controller.h"
 #include "game/player/main_server_data.h"
@@ -44,16 +45,16 @@ void ChestBanner::InitChest(const ShopChest& chest) {
   auto type = chest.ChestType();
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
   _chestName->setText(LocalizeKey::GetChestName(chest.keyword));
-  setClick(_infoButton, this, [this, type] { ShopAction::Call(_infoAction, type); });
+  setClick(_infoButton, this, [this, type] { CallIfSet(_infoAction, type); });
   show(_buyButton, true);
   _priceResPad->Init(Currency(chest), chest.Price());
-  ResourceButton::Create(_buyButton, _priceResPad, [this, type] { ShopAction::Call(_buyAction, type, false); });
+  ResourceButton::Create(_buyButton, _priceResPad, [this, type] { CallIfSet(_buyAction, type, false); });
 
   show(_buyPackButton, SellsPacks(chest));
   if (!SellsPacks(chest)) return;
   _pricePackResPad->Init(chest.BuyType(), chest.Price() * static_cast<uint64_t>(chest.pack));
   _countPackText->setText("X" + std::to_string(chest.pack));
-  ResourceButton::Create(_buyPackButton, _pricePackResPad, [this, type] { ShopAction::Call(_buyAction, type, true); });
+  ResourceButton::Create(_buyPackButton, _pricePackResPad, [this, type] { CallIfSet(_buyAction, type, true); });
 }
 
 Task<> ChestBanner::ShowLoot() {

@@ -6,6 +6,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/shop/chests/shop_chest_jewelry.h"
 #include "game/ui/slots/slot_container.h"
@@ -48,7 +49,7 @@ void ChestPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
   _popup_Anim->Init({});
   _squareButton->ClickDown([self = Ref(this), action] {
-    ShopAction::Call(action);
+    CallIfSet(action);
     if (self) self->Close();
   });
 }

@@ -4,6 +4,7 @@
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/player/main_pack.h"
 #include "game/ui/resources/resource_bar.h"
@@ -16,7 +17,7 @@ void ShopChestJewelry::Init(const Ptr<MainPack>& main) {
   UpdateChest();
   SetRewards();
   _infoText->SetValue(AppSettings::Global()->jewelry_collection_parts_cnt);
-  setClick(_collectionButton, this, [this] { ShopAction::Call(_clickInfoCollectionAction); });
+  setClick(_collectionButton, this, [this] { CallIfSet(_clickInfoCollectionAction); });
 }
 
 void ShopChestJewelry::UpdateChest() {
@@ -24,7 +25,7 @@ void ShopChestJewelry::UpdateChest() {
   const auto& box = *_main->JewelryBox;
   _progressBlock->Init(*_main);
   auto open = [this](ChestOpenType way) {
-    ShopAction::Call(_clickChestAction, nameOf(way), [self = Ref(this)] {
+    CallIfSet(_clickChestAction, nameOf(way), [self = Ref(this)] {
       if (self) self->UpdateChest();
     });
   };

@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
+#include "game/core/call.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/square_buttons.h"
@@ -25,7 +26,7 @@ void ShopChestPremium::SetChest() {
   bool isAvailable = entry && std::cmp_less(premium ? premium->chest_day_cnt : 0, entry->Price());
   show(_timerSwitch, !isAvailable);
   show(_buttonPremiumSwitch, isAvailable);
-  setClick(_openChestButton, this, [this] { ShopAction::Call(_clickOpenAction, ChestType::premium, false); });
+  setClick(_openChestButton, this, [this] { CallIfSet(_clickOpenAction, ChestType::premium, false); });
   if (isAvailable) return;
   _timerItem->SetEndTimeAction([this] { EndTimer(); });
   _timerItem->Init(_main->profile->GetExpTime());
@@ -39,5 +40,5 @@ void ShopChestPremium::EndTimer() {
 }
 
 void ShopChestPremium::SetClickInfo(const ShopAction::ChestInfo& action) {
-  _infoSquareButton->ClickDown([action] { ShopAction::Call(action, ChestType::premium); });
+  _infoSquareButton->ClickDown([action] { CallIfSet(action, ChestType::premium); });
 }

@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -23,7 +24,7 @@ void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
   setText(_reviewText, LocalizeKey::GetChestReview(type));
   showSprite(_iconImage, IconSetting::Icons().chestIcon.Get(type));
   SetBack(type);
-  setClick(_chestButton, this, [this, type] { ShopAction::Call(_clickInfoAction, type); });
+  setClick(_chestButton, this, [this, type] { CallIfSet(_clickInfoAction, type); });
   show(_timerItem, false);
   show(_adsSwitch, false);
   show(_claimButton, false);
@@ -65,7 +66,7 @@ void ShopChestSlot::ShowTimer() {
   if (_timerItem) _timerItem->Init(MainServerData::Own()->profile->GetExpTime());
 }
 
-void ShopChestSlot::Buy() { ShopAction::Call(_buyAction, _config->ChestType(), false); }
+void ShopChestSlot::Buy() { CallIfSet(_buyAction, _config->ChestType(), false); }
 
 void ShopChestSlot::SetBack(ChestType type) {
   show(_backGadget, type == ChestType::ruby_gadget);

@@ -5,6 +5,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/services/ads/video_limit.h"
 #include "game/shop/shelves/shop_slot.h"
@@ -25,7 +26,7 @@ void BuyEnergyPopup::Init(const Ptr<MainPack>& main) {
   const auto& global = *AppSettings::Global();
   _addEnergyResPad->Init(ResourceType::energy, global.energy_buy_value());
   _priceResPad->Init(ResourceType::ruby, global.energy_ruby_price());
-  ResourceButton::Create(_buyButton, _priceResPad, [this] { ShopAction::Call(_clickBuyAction, ResourceType::ruby); });
+  ResourceButton::Create(_buyButton, _priceResPad, [this] { CallIfSet(_clickBuyAction, ResourceType::ruby); });
   ShowEnergy();
   main->ChangeResourceAction.add(this, &BuyEnergyPopup::ChangeResource);
 }
@@ -53,7 +54,7 @@ void BuyEnergyPopup::ShowAdsButton(bool isFull) {
   if (limit <= 0) return;
   if (isFull) return RefuseVideo(_adsButton, LocalizeKey::GetAlertAdsMaximumEnergy());
   if (_main->energy->ads_cnt >= limit) return RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(limit));
-  OfferVideo(_adsButton, AdsManager::PlacementType::ad_energy, [this] { ShopAction::Call(_clickBuyAction, ResourceType::ads); });
+  OfferVideo(_adsButton, AdsManager::PlacementType::ad_energy, [this] { CallIfSet(_clickBuyAction, ResourceType::ads); });
 }
 
 void BuyEnergyPopup::TurnNeedle(uint64_t energy) {

@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/call.h"
 #include "game/shop/shelves/shop_booster_slot.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
@@ -16,8 +17,6 @@ DESCRIBE_COMPONENT(BuyHuntTokensPopup);
 DESCRIBE_COMPONENT(BuyHuntTrophyPopup);
 DESCRIBE_COMPONENT(BuyRatigBoosterPopup);
 DESCRIBE_COMPONENT(BuyResourcePopup);
-
-using ShopAction::Call;
 
 void BuyPopup::UpdateResourceBar() {
   for (auto type : resources) ResourceBar::Set(type);
@@ -42,7 +41,7 @@ void BuyTicketsPopup::Init() {
 
 void BuyTicketsPopup::SetClickBuy(const ShopAction::Currency& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTicketSlot>())
-    slot->SetClickBuyButton([action, done = Completion()] { Call(action, ResourceType::ruby, done); });
+    slot->SetClickBuyButton([action, done = Completion()] { CallIfSet(action, ResourceType::ruby, done); });
 }
 
 void BuyClanTokensPopup::Init() {
@@ -53,7 +52,7 @@ void BuyClanTokensPopup::Init() {
 void BuyClanTokensPopup::SetClickBuy(const ShopAction::Bundle& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
     if (const auto& entry = slot->ClanTokenInfo())
-      slot->SetClickBuyClanTokens([action, key = entry->key, done = Completion()] { Call(action, key, done); });
+      slot->SetClickBuyClanTokens([action, key = entry->key, done = Completion()] { CallIfSet(action, key, done); });
 }
 
 void BuyHuntTokensPopup::Init() {
@@ -63,7 +62,7 @@ void BuyHuntTokensPopup::Init() {
 
 void BuyHuntTokensPopup::SetClickBuy(const ShopAction::Currency& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
-    slot->SetClickBuyHuntTokens([action, done = Completion()] { Call(action, ResourceType::ruby, done); });
+    slot->SetClickBuyHuntTokens([action, done = Completion()] { CallIfSet(action, ResourceType::ruby, done); });
 }
 
 void BuyHuntTrophyPopup::Init() {
@@ -72,7 +71,7 @@ void BuyHuntTrophyPopup::Init() {
   for (const auto& entry : AppSettings::Global()->hunt_trophy_list) {
     auto slot = _slotContainer->Create<ShopTrophySlot>();
     slot->Init(*entry);
-    slot->SetClickBuy([this](const Text& key) { Call(_clickBuyAction, ResourceType::hunt_trophy, key, Completion()); });
+    slot->SetClickBuy([this](const Text& key) { CallIfSet(_clickBuyAction, ResourceType::hunt_trophy, key, Completion()); });
   }
 }
 
@@ -93,5 +92,5 @@ void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t p
   _headerText->setText(BuyResourceSlot::NameOf(type));
   _container->destroyChildren();
   if (auto prefab = GetPrefabs(type))
-    prefab.instantiate(_container)->Init(count, price, [action, done = Completion()] { Call(action, done); });
+    prefab.instantiate(_container)->Init(count, price, [action, done = Completion()] { CallIfSet(action, done); });
 }

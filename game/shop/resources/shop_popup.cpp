@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/call.h"
 #include "game/shop/shop_answers.h"
 
 DESCRIBE_COMPONENT(ShopPopup);
@@ -49,7 +50,7 @@ void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
 void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Bundle& action) {
   Clear(type);
   const auto& global = *AppSettings::Global();
-  auto buy = [action, done = Completion()] { ShopAction::Call(action, "", done); };
+  auto buy = [action, done = Completion()] { CallIfSet(action, "", done); };
   if (type == ResourceType::tower_keys)
     _towerKeySlotPrefab.instantiate(_container)->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
   ShowWhenEmpty();
@@ -57,7 +58,7 @@ void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Bundle& act
 
 void ShopPopup::InitJewelryToken(const ShopAction::Bundle& action) {
   Clear(ResourceType::jewelry_tokens);
-  auto buy = [action, done = Completion()](const Text& key) { ShopAction::Call(action, key, done); };
+  auto buy = [action, done = Completion()](const Text& key) { CallIfSet(action, key, done); };
   for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
     _tokenSlotPrefab.instantiate(_container)->InitBuyJewelryTokens(*entry, buy);
   ShowWhenEmpty();

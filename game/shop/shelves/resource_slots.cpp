@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/services/ads/video_limit.h"
@@ -20,7 +21,6 @@ DESCRIBE_COMPONENT(BuyResourceSlot);
 DESCRIBE_COMPONENT(BuyTowerKeySlot);
 
 namespace {
-using ShopAction::Call;
 
 AdsManager::PlacementType PlacementOf(ResourceType tokens) {
   if (tokens == ResourceType::gadget_tokens) return AdsManager::PlacementType::gadget_tokens;
@@ -34,7 +34,7 @@ void ShopCoinSlot::Init(const ShopCoinsOffer& offer) {
   object().name = "coins_" + _key;
   SetBundle(IconSetting::Icons().shopIcon.coins, offer.key, offer.bestval);
   SetAmount(ResourceType::coins, offer.amount);
-  SetPrice(ResourceType::ruby, offer.price, [this] { Call(_buyAction, _key); });
+  SetPrice(ResourceType::ruby, offer.price, [this] { CallIfSet(_buyAction, _key); });
 }
 
 AwardType ShopCoinSlot::ShowGoods(const ShopDatum& shopData) {
@@ -51,7 +51,7 @@ void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
   _backColor->Set(isVideo ? currency : offer->ResourceType());
   show(_adsButton, isVideo);
   show(_buyButton, false);
-  auto buy = [this, currency] { Call(_buyAction, _offer->key, currency); };
+  auto buy = [this, currency] { CallIfSet(_buyAction, _offer->key, currency); };
   if (isVideo) OfferVideo(_adsButton, PlacementOf(offer->ResourceType()), buy);
   else if (currency != ResourceType::none) SetPrice(currency, offer->Price(), buy);
 }
@@ -71,18 +71,19 @@ void ShopTokenSlot::SellBundle(ResourceType type, const BundleIcons& icons, cons
 
 void ShopTokenSlot::InitBuyClanTokens(const Ptr<TokenPrice>& entry) {
   _clanTokenInfo = entry;
-  SellBundle(ResourceType::clan_tokens, IconSetting::Icons().shopIcon.clanToken, *entry, [this] { Call(_clickAction); });
+  SellBundle(ResourceType::clan_tokens, IconSetting::Icons().shopIcon.clanToken, *entry, [this] { CallIfSet(_clickAction); });
 }
 
 void ShopTokenSlot::InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click) {
-  SellBundle(ResourceType::jewelry_tokens, IconSetting::Icons().shopIcon.jewelry, entry, [click, key = entry.key] { Call(click, key); });
+  SellBundle(ResourceType::jewelry_tokens, IconSetting::Icons().shopIcon.jewelry, entry,
+             [click, key = entry.key] { CallIfSet(click, key); });
 }
 
 void ShopTokenSlot::InitBuyHuntTokens() {
   const auto& global = *AppSettings::Global();
   SetResource(ResourceType::hunt_tokens, global.hunt_tokens_buy_count);
   SetName("");
-  SetPrice(ResourceType::ruby, global.hunt_tokens_buy_price, [this] { Call(_clickAction); });
+  SetPrice(ResourceType::ruby, global.hunt_tokens_buy_price, [this] { CallIfSet(_clickAction); });
 }
 
 AwardType ShopTokenSlot::ShowGoods(const ShopDatum& shopData) {
@@ -106,7 +107,7 @@ AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
 void ShopTicketSlot::InitBuyRuby() {
   const auto& global = *AppSettings::Global();
   SetResource(ResourceType::tickets, global.arena_tickets_ruby_buy_cnt);
-  SetPrice(ResourceType::ruby, global.arena_tickets_ruby_buy_price, [this] { Call(_buyAction); });
+  SetPrice(ResourceType::ruby, global.arena_tickets_ruby_buy_price, [this] { CallIfSet(_buyAction); });
 }
 
 AwardType ShopTicketSlot::ShowGoods(const ShopDatum& shopData) {
@@ -117,7 +118,7 @@ AwardType ShopTicketSlot::ShowGoods(const ShopDatum& shopData) {
 void ShopTrophySlot::Init(const ShopResource& entry) {
   SetBundle(IconSetting::Icons().shopIcon.trophy, entry.key, entry.bestval);
   SetAmount(ResourceType::hunt_trophy, entry.Amount());
-  SetPrice(ResourceType::ruby, entry.Price(), [this, key = entry.key] { Call(_buyAction, key); });
+  SetPrice(ResourceType::ruby, entry.Price(), [this, key = entry.key] { CallIfSet(_buyAction, key); });
 }
 
 Text BuyResourceSlot::NameOf(ResourceType type) {

@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_server_data.h"
 #include "game/services/ads/video_limit.h"
 #include "game/shop/offers/profit_pad.h"
@@ -76,7 +77,7 @@ void ShopBoosterSlot::SellForPrice(const Booster& booster) {
 }
 
 void ShopBoosterSlot::Buy(uint64_t price) {
-  ShopAction::Call(_buyAction, _config->BoosterType(), price, [self = Ref(this)] {
+  CallIfSet(_buyAction, _config->BoosterType(), price, [self = Ref(this)] {
     if (self) self->Init(self->_config);
   });
 }

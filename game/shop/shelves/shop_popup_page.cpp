@@ -7,6 +7,7 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/shop/chests/chest_banners.h"
@@ -27,7 +28,6 @@
 DESCRIBE_COMPONENT(ShopPopupPage);
 
 namespace {
-using ShopAction::Call;
 
 void ReportShown(std::initializer_list<Text> categories) {
   for (const auto& category : categories) EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
@@ -176,7 +176,7 @@ void ShopPopupPage::UpdateClaimStars() {
 }
 
 ShopAction::Chest ShopPopupPage::BuyChest() {
-  return [this](ChestType type, bool isPack) { Call(_clickBuyChestAction, type, isPack); };
+  return [this](ChestType type, bool isPack) { CallIfSet(_clickBuyChestAction, type, isPack); };
 }
 
 void ShopPopupPage::InitLargeChests() {
@@ -213,7 +213,7 @@ void ShopPopupPage::InitCoins() {
   for (const auto& offer : _pack->shop_coins) {
     auto slot = _coinSlotContainer->Create<ShopCoinSlot>();
     slot->Init(*offer);
-    slot->SetClickBuyButton([this](const Text& key) { Call(_clickBuyCoinsAction, key); });
+    slot->SetClickBuyButton([this](const Text& key) { CallIfSet(_clickBuyCoinsAction, key); });
   }
 }
 
@@ -223,7 +223,7 @@ void ShopPopupPage::InitBoosters() {
     auto slot = _boosterSlotContainer->Create<ShopBoosterSlot>();
     slot->object().name = entry->keyword;
     slot->Init(entry);
-    slot->SetClickBuyButton([this](auto type, auto price, const auto& done) { Call(_clickBuyBoosterAction, type, price, done); });
+    slot->SetClickBuyButton([this](auto type, auto price, const auto& done) { CallIfSet(_clickBuyBoosterAction, type, price, done); });
   }
 }
 
@@ -233,14 +233,14 @@ void ShopPopupPage::InitTokens() {
     auto slot = _tokenSlotContainer->Create<ShopTokenSlot>();
     slot->object().name = offer->key;
     slot->Init(offer);
-    slot->SetClickBuyButton([this](const Text& key, ResourceType currency) { Call(_clickBuyTokensAction, key, currency); });
+    slot->SetClickBuyButton([this](const Text& key, ResourceType currency) { CallIfSet(_clickBuyTokensAction, key, currency); });
   }
   SetAlowBuyTokens();
 }
 
 void ShopPopupPage::InitJewelryTokens() {
   _jewelryTokenSlotContainer->RemoveAll();
-  auto buy = [this](const Text& key) { Call(_clickBuyJewelryTokenAction, key, [] { ResourceBar::Set(ResourceType::ruby); }); };
+  auto buy = [this](const Text& key) { CallIfSet(_clickBuyJewelryTokenAction, key, [] { ResourceBar::Set(ResourceType::ruby); }); };
   for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
     _jewelryTokenSlotContainer->Create<ShopTokenSlot>()->InitBuyJewelryTokens(*entry, buy);
 }

@@ -33,7 +33,6 @@ class ShopPopupPage : public PopupPage {
 
   void SetResourceBar() override;
   void OnFront() override;
-  void OnOpen() override {}
   void OnClose() override;
 
   void SetClickBuyCoins(ShopAction::Key action) { _clickBuyCoinsAction = std::move(action); }

@@ -5,6 +5,7 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -78,7 +79,7 @@ void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, 
     if (self && isLimited) self->ShowStock(*shopData);
     ResourceBar::Set(currency);
   };
-  SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)), [=] { ShopAction::Call(clickBuyResource, goods, complete); });
+  SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)), [=] { CallIfSet(clickBuyResource, goods, complete); });
   if (isLimited) ShowStock(*shopData);
 }
 

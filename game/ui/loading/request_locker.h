@@ -26,6 +26,13 @@ class RequestLocker : public Component {
   FIELD(_awaitPanelDelay, float) = 4;            // seconds
 };
 
+// The sign of waiting is up for as long as this lives.
+struct WaitScreen {
+  WaitScreen() { RequestLocker::ShowWaitScreen(true); }
+  WaitScreen(const WaitScreen&) = delete;
+  ~WaitScreen() { RequestLocker::ShowWaitScreen(false); }
+};
+
 // Nothing can be touched for as long as this lives.
 struct ScreenLock {
   ScreenLock() { RequestLocker::SetLockScreen(true); }

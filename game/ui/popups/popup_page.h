@@ -15,8 +15,8 @@ class PopupPage : public Component {
   virtual void SetResourceBar();
   // The page's dialog is the top one again.
   virtual void OnFront();
-  virtual void OnOpen() = 0;
-  virtual void OnClose() = 0;
+  virtual void OnOpen() {}
+  virtual void OnClose() {}
 
  private:
   bool _isShow = false;

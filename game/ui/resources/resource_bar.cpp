@@ -46,7 +46,7 @@ void ResourceBar::AddResourceToShop(ResourceType type) {
 }
 
 void ResourceBar::OpenShop(ResourceType type) {
-  if (!IsShopOpen(type)) ResourceButton::OpenShopAction(type);
+  if (!IsShopBarred(type)) ResourceButton::OpenShopAction(type);
 }
 
 bool ResourceBar::HasPad(ResourceType type) { return Instance && Instance->_pads.contains(type); }

@@ -33,8 +33,8 @@ class ResourceBar : public Component {
   static void FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty, Ref<IFlyReciever> flyReciever,
                         std::function<void()> complete);
 
-  // Whether the player is looking at the shop's window for this resource; the shop sets it.
-  static inline std::function<bool(ResourceType)> IsShopOpen = [](ResourceType) { return false; };
+  // Whether this counter leads nowhere just now; the shop sets it.
+  static inline std::function<bool(ResourceType)> IsShopBarred = [](ResourceType) { return false; };
 
   void created() override { Instance = this; }
 
