@@ -29,7 +29,7 @@ inline double usedMilliseconds() {
 class Client {
  public:
   Client() {
-    returnLargeBlocks();
+    reuseLargeBlocks();
     gameClock.driveByHand();
     Scene::current().clear();
     Screen::current().resize(Screen::design);

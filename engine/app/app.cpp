@@ -17,6 +17,7 @@ namespace {
 // A frame that took longer than this (the program was stopped, the machine slept) counts only so much game time.
 constexpr double longestFrame = 0.1;
 constexpr double shortestFrame = 1 / 60.0;
+constexpr double restSeconds = 35;           // without a touch: then the atlas has shrunk, and nobody minds a long frame
 
 bool isRunning = false;
 
@@ -94,9 +95,13 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
   passOnToSystem(Device::current());
   isRunning = true;
   start();
-  for (double last = gameClock.now(); isRunning;) {
+  for (double last = gameClock.now(), restsSince = last; isRunning;) {
     SDL_Event event;
-    while (SDL_PollEvent(&event)) take(event);
+    for (; SDL_PollEvent(&event); restsSince = last) take(event);
+    if (last > restsSince + restSeconds) {
+      restsSince = last;
+      returnFreeMemory();
+    }
     double now = gameClock.now();
     gameClock.advance(now - last, longestFrame);
     last = now;
@@ -133,6 +138,6 @@ int playJourney(const app::Options& options, const std::function<void()>& start)
 void app::quit() { isRunning = false; }
 
 int app::run(const Options& options, const std::function<void()>& start) {
-  returnLargeBlocks();
+  reuseLargeBlocks();
   return options.journey.empty() ? playForPerson(options, start) : playJourney(options, start);
 }

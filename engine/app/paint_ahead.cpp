@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/device/memory.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/image.h"
 #include "engine/draw/screen.h"
@@ -12,6 +13,8 @@
 
 namespace {
 constexpr int pixelsBehindOverlay = 1 << 21, pixelsUnnoticed = 200'000;      // in one frame
+constexpr int64_t memoryForLater = 20 << 20;      // for the textures that nobody foresees
+constexpr int64_t memorySlack = 128 << 20;      // for a player who never rests, the overlay is the place to tidy up
 
 float sizeOf(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
@@ -106,7 +109,9 @@ Task<bool> place(List<PicturePtr> pictures, int pixelsPerFrame) {
 }
 
 Task<> paint(List<PicturePtr> pictures) {
+  returnFreeMemory(memorySlack);
   if (co_await place(std::move(pictures), pixelsBehindOverlay)) co_await nextFrame();
+  keepMemoryReady(memoryForLater);
 }
 }  // namespace
 

@@ -9,5 +9,11 @@ struct MemoryInUse {
 };
 MemoryInUse memoryInUse();
 
-// From now on large blocks go back to the system as soon as they are given back: painting a picture needs several of them.
-void returnLargeBlocks();
+// Getting fresh memory for a picture, page by page, takes longer than painting it. From now on it comes in large pages, and
+// what is given back serves again.
+void reuseLargeBlocks();
+// Hands what is free to the system after all, if the program has grown by more than `slack` since the last time. That holds up
+// a frame.
+void returnFreeMemory(int64_t slack = 0);
+// Gets so much fresh memory now, unless it is free already, so that later frames needn't.
+void keepMemoryReady(int64_t bytes);

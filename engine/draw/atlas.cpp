@@ -7,10 +7,10 @@ namespace {
 constexpr int pageSize = 1024;
 constexpr int largestShared = 510;                        // larger pictures get pages of their own
 constexpr size_t textBudget = 4u << 20;                   // pixels
-constexpr size_t screensOfSprites = 10, leastSpriteBudget = 8u << 20;
+constexpr size_t screensOfSprites = 12, leastSpriteBudget = 8u << 20;
 // What has rested so long is kept only within a part of the budget.
 constexpr double restSeconds = 30;
-constexpr size_t restingPart = 3;
+constexpr size_t restingPart = 5;
 constexpr unsigned sparsePause = 60;                      // drawings between two pages that are given up though in use
 constexpr double idleSeconds = 1;                         // after which a page may have to make way for a new one
 constexpr size_t mostOversize = 3;
@@ -95,7 +95,7 @@ bool Atlas::place(Page& page, Picture& picture) {
 
 int Atlas::openPage(int width, int height, Kind kind, bool single) {
   size_t most = budget(kind) - std::min(budget(kind), static_cast<size_t>(width) * static_cast<size_t>(height));
-  if (auto* idle = single || pixels(kind) > most ? idlePageFor(width, height, kind, single) : nullptr) {
+  if (auto* idle = pixels(kind) > most ? idlePageFor(width, height, kind, single) : nullptr) {
     width = idle->width, height = idle->height;
     empty(*idle);
   } else {

@@ -80,12 +80,14 @@ TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
   EXPECT_LE(atlas.pixels(Atlas::sprites), Atlas::budget(Atlas::sprites) / 3);
 }
 
-TEST_F(Painting, ALargePictureTakesOverThePageOfAnIdleOne) {
+TEST_F(Painting, BeyondTheBudgetALargePictureTakesOverThePageOfAnIdleOne) {
   auto idle = use(1200), shown = use(1200);
+  auto rest = use(static_cast<int>(std::sqrt(Atlas::budget(Atlas::sprites) - atlas.pixels(Atlas::sprites))));
   for (int second = 0; second < 3; ++second) {
     gameClock.advance(1);
     atlas.startDrawing();
     atlas.use(shown);
+    atlas.use(rest);
   }
   size_t before = atlas.pixels(Atlas::sprites);
   auto next = use(900);
