@@ -124,7 +124,7 @@ void everyScreen(benchmark::State& state) {
     for (const auto& file : journeys())
       for (int round = 0; round < 2; ++round) tour.play(file);
   tour.play("tests/journeys/tabs.txt", restSeconds);
-  returnFreeMemory();                        // as the window's loop does by then
+  returnFreeMemory();  // as the window's loop does by then
   auto& counters = state.counters;
   for (const auto& [name, visits] : tour.screens) {
     counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.first);
