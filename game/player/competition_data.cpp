@@ -19,8 +19,7 @@ DESCRIBE(AnnounceData);
 
 using StringExtensions::ToInts;
 
-namespace {
-}
+namespace {}
 
 void Battlepass::Init() {
   FreeLevels = ToInts(free_col_id, ',');
