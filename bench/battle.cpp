@@ -1,4 +1,4 @@
-// Battles at 1080 × 1920, on the main thread's time, with the painting of sprites and letters but without the graphics card.
+// Battles at 1080 × 1920, on the main thread's time, with painting sprites and letters and making textures of them, but without drawing.
 // From the bell to the result no frame takes more than 16 ms, in the very first battle too, and a usual one 0.3 ms; a frame draws at
 // most 4 screens' worth of pixels; from the tap on BATTLE to the ring it is at most 0.5 s; battles leave nothing on the heap.
 #include <benchmark/benchmark.h>
@@ -20,14 +20,6 @@ namespace {
 constexpr double frameMilliseconds = 1000 / 60.0;
 
 double wallMilliseconds() { return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
-
-// As the renderer does before it draws.
-void paintWhatIsNew() {
-  auto& atlas = Atlas::current();
-  for (int index = 0; index < static_cast<int>(atlas.pageCount()); ++index)
-    for (auto& page = atlas.page(index); page.uploaded < page.pictures.size(); ++page.uploaded)
-      benchmark::DoNotOptimize(page.pictures[page.uploaded]->paint());
-}
 
 // Of a triangle that reaches beyond its clip, the same share counts as of the box around it.
 double screensDrawn(const DrawList& list) {
@@ -59,9 +51,6 @@ class Ring {
     }
   };
 
-  Ring() { setSpriteCache(dataFolder() + "/sprites"); }
-  ~Ring() { setSpriteCache(""); }
-
   Measures fight(const Text& orders, const Text& kind) {
     goToMenu(orders);
     Measures measures;
@@ -84,7 +73,7 @@ class Ring {
       if (!BattleController::Instance || BattleController::Instance->IsClosing()) return;
       measures.frames.push_back(end - begin);
       measures.longest = std::max(measures.longest, end - (std::exchange(hasSearched, false) ? begin : lastEnd));
-      if (isDrawn) measures.screens = std::max(measures.screens, screensDrawn(client_.list));
+      if (isDrawn) measures.screens = std::max(measures.screens, screensDrawn(renderer_.list()));
       lastEnd = usedMilliseconds();
     });
     AutoPlayer player(fighting, {.firesGadgets = true});
@@ -113,13 +102,21 @@ class Ring {
     Device::current().attribution.events.clear();
   }
 
- private:
-  bool frame(double length) {
-    bool isDrawn = client_.frame(length);
-    paintWhatIsNew();
-    return isDrawn;
+  // Without a graphics card, textures lie on the heap. They have a budget of their own.
+  void keepOnlyShownPictures() {
+    Atlas::current().clear();
+    Scene::current().needsDrawing = true;
+    renderer_.drawScene();
   }
 
+ private:
+  bool frame(double length) {
+    gameClock.advance(length);
+    Scene::current().frame();
+    return renderer_.prepareScene();
+  }
+
+  Renderer renderer_{{.pixels = Screen::design, .offscreen = true}};
   Client client_;
 };
 
@@ -147,12 +144,15 @@ void fiftyBattles(benchmark::State& state) {
     ring.fight("level 12|seed 1", "campaign");
     ring.goToMenu("level 12");
     ring.forgetWhatWasSent();
+    ring.keepOnlyShownPictures();
     return static_cast<double>(memoryInUse().heap) / 1024;
   };
   double first = heapAfterBattle(), last = first;
-  for (auto _ : state) last = heapAfterBattle();
+  List<double> heaps;
+  for (auto _ : state) heaps.push_back(last = heapAfterBattle());
   state.counters["heap_after_first_kb"] = first;
   state.counters["growth_kb"] = last - first;
+  state.counters["growth_in_second_half_kb"] = last - heaps[heaps.size() / 2];
 }
 BENCHMARK(fiftyBattles)->Iterations(49)->Unit(benchmark::kMillisecond);
 }  // namespace

@@ -2,7 +2,6 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
-#include "engine/draw/sprite.h"
 #include "engine/ui/scroll_view.h"
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_controller.h"
@@ -12,7 +11,6 @@ constexpr size_t messages = 200;
 
 void newMessageInFullChat(benchmark::State& state) {
   Client client;
-  setSpriteCache(dataFolder() + "/sprites");
   for (size_t i = 0; i < messages; ++i) client.server().order(i % 4 ? "mate msg" : "mate tokens_buy");
   client.person.step("tap clanTab");
   client.person.step("wait ChatRow");

@@ -6,6 +6,7 @@
 #include <ctime>
 
 #include "engine/app/journey.h"
+#include "engine/device/memory.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/renderer.h"
@@ -28,6 +29,7 @@ inline double usedMilliseconds() {
 class Client {
  public:
   Client() {
+    returnLargeBlocks();
     gameClock.driveByHand();
     Scene::current().clear();
     Screen::current().resize(Screen::design);

@@ -75,7 +75,7 @@ int buildAndPaint(DrawList& list) {
   int painted = 0;
   for (int i = 0; i < static_cast<int>(Atlas::current().pageCount()); ++i)
     for (auto& page = Atlas::current().page(i); page.uploaded < page.pictures.size(); ++page.uploaded, ++painted)
-      benchmark::DoNotOptimize(page.pictures[page.uploaded]->paint());
+      page.pictures[page.uploaded]->paint().recycle();
   return painted;
 }
 

@@ -1,16 +1,13 @@
-// How long a drawer of 300 gadgets holds up the frames in which it opens (16 ms at most). Painting and drawing count; from
-// the second opening on, the sprites lie on the disk.
+// How long a drawer of 300 gadgets holds up the frames in which it opens (16 ms at most). Painting and drawing count.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
-#include "engine/draw/sprite.h"
 
 namespace {
 constexpr int gadgets = 300;
 
 void openFullInventory(benchmark::State& state) {
   Client client;
-  setSpriteCache(dataFolder() + "/sprites");
   for (int i = 0; i < gadgets; ++i) client.server().order(i % 3 ? "give gadget:common:fire" : "give gadget:rare:fire");
   client.person.step("tap heroTab");
   client.person.step("pass 2");

@@ -1,9 +1,8 @@
 // How long a leaderboard of 100 rows, long and foreign names among them, holds up the frames in which it opens and is scrolled to
-// its end (16 ms at most). Painting and drawing count; from the second opening on, the sprites lie on the disk.
+// its end (16 ms at most). Painting and drawing count.
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
-#include "engine/draw/sprite.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/tops/top_controller.h"
 
@@ -23,7 +22,6 @@ void paintAsAtTheStart() {
 
 void openLeaderboard(benchmark::State& state) {
   Client client;
-  setSpriteCache(dataFolder() + "/sprites");
   Atlas::current().clear();
   paintAsAtTheStart();
   TopController::IsUpdate = true;

@@ -7,7 +7,6 @@
 #include "engine/core/text.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
-#include "engine/draw/sprite.h"
 #include "engine/files/files.h"
 #include "engine/files/folder_lock.h"
 #include "engine/files/log_file.h"
@@ -65,7 +64,6 @@ int Play(const Choices& choices) {
   FolderLock lock(dataFolder());
   LogFile logFile(dataFile("log.txt"));
   showLogOnTerminal(Const::is_dev || !choices.app.journey.empty());
-  setSpriteCache(dataFolder() + "/sprites");
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 

@@ -1,5 +1,5 @@
 // What journeys are played on: a fresh device, a harbour of its own and the game's first scene. Whatever throws meanwhile,
-// and every missing text, fails the test. journeys_test.cpp tells what a journey can do here.
+// and every missing text, fails the test. journeys.cpp tells what a journey can do here.
 #pragma once
 #include <set>
 

@@ -12,6 +12,11 @@ constexpr size_t screensOfSprites = 10, leastSpriteBudget = 8u << 20;
 constexpr double restSeconds = 30;
 constexpr size_t restingPart = 3;
 constexpr unsigned sparsePause = 60;                      // drawings between two pages that are given up though in use
+constexpr double idleSeconds = 1;                         // after which a page may have to make way for a new one
+constexpr size_t mostOversize = 3;
+constexpr size_t leastRecycled = 1u << 15, mostRecycled = 11u << 18;      // pixels
+
+std::vector<uint32_t> recycled;
 
 Pixels paintWhite() {
   Pixels white(2, 2);
@@ -19,6 +24,19 @@ Pixels paintWhite() {
   return white;
 }
 }  // namespace
+
+Pixels::Pixels(int width, int height) : width(width), height(height) {
+  size_t count = static_cast<size_t>(width) * static_cast<size_t>(height);
+  if (count >= leastRecycled && count <= mostRecycled) {
+    colors = std::exchange(recycled, {});
+    colors.reserve(mostRecycled);
+  }
+  colors.assign(count, 0);
+}
+
+void Pixels::recycle() && {
+  if (colors.capacity() == mostRecycled) recycled = std::move(colors);
+}
 
 Atlas& Atlas::current() {
   static auto* atlas = new Atlas;
@@ -76,7 +94,13 @@ bool Atlas::place(Page& page, Picture& picture) {
 }
 
 int Atlas::openPage(int width, int height, Kind kind, bool single) {
-  shrink(kind, budget(kind) - std::min(budget(kind), static_cast<size_t>(width) * static_cast<size_t>(height)), 0);
+  size_t most = budget(kind) - std::min(budget(kind), static_cast<size_t>(width) * static_cast<size_t>(height));
+  if (auto* idle = single || pixels(kind) > most ? idlePageFor(width, height, kind, single) : nullptr) {
+    width = idle->width, height = idle->height;
+    empty(*idle);
+  } else {
+    shrink(kind, most, 0);
+  }
   size_t index = 0;
   while (index < pages_.size() && pages_[index].width) ++index;
   if (index == pages_.size()) pages_.emplace_back();
@@ -95,6 +119,18 @@ int Atlas::openPage(int width, int height, Kind kind, bool single) {
     page.pictures.push_back(white);
   }
   return static_cast<int>(index);
+}
+
+// A page that hands its texture on. That costs less than a new one, even if its pictures have to be painted again later.
+Atlas::Page* Atlas::idlePageFor(int width, int height, Kind kind, bool single) {
+  size_t most = static_cast<size_t>(width) * static_cast<size_t>(height) * (single ? mostOversize : 1);
+  Page* oldest = nullptr;
+  for (auto& page : pages_) {
+    bool fits = page.kind == kind && page.width >= width && page.height >= height && page.pixels() <= most;
+    bool isIdle = page.lastUse + 1 < drawing_ && gameClock.real - page.usedAt > idleSeconds;
+    if (fits && isIdle && (!oldest || page.lastUse < oldest->lastUse)) oldest = &page;
+  }
+  return oldest;
 }
 
 int Atlas::anyPage() {
@@ -134,12 +170,12 @@ void Atlas::startDrawing() {
 }
 
 // Gives up the pages that were used longest ago, but none that this drawing or the one before has needed.
-void Atlas::shrink(Kind kind, size_t most, double idleSeconds) {
+void Atlas::shrink(Kind kind, size_t most, double restedSeconds) {
   while (pixels(kind) > most) {
     Page* oldest = nullptr;
     for (auto& page : pages_)
       if (page.width && page.kind == kind && (!oldest || page.lastUse < oldest->lastUse)) oldest = &page;
-    if (oldest->lastUse + 1 >= drawing_ || (idleSeconds > 0 && gameClock.real - oldest->usedAt < idleSeconds)) return;
+    if (oldest->lastUse + 1 >= drawing_ || (restedSeconds > 0 && gameClock.real - oldest->usedAt < restedSeconds)) return;
     empty(*oldest);
   }
 }

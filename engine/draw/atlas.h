@@ -11,7 +11,9 @@ struct Pixels {
   std::vector<uint32_t> colors;
 
   Pixels() = default;
-  Pixels(int width, int height) : width(width), height(height), colors(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
+  Pixels(int width, int height);             // clear
+  // Its memory serves the next large picture: getting fresh memory takes longer than painting.
+  void recycle() &&;
   uint32_t* row(int y) { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
   const uint32_t* row(int y) const { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
 };
@@ -37,7 +39,7 @@ class Atlas {
   struct Page {
     int width = 0, height = 0;
     Kind kind = sprites;
-    bool single = false;                     // made for one large picture
+    bool single = false;                     // for one large picture, in its upper left corner
     uint32_t version = 0;                    // another one: all that was uploaded is void
     size_t uploaded = 0;                     // so many of the pictures have been painted
     std::vector<PicturePtr> pictures;
@@ -80,10 +82,11 @@ class Atlas {
 
  private:
   int openPage(int width, int height, Kind kind, bool single);
+  Page* idlePageFor(int width, int height, Kind kind, bool single);
   static bool place(Page& page, Picture& picture);
   void empty(Page& page);
   void touch(Page& page) const;
-  void shrink(Kind kind, size_t most, double idleSeconds);
+  void shrink(Kind kind, size_t most, double restedSeconds);
   void dropSparsePage(Kind kind);
 
   std::vector<Page> pages_;

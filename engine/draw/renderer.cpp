@@ -29,17 +29,25 @@ SDL_BlendMode multipliedBlending() {
                                     SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-Pixels withBorder(Pixels picture, int border) {
-  if (!border) return picture;
-  Pixels wide(picture.width + 2, picture.height + 2);
-  for (int y = 0; y < wide.height; ++y) {
-    const auto* from = picture.row(std::clamp(y - 1, 0, picture.height - 1));
-    auto* to = wide.row(y);
-    to[0] = from[0];
-    std::copy_n(from, picture.width, to + 1);
-    to[wide.width - 1] = from[picture.width - 1];
+// Good until the next call.
+const uint32_t* withBorder(const Pixels& picture) {
+  static std::vector<uint32_t> wide;
+  wide.clear();
+  for (int y = -1; y <= picture.height; ++y) {
+    const auto* row = picture.row(std::clamp(y, 0, picture.height - 1));
+    wide.push_back(row[0]);
+    wide.insert(wide.end(), row, row + picture.width);
+    wide.push_back(row[picture.width - 1]);
   }
-  return wide;
+  return wide.data();
+}
+
+// Where a picture doesn't fill its own page, filtering must not find what was there before.
+void repeatFarEdges(SDL_Texture* texture, const Atlas::Page& page, const Pixels& picture) {
+  int width = picture.width, height = picture.height;
+  for (SDL_Rect edge : {SDL_Rect{width, 0, 1, height}, {0, height, width, 1}, {width, height, 1, 1}})
+    if (edge.x < page.width && edge.y < page.height)
+      SDL_UpdateTexture(texture, &edge, picture.row(std::min(edge.y, height - 1)) + std::min(edge.x, width - 1), width * 4);
 }
 }  // namespace
 
@@ -141,11 +149,21 @@ struct Renderer::Device {
     SDL_RenderCopy(renderer, picture, nullptr, nullptr);
   }
 
-  // Those of pages that the atlas has given up.
-  void dropStaleTextures() {
-    for (size_t i = 0; i < textures.size(); ++i) {
-      auto& [texture, version] = textures[i];
-      if (texture && version != Atlas::current().page(static_cast<int>(i)).version) SDL_DestroyTexture(std::exchange(texture, nullptr));
+  // Those of pages that the atlas has given up go to new pages of their size, or away.
+  void passOnStaleTextures() {
+    auto& atlas = Atlas::current();
+    textures.resize(atlas.pageCount());
+    auto pageOf = [&](Texture& each) -> auto& { return atlas.page(static_cast<int>(&each - textures.data())); };
+    std::vector<SDL_Texture*> stale;
+    for (auto& each : textures)
+      if (each.texture && each.version != pageOf(each).version) stale.push_back(std::exchange(each.texture, nullptr));
+    for (auto* texture : stale) {
+      int width = 0, height = 0;
+      SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+      auto heir = std::ranges::find_if(
+          textures, [&](Texture& each) { return !each.texture && pageOf(each).width == width && pageOf(each).height == height; });
+      if (heir == textures.end()) SDL_DestroyTexture(texture);
+      else *heir = {texture, pageOf(*heir).version};
     }
   }
 
@@ -172,6 +190,13 @@ Renderer::~Renderer() {
 Renderer* Renderer::current() { return only; }
 
 bool Renderer::drawScene() {
+  if (!prepareScene()) return false;
+  draw();
+  device_->present();
+  return true;
+}
+
+bool Renderer::prepareScene() {
   auto& scene = Scene::current();
   if (device_->texturesLost.exchange(false)) {
     device_->forgetTextures();
@@ -187,29 +212,31 @@ bool Renderer::drawScene() {
   if (device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds) device_->settle();
   if (!scene.needsDrawing) return false;
   scene.needsDrawing = false;
-  list_.build(scene.root());
-  draw(list_);
-  device_->present();
+  prepare(scene.root());
   return true;
 }
 
-void Renderer::draw(const DrawList& list) {
-  auto* renderer = device_->renderer;
-  device_->dropStaleTextures();
+void Renderer::prepare(const SceneObject& top) {
+  list_.build(top);
+  device_->passOnStaleTextures();
   for (int page = 0; page < static_cast<int>(Atlas::current().pageCount()); ++page) upload(page);
+}
+
+void Renderer::draw() {
+  auto* renderer = device_->renderer;
   device_->startPicture(Screen::current().pixels());
   SDL_RenderSetClipRect(renderer, nullptr);
   SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
   SDL_RenderClear(renderer);
-  const auto* vertices = list.vertices().data();
+  const auto* vertices = list_.vertices().data();
   constexpr int stride = sizeof(DrawList::Vertex);
-  for (const auto& batch : list.batches()) {
+  for (const auto& batch : list_.batches()) {
     if (!batch.count) continue;
     SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
     SDL_RenderSetClipRect(renderer, &clip);
     SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)].texture, &vertices->place.x, stride,
                           reinterpret_cast<const SDL_Color*>(&vertices->color), stride, &vertices->picture.x, stride,
-                          static_cast<int>(list.vertices().size()), list.indices().data() + batch.firstIndex, batch.count, sizeof(int));
+                          static_cast<int>(list_.vertices().size()), list_.indices().data() + batch.firstIndex, batch.count, sizeof(int));
   }
   SDL_RenderSetClipRect(renderer, nullptr);
   device_->finishPicture();
@@ -219,7 +246,6 @@ void Renderer::draw(const DrawList& list) {
 void Renderer::upload(int index) {
   auto& page = Atlas::current().page(index);
   if (!page.width) return;
-  if (device_->textures.size() <= static_cast<size_t>(index)) device_->textures.resize(static_cast<size_t>(index) + 1);
   auto& target = device_->textures[static_cast<size_t>(index)];
   if (!target.texture) {
     target.texture = SDL_CreateTexture(device_->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
@@ -230,9 +256,12 @@ void Renderer::upload(int index) {
   }
   for (; page.uploaded < page.pictures.size(); ++page.uploaded) {
     const auto& picture = *page.pictures[page.uploaded];
-    auto pixels = withBorder(picture.paint(), page.border());
-    SDL_Rect place{picture.x - page.border(), picture.y - page.border(), pixels.width, pixels.height};
-    SDL_UpdateTexture(target.texture, &place, pixels.colors.data(), pixels.width * 4);
+    auto pixels = picture.paint();
+    int border = page.border();
+    SDL_Rect place{picture.x - border, picture.y - border, pixels.width + 2 * border, pixels.height + 2 * border};
+    SDL_UpdateTexture(target.texture, &place, border ? withBorder(pixels) : pixels.colors.data(), place.w * 4);
+    if (page.single) repeatFarEdges(target.texture, page, pixels);
+    std::move(pixels).recycle();
   }
 }
 
@@ -241,8 +270,8 @@ bool Renderer::savePicture(const Text& path) {
   Scene::current().needsDrawing = false;
   device_->resized = false;
   device_->measure();
-  list_.build(Scene::current().root());
-  draw(list_);
+  prepare(Scene::current().root());
+  draw();
   bool saved = write(path, {0, 0, static_cast<int>(device_->pixels().x), static_cast<int>(device_->pixels().y)});
   device_->present();
   return saved;
@@ -250,8 +279,8 @@ bool Renderer::savePicture(const Text& path) {
 
 bool Renderer::savePart(const Text& path, const SceneObject& part, const SceneObject& frame) {
   device_->settle();
-  list_.build(part);
-  draw(list_);
+  prepare(part);
+  draw();
   Scene::current().needsDrawing = true;
   auto [min, max] = Screen::current().worldToPixels().around(frame.worldBox());
   auto pixel = [](float place) { return static_cast<int>(std::lround(place)); };

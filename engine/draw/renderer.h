@@ -17,6 +17,9 @@ class Renderer {
 
   // Draws the scene when something in it has changed since the last time. True when it has drawn.
   bool drawScene();
+  // The same without the graphics device's part: it finds what is to be drawn, and paints what is new in that.
+  bool prepareScene();
+  const DrawList& list() const { return list_; }
   // Draws the scene and writes what is seen as a PNG file; false when that fails.
   bool savePicture(const Text& path);
   // The same for one object alone, cut to the rectangle of `frame`; the player sees nothing of it.
@@ -26,7 +29,8 @@ class Renderer {
 
  private:
   struct Device;
-  void draw(const DrawList& list);
+  void prepare(const SceneObject& top);
+  void draw();
   bool write(const Text& path, const DrawList::PixelBox& box);
   void upload(int page);
 

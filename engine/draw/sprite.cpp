@@ -7,7 +7,7 @@
 #include "engine/core/text.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
-#include "engine/draw/sprite_cache.h"
+#include "engine/draw/svg.h"
 #include "engine/files/files.h"
 
 // Sprites are drawn in steps of a factor of two, at least as large as they are shown.
@@ -28,7 +28,7 @@ constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's ow
 constexpr float largestGlowStep = 4;                       // there is no edge that more would sharpen
 constexpr float enough = 1.02f;                            // a picture may be enlarged that much
 constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
-constexpr float enoughForScenery = 1.5f;                   // what spans the screen would need four times the memory
+constexpr float costlyOvershoot = 1.5f;                    // or that much when it is large
 constexpr float costlyPixels = 512 * 512;                  // painting more would be felt in the frame
 constexpr int largestSide = 4096;
 
@@ -64,46 +64,18 @@ Map<Text, std::unique_ptr<SpriteFile>>& files() {
   return *files;
 }
 
-std::string_view attribute(std::string_view tag, std::string_view name) {
-  auto start = tag.find(name);
-  if (start == tag.npos) return {};
-  start += name.size();
-  return tag.substr(start, tag.find('"', start) - start);
-}
-
-// A sprite's own size is its view box, or else its width and height.
 bool isPhoto(std::string_view content) { return content.starts_with("\x89PNG"); }
 
 SDL_Surface* loadPhoto(std::string_view content) {
   return IMG_Load_RW(SDL_RWFromConstMem(content.data(), static_cast<int>(content.size())), true);
 }
 
-SDL_Surface* drawPhoto(std::string_view content, int width, int height) {
-  auto* photo = loadPhoto(content);
-  if (!photo) return nullptr;
-  auto* plain = SDL_ConvertSurfaceFormat(photo, SDL_PIXELFORMAT_RGBA32, 0);
-  auto* sized = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
-  if (plain && sized) SDL_SoftStretchLinear(plain, nullptr, sized, nullptr);
+Vec2 sizeOf(std::string_view content) {
+  auto* photo = isPhoto(content) ? loadPhoto(content) : nullptr;
+  if (!photo) return svgSize(content);
+  Vec2 size{static_cast<float>(photo->w), static_cast<float>(photo->h)};
   SDL_FreeSurface(photo);
-  SDL_FreeSurface(plain);
-  return sized;
-}
-
-Vec2 sizeOf(std::string_view svg) {
-  if (auto* photo = isPhoto(svg) ? loadPhoto(svg) : nullptr) {
-    Vec2 size{static_cast<float>(photo->w), static_cast<float>(photo->h)};
-    SDL_FreeSurface(photo);
-    return size;
-  }
-  auto start = svg.find("<svg");
-  if (start == svg.npos) return {};
-  auto tag = svg.substr(start, svg.find('>', start) - start);
-  float left, top;
-  Vec2 size;
-  Text box(attribute(tag, "viewBox=\""));
-  if (std::sscanf(box.c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &left, &top, &size.x, &size.y) == 4) return size;
-  return {std::strtof(Text(attribute(tag, " width=\"")).c_str(), nullptr),
-          std::strtof(Text(attribute(tag, " height=\"")).c_str(), nullptr)};
+  return size;
 }
 
 SpriteFile& found(SpriteFile& sprite) {
@@ -125,34 +97,26 @@ SpriteFile& found(SpriteFile& sprite) {
   return sprite;
 }
 
-uint32_t multiplied(const uint8_t* color) {
-  uint32_t alpha = color[3];
-  auto part = [alpha](uint32_t value) { return (value * alpha + 127) / 255; };
-  return part(color[0]) | part(color[1]) << 8 | part(color[2]) << 16 | alpha << 24;
+std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
+  constexpr auto format = SDL_PIXELFORMAT_RGBA32;
+  auto* photo = loadPhoto(content);
+  auto* plain = photo ? SDL_ConvertSurfaceFormat(photo, format, 0) : nullptr;
+  auto* sized = SDL_CreateRGBSurfaceWithFormatFrom(pixels.colors.data(), pixels.width, pixels.height, 32, pixels.width * 4, format);
+  bool isDone = plain && sized && !SDL_SoftStretchLinear(plain, nullptr, sized, nullptr);
+  for (auto* surface : {photo, plain, sized}) SDL_FreeSurface(surface);
+  for (auto& color : pixels.colors) {
+    auto part = [color](int shift) { return ((color >> shift & 255) * (color >> 24) + 127) / 255 << shift; };
+    color = part(0) | part(8) | part(16) | (color & 0xFF000000);
+  }
+  return isDone ? std::optional<Text>() : SDL_GetError();
 }
 
 Pixels drawFile(const Text& path, int width, int height) {
   Text content = readFile(path);
-  if (auto cached = sprite_cache::read(content, width, height)) return std::move(*cached);
   Pixels pixels(width, height);
   if (content.empty()) return pixels;      // the file has gone meanwhile
-  // The loader keeps the aspect: it is asked for the larger side and may return a pixel more or less.
-  auto* source = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
-  auto* drawn = isPhoto(content) ? drawPhoto(content, width, height) : IMG_LoadSizedSVG_RW(source, width, height);
-  SDL_RWclose(source);
-  bool isUsual = drawn && drawn->format->format == SDL_PIXELFORMAT_RGBA32;      // a large picture isn't copied without need
-  auto* surface = !drawn || isUsual ? drawn : SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_RGBA32, 0);
-  if (surface != drawn) SDL_FreeSurface(drawn);
-  if (!surface) {
-    logWarning("The sprite " + path + " can't be drawn: " + SDL_GetError());
-    return pixels;
-  }
-  for (int y = 0; y < std::min(height, surface->h); ++y) {
-    const auto* from = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-    for (int x = 0; x < std::min(width, surface->w); ++x) pixels.row(y)[x] = multiplied(from + x * 4);
-  }
-  SDL_FreeSurface(surface);
-  sprite_cache::write(content, pixels);
+  if (auto problem = (isPhoto(content) ? paintPhoto : paintSvg)(content, pixels))
+    logWarning("The sprite " + path + " can't be drawn: " + *problem);
   return pixels;
 }
 
@@ -161,7 +125,7 @@ PicturePtr painted(const SpriteFile& sprite, float step, float scale, bool isCos
   PicturePtr near;
   for (const auto& [drawnFor, picture] : sprite.pictures) {
     if (drawnFor == step) return picture;
-    if (drawnFor == step / 2 && scale <= drawnFor * (isCostly ? enoughForScenery : overshoot)) near = picture;
+    if (drawnFor == step / 2 && scale <= drawnFor * (isCostly ? costlyOvershoot : overshoot)) near = picture;
     if (drawnFor == step * 2 && isCostly && !near) near = picture;
   }
   return near;
@@ -196,8 +160,8 @@ PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
   float screen = Atlas::current().screenScale(), base = screen * (file_->isGlow ? largestGlowStep : largestStep);
   if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
-  bool isScenery = spansScreen(*file_);
-  while (base > screen * smallestStep && base / 2 * (isScenery && base > screen ? enoughForScenery : enough) >= scale) base /= 2;
+  if (spansScreen(*file_)) base = screen;      // it lies behind everything, and would need four times the memory
+  while (base > screen * smallestStep && base / 2 * enough >= scale) base /= 2;
   Vec2 size = file_->size * base;
   if (auto picture = painted(*file_, base, scale, size.x * size.y > costlyPixels)) return picture;
   float side = std::max(size.x, size.y);

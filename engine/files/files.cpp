@@ -202,7 +202,7 @@ bool NewFile::write(std::string_view part) {
 
 bool NewFile::finish(bool forGood) {
   if (file_ < 0) return false;
-  if (fsync(file_) != 0) return fail(std::strerror(errno));
+  if (forGood && fsync(file_) != 0) return fail(std::strerror(errno));
   if (rename(unfinished_.c_str(), path_.c_str()) != 0) return fail(std::strerror(errno));
   close(std::exchange(file_, -1));
   if (forGood) settleFolder(path_);

@@ -1,5 +1,6 @@
 #include "engine/net/http.h"
 
+#include <chrono>
 #include <list>
 #include <random>
 
@@ -19,6 +20,7 @@ constexpr long connectSeconds = 30;
 constexpr long idleSeconds = 120;
 constexpr long mostRedirections = 10;
 constexpr int pollMilliseconds = 5;
+constexpr std::chrono::milliseconds longestWork(6);      // in one frame
 
 struct Exchange {
   CURL* handle = curl_easy_init();
@@ -182,11 +184,24 @@ void perform() {
   if (hasEnded) startWaiting();
 }
 
+// Many small files from a quick server would otherwise come only six in a frame.
+void workOffQueue() {
+  auto end = std::chrono::steady_clock::now() + longestWork;
+  auto isWaiting = [](const auto& exchange) { return !exchange->isStarted; };
+  while (std::ranges::any_of(exchanges().list, isWaiting) && std::chrono::steady_clock::now() < end) {
+    int ready = 0;
+    curl_multi_poll(exchanges().multi, nullptr, 0, 1, &ready);
+    if (!ready) return;
+    perform();
+  }
+}
+
 // Hands out what has arrived, in the order in which it was asked for.
 void deliver() {
   auto& list = exchanges().list;
   if (list.empty()) return;
   perform();
+  workOffQueue();
   std::list<std::unique_ptr<Exchange>> done;
   for (auto each = list.begin(); each != list.end();) {
     auto next = std::next(each);

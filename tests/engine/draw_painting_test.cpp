@@ -80,6 +80,23 @@ TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
   EXPECT_LE(atlas.pixels(Atlas::sprites), Atlas::budget(Atlas::sprites) / 3);
 }
 
+TEST_F(Painting, ALargePictureTakesOverThePageOfAnIdleOne) {
+  auto idle = use(1200), shown = use(1200);
+  for (int second = 0; second < 3; ++second) {
+    gameClock.advance(1);
+    atlas.startDrawing();
+    atlas.use(shown);
+  }
+  size_t before = atlas.pixels(Atlas::sprites);
+  auto next = use(900);
+  EXPECT_EQ(atlas.pixels(Atlas::sprites), before);
+  EXPECT_EQ(next->to, (Vec2{0.75f, 0.75f}));
+  EXPECT_LT(idle->page, 0);
+  use(900);
+  EXPECT_GE(shown->page, 0);
+  EXPECT_GE(next->page, 0);
+}
+
 TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudget) {
   List<PicturePtr> layers{use(4000), use(4000)};
   for (int frame = 0; frame < 200; ++frame) {

@@ -1,4 +1,4 @@
-// Sprites from their files, and what is kept of them on disk.
+// Sprites from their files.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/sprite.h"
+#include "engine/draw/svg.h"
 #include "engine/files/files.h"
 
 namespace {
@@ -18,14 +19,8 @@ Text square(const char* color) {
 
 struct SpriteTest : testing::Test {
   Text folder = (fs::temp_directory_path() / fmt::format("sprites-{}", ::getpid())).string();
-  Text cache = folder + "/cache";
 
-  SpriteTest() { setSpriteCache(cache); }
-  ~SpriteTest() override {
-    setSpriteCache("");
-    fs::remove_all(folder);
-  }
-  static Pixels draw(const char* path) { return Sprite(path).picture(1)->paint(); }
+  ~SpriteTest() override { fs::remove_all(folder); }
 };
 
 TEST_F(SpriteTest, MissingOnesAreReportedOnce) {
@@ -57,6 +52,7 @@ TEST_F(SpriteTest, ContentThatArrivesLaterIsFound) {
   EXPECT_TRUE(late.exists());
   EXPECT_EQ(late.size(), (Vec2{40, 20}));
   EXPECT_EQ(late.inset(), 4);
+  EXPECT_EQ(late.picture(1)->paint().row(10)[20], 0xFF0000FFu);
 }
 
 TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
@@ -69,40 +65,12 @@ TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
   }
 }
 
-TEST_F(SpriteTest, BrokenCacheFilesAreDrawnAnew) {
-  writeFile(folder + "/cached/cached/square.svg", square("3366CC"));
-  addSpriteFolder(folder + "/cached");
-  auto fresh = draw("cached/square");
-  EXPECT_EQ(fresh.row(10)[20], 0xFFCC6633u);
-  EXPECT_EQ(fresh.row(0)[0], 0u);
-  auto files = filesIn(cache);
-  ASSERT_EQ(files.size(), 1u);
-  Text file = cache + "/" + files[0], whole = readFile(file);
-
-  auto changed = [&](size_t place) {
-    Text copy = whole;
-    copy[place] = static_cast<char>(copy[place] ^ 0x40);
-    return copy;
-  };
-  for (const Text& broken : {Text(), Text("x"), whole.substr(0, 30), whole.substr(0, whole.size() - 4), whole + "more", changed(5),
-                             changed(13), changed(20), changed(whole.size() / 2), changed(whole.size() - 1)}) {
-    writeFile(file, broken);
-    EXPECT_EQ(draw("cached/square").colors, fresh.colors);
-    EXPECT_EQ(readFile(file), whole);          // mended on the way
+TEST_F(SpriteTest, EveryOneOfTheGameCanBePainted) {
+  for (const auto& file : filesIn(contentFolder(), true)) {
+    if (!file.ends_with(".svg")) continue;
+    Pixels pixels(64, 64);
+    EXPECT_EQ(paintSvg(readFile(contentFolder() + "/" + file), pixels), std::nullopt) << file;
+    EXPECT_TRUE(std::ranges::any_of(pixels.colors, std::identity())) << file;
   }
-  writeFile(folder + "/cached/cached/square.svg", square("CC6633"));
-  EXPECT_EQ(draw("cached/square").row(10)[20], 0xFF3366CCu);
-}
-
-TEST_F(SpriteTest, TheCacheKeepsWhatWasUsedLast) {
-  for (const char* name : {"resources/coins", "ui/red_dot", "effects/kite"}) draw(name);
-  for (const auto& file : fs::directory_iterator(cache)) fs::last_write_time(file, file.last_write_time() - std::chrono::hours(1));
-  writeFile(cache + "/huge", "");
-  fs::resize_file(cache + "/huge", 200 << 20);
-  fs::last_write_time(cache + "/huge", fs::last_write_time(cache + "/huge") - std::chrono::minutes(30));
-  draw("ui/red_dot");
-  setSpriteCache(cache);                       // the next start
-  draw("frames/panel");
-  EXPECT_EQ(filesIn(cache).size(), 2u);
 }
 }  // namespace

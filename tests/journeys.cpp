@@ -1,4 +1,4 @@
-// Every journey, played as `kestrow --journey` plays it, against a harbour of its own that the journey can steer:
+// A journey can steer the harbour that it is played against:
 //
 //   do server stop                                  nobody answers any more; `start` opens it again
 //   do server level 12                              any order of the server, see docs/server.md
@@ -11,20 +11,15 @@
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
 // screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
-// To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
-// On other phones: KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX; in the test language: KESTROW_LANGUAGE=XX.
 #include "tests/journeys.h"
 
 #include <gtest/gtest.h>
-#include <sys/wait.h>
 
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <sstream>
 
-#include "engine/app/app.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/draw/screen.h"
@@ -68,23 +63,6 @@ Text testName(const Text& file) {
 }
 
 namespace {
-const Vec2 phone{1080, 1920};
-
-Vec2 screen() {
-  Vec2 size = phone;
-  std::sscanf(environment("KESTROW_SCREEN").c_str(), "%fx%f", &size.x, &size.y);
-  return size;
-}
-
-// Journeys read English. In another language they take the same way without reading.
-Text withoutReading(const Text& journey, const Text& folder) {
-  Text path = folder + "/" + fs::path(journey).filename().string();
-  std::ifstream steps(journey);
-  std::ofstream copy(path);
-  for (Text step; std::getline(steps, step);) copy << (step.starts_with("see ") ? "pass 0.2" : step) << '\n';
-  return path;
-}
-
 void edit(GameServer& server, const Text& path, const Text& change) {
   constexpr std::string_view arrow = " => ";
   auto middle = change.find(arrow);
@@ -185,8 +163,6 @@ std::set<Text> belongings(const MainPack& main) {
       lines.insert(fmt::format("artifact {} of level {} with {} pieces", artifact->id, artifact->lvl, artifact->val));
   return lines;
 }
-
-class Journeys : public testing::TestWithParam<Text> {};
 }  // namespace
 
 JourneyBed::JourneyBed() {
@@ -234,32 +210,4 @@ void JourneyBed::expectSameBelongings() const {
   auto onClient = belongings(own), onServer = belongings(server.player.main);
   for (const auto& line : onClient) EXPECT_TRUE(onServer.contains(line)) << "only the client has " << line;
   for (const auto& line : onServer) EXPECT_TRUE(onClient.contains(line)) << "only the server has " << line;
-}
-
-TEST_P(Journeys, LeadsToItsEnd) {
-  JourneyBed bed;
-  Text journey = GetParam();
-  if (auto language = environment("KESTROW_LANGUAGE"); !language.empty()) {
-    ChooseLanguage(language);
-    journey = withoutReading(journey, bed.data.folder);
-  }
-  EXPECT_EQ(app::run({.journey = journey, .pictures = environment("KESTROW_PICTURES"), .pixels = screen()}, JourneyBed::openGame), 0);
-  if (!HasFailure()) bed.expectFreeScreen();
-  if (!HasFailure()) bed.expectSameBelongings();
-}
-
-INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
-
-// The same by the program that players start.
-TEST(Program, PlaysAJourney) {
-  FreshData data;
-  GameServer server;
-  ASSERT_TRUE(server.start());
-  auto program = fs::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-  auto log = data.folder + "/log";
-  auto command = fmt::format("'{}' --server={} --data {}/device --journey tests/journeys/start.txt --pictures {} --screen 540x960 >{} 2>&1",
-                             program.string(), server.url(), data.folder, data.folder, log);
-  int status = std::system(command.c_str());
-  EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << readFile(log);
-  EXPECT_TRUE(fileExists(data.folder + "/loaded.png"));
 }

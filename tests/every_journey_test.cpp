@@ -1,0 +1,62 @@
+// Every journey, played as `kestrow --journey` plays it.
+// To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
+// On other phones: KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX; in the test language: KESTROW_LANGUAGE=XX.
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include <fstream>
+
+#include "engine/app/app.h"
+#include "game/dev/deeds.h"
+#include "tests/journeys.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+const Vec2 phone{1080, 1920};
+
+Vec2 screen() {
+  Vec2 size = phone;
+  std::sscanf(environment("KESTROW_SCREEN").c_str(), "%fx%f", &size.x, &size.y);
+  return size;
+}
+
+// Journeys read English. In another language they take the same way without reading.
+Text withoutReading(const Text& journey, const Text& folder) {
+  Text path = folder + "/" + fs::path(journey).filename().string();
+  std::ifstream steps(journey);
+  std::ofstream copy(path);
+  for (Text step; std::getline(steps, step);) copy << (step.starts_with("see ") ? "pass 0.2" : step) << '\n';
+  return path;
+}
+
+class Journeys : public testing::TestWithParam<Text> {};
+}  // namespace
+
+TEST_P(Journeys, LeadsToItsEnd) {
+  JourneyBed bed;
+  Text journey = GetParam();
+  if (auto language = environment("KESTROW_LANGUAGE"); !language.empty()) {
+    ChooseLanguage(language);
+    journey = withoutReading(journey, bed.data.folder);
+  }
+  EXPECT_EQ(app::run({.journey = journey, .pictures = environment("KESTROW_PICTURES"), .pixels = screen()}, JourneyBed::openGame), 0);
+  if (!HasFailure()) bed.expectFreeScreen();
+  if (!HasFailure()) bed.expectSameBelongings();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
+
+// The same by the program that players start.
+TEST(Program, PlaysAJourney) {
+  FreshData data;
+  GameServer server;
+  ASSERT_TRUE(server.start());
+  auto program = fs::read_symlink("/proc/self/exe").parent_path() / "kestrow";
+  auto log = data.folder + "/log";
+  auto command = fmt::format("'{}' --server={} --data {}/device --journey tests/journeys/start.txt --pictures {} --screen 540x960 >{} 2>&1",
+                             program.string(), server.url(), data.folder, data.folder, log);
+  int status = std::system(command.c_str());
+  EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << readFile(log);
+  EXPECT_TRUE(fileExists(data.folder + "/loaded.png"));
+}
