@@ -63,8 +63,8 @@ def wave(start, at, size, tint, seconds=.4):
 
 
 def bolt(start, source, length, turn=0, thick=2.2, seconds=.2):
-    """Lightning that flickers."""
-    flicker = [(start + seconds * i / 8, (1, (1, 1, -1, -1)[i % 4]), 'linear') for i in range(8)]
+    """Lightning that flickers: it flips at once, so that no frame catches it flat."""
+    flicker = [(start + seconds * i / 4 + held, (1, (1, -1)[i % 2])) for i in range(4) for held in (0, seconds / 4 - .001)]
     return part('gadgets/lightning', (length, thick), source, pivot='left', active=between(start, start + seconds),
                 turn=keys((0, turn)), scale=keys(*flicker))
 
@@ -124,8 +124,10 @@ def entry(name, icon, model, distance, slot='ground', is_fighter=False):
                                                 distance=0, **fighter, prefabs=[prefab]))
 
 
-def gadget(key, story, place, prop, shots, shot, hits, sounds, lasts=.35, shake='light', kind='GadgetModel', far=FAR, is_item=True):
-    """`lasts`: how long the shot goes on after its last hit. `sounds`: by their moments in the act."""
+def gadget(key, story, place, prop, shots, shot, hits, sounds, lasts=.35, shake='light', kind='GadgetModel', far=FAR, is_item=True,
+           is_thrown=False):
+    """`lasts`: how long the shot goes on after its last hit. `sounds`: by their moments in the act.
+    `is_thrown`: the prop itself flies, so there is nothing to put away."""
     shot_length = hits[-1] + lasts
     landings = [at + hit for at in shots for hit in hits]
     events = [(at, 'BattleEvent', 'gadget_action') for at in shots] + [(at, 'PlaySound', name) for at, name in sounds.items()]
@@ -133,7 +135,7 @@ def gadget(key, story, place, prop, shots, shot, hits, sounds, lasts=.35, shake=
     events.append((shots[-1] + shot_length + .05, 'BattleEvent', 'gadget_finish'))
     write(f'Prefabs/Gadgets/{key}.xml', f'''<!-- {story} Written by art/gadgets.py. -->
 <{kind} isAnimation="true" distance="{words(far)}">
-  <Animator controller="Animators/Gadget" startsAnew="true">
+  <Animator controller="Animators/Gadget{'Thrown' * is_thrown}" startsAnew="true">
     <AnimEvents/>
     <Object name="prop" position="{words(place)}">
 {write_parts(key, prop, max(events)[0], events, 6)}    </Object>
@@ -151,6 +153,9 @@ def gadget(key, story, place, prop, shots, shot, hits, sounds, lasts=.35, shake=
     for rarity in RARITIES if is_item else ():
         entry(f'{key}_{rarity}', f'items/gadget_{key}', key, GAP)
 
+
+write_json('Clips/Gadgets/gone', dict(length=.18, parts=[dict(part='prop', scale='0: 0')], events=[dict(at=.18, call='BattleEvent', text='gadget_dead')]))
+write('Animators/GadgetThrown.json', (CONTENT / 'Animators/Gadget.json').read_text().replace('Clips/Gadgets/leave', 'Clips/Gadgets/gone'))
 
 # ---------------------------------------------------------------- fire
 
@@ -251,7 +256,7 @@ gadget('coil', 'The storm coil hums, then does not.', (4.3, 2.2), prop=[
     part('items/gadget_coil', 4.6, move=keys(*swings(0, .72, 17, (.12, 0), (-.12, 0), (0, 0))), scale='0: 1, 0.72: 1.15, 0.95: 1.15, 1.02: 1.2 0.8, 1.3: 1')],
     shots=[.95], hits=[.04], lasts=.45, sounds={0: 'Gadget_Hum', .95: 'Gadget_Thunder'}, shake='heavy', shot=[
     part('effects/light', 16, (FAR - 2, 4.4), tint='$spark_light', active=between(0, .35), color='0.1: #FFFFFF, 0.35: #FFFFFF00'),
-    *(bolt(0, (4.5, 3.5), 8, turn, thick, .32) for turn, thick in ((-12, 1.8), (28, 1.8), (9, 3.4))),
+    *(bolt(0, (4.5, 3.5), 8, turn, thick, .42) for turn, thick in ((-12, 1.8), (28, 1.8), (9, 3.4))),
     spray('effects/trail_electro', .04, FACE, 14, size=(.9, 1.5))])
 
 gadget('magnet', 'The horseshoe magnet pulls tin, teeth and thunder.', HAND, prop=[
@@ -262,14 +267,14 @@ gadget('magnet', 'The horseshoe magnet pulls tin, teeth and thunder.', HAND, pro
     *(part(sprite, size, active=between(at, 1.1), turn=keys((at, 0), (at + .25, 380)), move=keys((at, source), (at + .25, (6.4, y), 'cubic_in')))
       for sprite, size, at, source, y in (('gadgets/tin', 1.9, .1, CHEST, 2.7), ('gadgets/tooth', 1.5, .4, FACE, 4.7), ('gadgets/tooth', 1.2, .46, FACE, 3.8))),
     part('gadgets/storm_cloud', 6, active=between(.4, 1.24), move=keys((.4, (FAR + 8, 11.5)), (.8, (FAR, 8.9), 'back_out')), scale='1.1: 1, 1.24: 0'),
-    bolt(.88, (FAR, 8.3), 6.4, -92, 3)])
+    bolt(.86, (FAR, 8.3), 7.4, -92, 3.6, .3)])
 
 gadget('eel_jar', 'The eel jar: a polite eel with firm opinions.', (4.3, 1.6), prop=[
     part('gadgets/eel', 4.4, (.4, .6), pivot='bottom', scale='0: 0.5, 0.2: 1 back_out',
          turn=keys((.2, 0), (.36, -42), (.46, -42), (.6, 6), *swings(.72, 1.4, 6, -16, 6))),
     part('gadgets/jar', 3.4)],
     shots=[.78, .98, 1.18], hits=[.03], lasts=.3, sounds={.05: 'Gadget_Bubble', **{at: 'Gadget_Zap' for at in (.77, .97, 1.17)}}, shake='heavy', shot=[
-    bolt(0, (6.2, 5), 5.6, -4, 2.4, .14), spray('effects/trail_electro', .03, FACE, 6, life=(.2, .28))])
+    bolt(0, (5.6, 5.2), 6.2, -4, 2.8, .17), spray('effects/trail_electro', .03, FACE, 6, life=(.2, .28))])
 
 # ---------------------------------------------------------------- beast
 
@@ -283,10 +288,10 @@ gadget('whistle', 'The gull whistle: forty gulls, one chip.', (4, 4.6), prop=[
     spray('effects/kite', .75, FACE, 20, .55, speed=(4, 9), size=(.4, .8))])
 
 DROPS = [(.8 + .14 * i, x) for i, x in enumerate((-.9, .8, -.2, .3))]
-gadget('crab_basket', 'The crab basket opens on the wrong side.', HAND, prop=[
+gadget('crab_basket', 'The crab basket opens on the wrong side.', HAND, is_thrown=True, prop=[
     part('items/gadget_crab_basket', 3.8, active='0: on, 0.3: off', turn=keys(*swings(0, .3, 4, 10, -10)))],
     shots=[.3], hits=[at for at, _ in DROPS], lasts=.45, sounds={.02: 'Gadget_Windup', .3: 'Dodge', .85: 'Gadget_Claws'}, shake='heavy', shot=[
-    *(part('gadgets/crab', 2.6, active=between(at - .2, at + .42), turn=keys((at - .2, 0), (at, 20 * x), (at + .4, math.copysign(360, -x))),
+    *(part('gadgets/crab', 3.5, active=between(at - .2, at + .42), turn=keys((at - .2, 0), (at, 20 * x), (at + .4, math.copysign(360, -x))),
            move=keys((at - .2, (FAR, 8.6)), (at, (FAR + x, 5.8), 'quad_in'), *arc(at + .02, at + .4, (FAR + x, 5.8), (FAR + math.copysign(2.6, x) + 2 * x, .9), 2)))
       for at, x in DROPS),
     part('gadgets/basket_flap', (2.8, .7), (FAR - 1.4, 7.8), pivot='left', active=between(.4, 1.5), turn='0.52: 0, 0.72: -110 back_out'),
@@ -304,13 +309,14 @@ gadget('ram_horn', 'The ram horn: somebody answers at full speed.', (4.2, 4.8), 
 
 # ---------------------------------------------------------------- those that aren't items
 
-gadget('rocket', 'The rocket goes up, and comes down on the opponent.', (4.3, 2.2), is_item=False, prop=[
+gadget('rocket', 'The rocket goes up, and comes down on the opponent.', (4.3, 2.2), is_item=False, is_thrown=True, prop=[
     spray('gadgets/puff', .15, (0, -1.8), 18, .45, direction=(0, 180), speed=(3, 7), size=(1.2, 2.2)),
     part('boosters/rocket', 4.6, turn=keys(*swings(0, .4, 7, 47, 41, 44)), move='0.4: 0 0, 0.75: 1.5 20 cubic_in', active='0: on, 0.75: off')],
     shots=[.8], hits=[.3], lasts=.6, sounds={0: 'Gadget_Fuse', .4: 'Synth_Whoosh', 1.1: 'Gadget_Thunder'}, shake='heavy', shot=[
     part('boosters/rocket', 5.4, active=between(0, .3), turn='0: -120', move=keys((0, (FAR - 5, 22)), (.3, (FAR - .4, 6), 'linear'))),
     spray('gadgets/puff', .3, (FAR, 4), 12, speed=(8, 14), brake=4, life=(.45, .58), size=(2.4, 4), colors='0: #FFD22E, 0.4: #FF5A36, 1: #52637B'),
     part('effects/burst', 11, (FAR, 4.6), active=between(.3, .55), scale='0.3: 0.3, 0.42: 1 back_out, 0.55: 0.6', color='0.45: #FFFFFF, 0.55: #FFFFFF00'),
+    part('effects/star', 7, (FAR, 4.6), active=between(.3, .52), scale='0.3: 0.3, 0.4: 1 back_out, 0.52: 0.2', turn='0.3: 0, 0.52: -50 linear'),
     wave(.3, (FAR, 4.6), 18, '$spark_light'), spray('effects/trail_fire', .3, (FAR, 4.6), 18, speed=(10, 20), size=(1, 1.8))])
 entry('airstrike_faster_bonus', 'items/airstrike_faster_bonus', 'rocket', GAP)
 

@@ -257,11 +257,12 @@ clip('walk', *((.12 * i, pose(y=14 * (i % 2), lean=-6, head=3, legs=(30 * step, 
 STRUCK = dict(near=arm(30, 50), far=arm(30, 50), eyes=.15)
 clip('hit', (0, pose(-30, squash=-.05, lean=12, head=14, whole__color='#FF7A7A', **STRUCK)),
      (.16, pose(-70, 8, spin=5, lean=18, head=20, legs=(6, 26), sway=26, whole__color='#FFB0B0', **STRUCK), 'cubic_out'),
-     (.44, pose(-60, squash=.05, lean=6, head=-6, eyes=.3, sway=-8)), (.9, REST))
+     (.42, pose(-74, spin=3, lean=15, head=16, legs=(4, 18), sway=14, whole__color='#FFDADA', **STRUCK)),
+     (.68, pose(-60, squash=.05, lean=6, head=-6, eyes=.3, sway=-8)), (1.05, REST))
 COVERED = dict(squash=.06, lean=-4, drop=16, head=-10, nod=(-8, -12), near=arm(70, 66, 1.5, 1.15), far=arm(26, 62, 1, 1.15), eyes=.4, legs=(-14, 10))
 clip('block', (0, REST), (.1, pose(**COVERED), 'cubic_out'), (.24, pose(-40, sway=18, **COVERED), 'cubic_out'), (.55, pose(-34, **COVERED)), (.9, REST))
 AWAY = dict(lean=24, head=10, near=arm(-40, 10), far=arm(-30, 20), legs=(-10, 24))
-clip('dodge', (0, REST), (.16, pose(-130, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-150, squash=.06, **AWAY)), (.95, REST))
+clip('dodge', (0, REST), (.16, pose(-90, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-105, squash=.06, **AWAY)), (.95, REST))
 
 
 def seated(x=-20, y=-54, head=-8, **rest):

@@ -107,6 +107,13 @@ def slap(frequency):
         (0, slide(2.2 * frequency, frequency, .07, 3), .5)])
 
 
+def pressed(events, drive):
+    """The effect with its peaks rounded off: louder to the ear, though its loudest moment is the same."""
+    sound = blend(events)
+    top = max(map(abs, sound))
+    return [(0, [math.tanh(drive * value / top) for value in sound], 1)]
+
+
 def blend(events):
     """Lays sounds over each other."""
     out = [0.0] * max(int(at * RATE) + len(sound) for at, sound, _ in events)
@@ -140,7 +147,7 @@ EFFECTS = {
         (.75, slap(440), .7), *[(.75 + at, sound, level) for at, sound, level in notes('A4 E4', .16, level=.6)]],
     'Start_Fight': lambda: [(0, bell(880, 1.3), .5), (.2, bell(880, 1.6), .6), (0, wood(300), .4),
         (.2, wood(300), .4), (.2, drum(), .5)],
-    'Hint_knockout': lambda: [(0, drum(58, .45), .9), (.05, wind(.3, 500, 150), .5),
+    'Hint_knockout': lambda: [(0, drum(58, .45), .45), (0, slap(450), .9), (.02, bell(880, .9), .35), (.05, wind(.3, 1100, 400), .5),
         *[(.35 + .17 * i, wood(620 - 60 * i, .12), .5) for i in range(3)]],
     'Booster_shield': lambda: [(0, bell(262, 1.1), .6), (0, wood(190, .2), .7), (.02, bell(410, .6), .25)],
     'Booster_rage': lambda: [(0, wind(.55, 300, 2400, peak=.8), .7), *notes('E4 G4 B4 E5', .09, level=.5, fade=.5),
@@ -178,24 +185,24 @@ EFFECTS = {
     'Hero_Healing': lambda: [*notes('C5 E5 G5 C6', .1, level=.45, fade=1.0), (0, wind(.8, 500, 1100, .3), .35),
         (.3, reed(pitch('E5'), .5, .15), .12)],
     'Swing': lambda: [(0, wind(.13, 700, 1900, .5, .7), .9)],
-    'Block': lambda: [(0, wood(170, .16), .9), (0, bell(520, .25), .3), (0, wind(.06, 1500, 500, .8, .1), .6)],
+    'Block': lambda: [(0, wood(170, .16), .4), (0, wood(610, .1), .7), (0, bell(520, .35), .5), (0, wind(.06, 1500, 500, .8, .1), .6)],
     'Dodge': lambda: [(0, wind(.24, 500, 2000, .3, .4), .9)],
     'Damage_Fire': lambda: [(0, wind(.45, 1100, 180, .5, .12), 1), (0, drum(70, .25), .6),
         *scatter(8, .35, lambda: wood(chance.uniform(700, 1700), .03), .35)],
-    'Damage_Poison': lambda: [(0, drum(80, .2), .3), (0, slap(480), .7), *scatter(9, .4, lambda: slide(chance.uniform(420, 600),
-        chance.uniform(850, 1400), .08, 2), .5)],
+    'Damage_Poison': lambda: pressed([(0, drum(80, .2), .3), (0, slap(480), .7), *scatter(9, .4, lambda: slide(chance.uniform(420, 600),
+        chance.uniform(850, 1400), .08, 2), .5)], 1.6),
     'Damage_Ice': lambda: [(0, wood(300, .1), .7), *scatter(10, .3, lambda: bell(chance.uniform(1700, 3400), .3),
         .3)],
     'Damage_Electric': lambda: [(0, drum(90, .2), .5), *[(.05 * i, slide(1500 - 150 * i, 240, .055, 1), .5)
         for i in range(6)], (0, wind(.3, 3000, 1200, .6, .1), .5)],
-    'Damage_Physic': lambda: [(0, drum(85, .25), .45), (0, slap(560), 1), (.02, wind(.16, 2600, 900, .5, .15), .4)],
-    'Damage_Taken': lambda: [(0, drum(65, .28), .45), (0, slap(460), 1), (.03, wood(690, .1), .3)],
+    'Damage_Physic': lambda: pressed([(0, drum(85, .25), .45), (0, slap(560), 1), (.02, wind(.16, 2600, 900, .5, .15), .4)], 1.8),
+    'Damage_Taken': lambda: pressed([(0, drum(65, .28), .45), (0, slap(460), 1), (.03, wood(690, .1), .3)], 2),
     'Charge_ready': lambda: [*notes('A5 E6', .08, level=.5, fade=.7), (.08, bell(pitch('E6'), .7), .2),
         (0, wind(.25, 800, 3000), .3)],
     'Gadget_Popup': lambda: [(0, slide(180, 620, .16, 1.2), .6), (.14, slide(620, 300, .14, 2.5), .4),
         *[(.05 * i, wood(900, .04), .3) for i in range(4)], (.28, pluck(pitch('G5'), .6), .4)],
-    'Hit_Strong': lambda: [(0, drum(62, .45), .55), (0, slap(430), 1), (.035, slap(640), .8), (0, wind(.4, 3200, 500, .6, .04), .7),
-        (.02, bell(784, .6), .3)],
+    'Hit_Strong': lambda: pressed([(0, drum(62, .45), .55), (0, slap(430), 1), (.035, slap(640), .8), (0, wind(.4, 3200, 500, .6, .04), .7),
+        (.02, bell(784, .6), .3)], 2.6),
     'Gadget_Flare': lambda: [(0, wood(900, .05), .6), (.05, wind(.8, 700, 2000, .5, .15), 1)],
     'Gadget_Windup': lambda: [(.42 * (i / 9) ** .7, wood(600 + 70 * i, .04), .6) for i in range(10)],
     'Gadget_Spring': lambda: [(.06 * i, slide(420 + 30 * i, 900, .06, 1), .7 * .75 ** i) for i in range(8)],

@@ -1,6 +1,7 @@
 #include "server/typical_hero.h"
 
 #include "game/config/files/talents_setting_data.h"
+#include "game/hero/trophies.h"
 #include "server/harbour.h"
 #include "server/hero.h"
 #include "server/items.h"
@@ -14,7 +15,7 @@ constexpr Typical typicals[] = {{1, 1, 1, 0, 0, 0},     {5, 4, 3, 0, 0, 0},     
                                 {30, 22, 21, 7, 10, 1}, {50, 38, 36, 15, 20, 2}, {60, 47, 45, 19, 25, 3}};
 constexpr int rareFrom = 16, legendaryFrom = 45;
 constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};       // in the order in which people learn them
-constexpr int usualTalentLevel = 3, mostStars = 3;
+constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 
 int typical(int Typical::* what, int level) {
@@ -76,7 +77,6 @@ Ptr<ItemData> best(const List<Ptr<ItemData>>& items, const Fits& fits) {
     if (!item->is_wearing && fits(*item) && (!found || item->damage + item->health > found->damage + found->health)) found = item;
   return found;
 }
-
 }  // namespace
 
 void dress(MainPack& main) {

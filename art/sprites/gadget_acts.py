@@ -35,7 +35,7 @@ for name, tones in dict(puff='white', spores='lime', scent='rose').items():
 icon('gadgets/heart', fold('heart', 'rose'))
 
 BOLT = '4 34  52 14  72 46  118 10  138 50  188 16  206 46  252 30'
-picture('gadgets/lightning', 256, 64, line(BOLT, 'spark-', 17), line(BOLT, 'spark', 12), line(BOLT, 'canvas+', 5))
+picture('gadgets/lightning', 256, 64, line(BOLT, 'ink', 19), line(BOLT, 'spark', 12), line(BOLT, 'canvas+', 5))
 icon('gadgets/magnet', turn(fold('| 64 8  96 14  118 40  120 110  86 110  84 52  64 40', 'rose', 'slate: 0 84  128 84  128 128  0 128'), -90))
 icon('gadgets/tin', fold(plate(28, 14, 72, 100, 8), 'slate', 'ember: 0 42  128 42  128 86  0 86'), flat(place('fish', 64, 64, 44), 'canvas'))
 icon('gadgets/tooth', fold('| 64 22  88 10  110 30  104 70  92 118  78 116  64 76', 'white', shine=True))

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
+#include "engine/files/write_soon.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -22,7 +23,12 @@ Preferences& Preferences::current() {
   return *preferences;
 }
 
-Preferences::Preferences() { std::atexit(saveChanges); }
+Preferences::Preferences() {
+  std::atexit([] {
+    saveChanges();
+    awaitWriting(current().file_);
+  });
+}
 
 // Another data folder has other preferences.
 Map<Text, Text>& Preferences::values() {
@@ -70,8 +76,13 @@ void Preferences::eraseAll() {
   values_.clear();
 }
 
+// No frame waits for the disk, so a failure is only learnt of in a later one.
 void Preferences::save() {
+  if (takeWritingFailure(file_)) {
+    changed_ = true;
+    nextTry_ = gameClock.real + retrySeconds;
+  }
   if (!changed_ || gameClock.real < nextTry_) return;
-  changed_ = !writeFile(file_, writeTable(TextTable(values_.begin(), values_.end())));
-  nextTry_ = changed_ ? gameClock.real + retrySeconds : 0;
+  changed_ = false;
+  writeFileSoon(file_, writeTable(TextTable(values_.begin(), values_.end())));
 }

@@ -17,7 +17,7 @@ class Preferences {
   void erase(std::string_view name);
   void eraseAll();
 
-  // Writes changes at once.
+  // Starts to write the changes, on another thread.
   void save();
 
  private:

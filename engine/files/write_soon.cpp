@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <future>
 #include <mutex>
+#include <set>
 
 #include "engine/files/files.h"
 
@@ -15,6 +16,7 @@ class LateWriter {
   void add(const Text& path, Text content) {
     std::lock_guard lock(guard_);
     bool isIdle = waiting_.empty();
+    failed_.erase(path);
     waiting_[path] = std::make_shared<Text>(std::move(content));
     if (isIdle) worker_ = std::async(std::launch::async, [this] { writeAll(); });
   }
@@ -25,20 +27,29 @@ class LateWriter {
     written_.wait(lock, [&] { return std::ranges::none_of(waiting_, isMeant); });
   }
 
+  bool takeFailure(const Text& path) {
+    std::lock_guard lock(guard_);
+    return failed_.erase(path) > 0;
+  }
+
  private:
   void writeAll() {
     for (std::unique_lock lock(guard_); !waiting_.empty(); written_.notify_all()) {
       auto [path, content] = *waiting_.begin();
       lock.unlock();
-      if (NewFile file(path); file.write(*content)) file.finish();
+      bool isWritten = false;
+      if (NewFile file(path); file.write(*content)) isWritten = file.finish();
       lock.lock();
-      if (waiting_[path] == content) waiting_.erase(path);
+      if (waiting_[path] != content) continue;
+      waiting_.erase(path);
+      if (!isWritten) failed_.insert(path);
     }
   }
 
   std::mutex guard_;
   std::condition_variable written_;
   std::map<Text, std::shared_ptr<Text>> waiting_;
+  std::set<Text> failed_;
   std::future<void> worker_;
 };
 
@@ -51,3 +62,4 @@ LateWriter& lateWriter() {
 
 void writeFileSoon(const Text& path, Text content) { lateWriter().add(path, std::move(content)); }
 void awaitWriting(std::string_view path) { lateWriter().await(path); }
+bool takeWritingFailure(const Text& path) { return lateWriter().takeFailure(path); }

@@ -7,3 +7,5 @@
 void writeFileSoon(const Text& path, Text content);
 // Until all that is under way has been written, of the files whose paths begin so.
 void awaitWriting(std::string_view path);
+// Whether the last content of this file could not be written. Tells each failure once, and doesn't wait.
+bool takeWritingFailure(const Text& path);

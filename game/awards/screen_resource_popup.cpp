@@ -13,8 +13,6 @@
 DESCRIBE_COMPONENT(ScreenResourcePopup);
 
 namespace {
-constexpr uint64_t leastToCount = 11;          // smaller amounts are there at once
-constexpr float countSeconds = 1;
 constexpr double secondsBeforeFlight = 0.6;    // the picture has come up
 
 Sprite PictureOf(const AwardItem& item) {
@@ -49,7 +47,7 @@ void ScreenResourcePopup::ShowCount() {
   uint64_t count = _item->Value();
   bool isAmount = _item->ResourceType != ResourceType::none || count > 1;
   show(_resourcePad, isAmount);
-  if (_resourcePad) _resourcePad->Change(count, count < leastToCount ? 0 : countSeconds);
+  if (_resourcePad) _resourcePad->CountUp(count);
 }
 
 void ScreenResourcePopup::started() {

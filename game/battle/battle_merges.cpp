@@ -1,6 +1,7 @@
 // What a battle's answers change in the player's state.
 #include "game/battle/battle_answers.h"
 #include "game/core/analytics/stat_data.h"
+#include "game/core/if_sent.h"
 #include "game/player/main_pack.h"
 
 using enum CategoryType;
@@ -17,7 +18,7 @@ void MainPack::SetFromAirstrike(const BattleAirstrikePack& answer) {
 
 void MainPack::SetFromRevive(const BattleStepPack& answer) {
   SetResource(Res::ruby, answer.ruby, buy_battle, R::revive);
-  if (answer.ads_revive_day_cnt >= 0) profile->ads_revive_day_cnt = answer.ads_revive_day_cnt;
+  TakeIfSent(profile->ads_revive_day_cnt, answer.ads_revive_day_cnt);
   if (answer.premium_revive_day_cnt >= 0 && premium) premium->revive_day_cnt = answer.premium_revive_day_cnt;
 }
 

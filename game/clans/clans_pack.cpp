@@ -3,11 +3,11 @@
 #include "game/clans/clan_answers.h"
 #include "game/config/app_settings.h"
 #include "game/core/find.h"
+#include "game/core/time_units.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 
 namespace {
-constexpr int32_t secondsPerDay = 86400;
 constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER), supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
 Ptr<Clan> TakeOut(ClansPack::Clans& clans, const Text& cmsId) {
@@ -158,7 +158,7 @@ void ClansPack::SetFromEdit(const Text& descr, int32_t minLevel, const Text& typ
 
 void ClansPack::SetFromChangeName(const Text& name) {
   clan->name = name;
-  clan->SetChangeNameExpTime(AppSettings::Global()->clans_name_change_days_interval * secondsPerDay);
+  clan->SetChangeNameExpTime(AppSettings::Global()->clans_name_change_days_interval * secondsOfDay);
 }
 
 void ClansPack::SetFromSaveEmblem(const Text& emblem) {

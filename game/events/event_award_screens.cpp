@@ -22,13 +22,6 @@ DESCRIBE_COMPONENT(ScreenSpinPopup);
 DESCRIBE_COMPONENT(ScreenHuntPassCommonPopup);
 DESCRIBE_COMPONENT(ScreenHuntPassPremiumPopup);
 
-namespace {
-constexpr uint64_t leastToCount = 11;      // smaller amounts are there at once
-constexpr float countSeconds = 1;
-
-void CountUp(ChargeResourcePad& pad, uint64_t amount) { pad.Change(amount, amount < leastToCount ? 0 : countSeconds); }
-}  // namespace
-
 void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
   if (auto type = award->ResourceType; type != ResourceType::none) {
     _resourcePad->Init(type);
@@ -37,7 +30,7 @@ void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
     _resourceName->setText(isEventsOwn ? GameEventController::GetResourceName(nameOf(type)) : LocalizeKey::GetResourceName(type));
     SetParticularSprite(type);
   }
-  CountUp(*_resourcePad, award->Value());
+  _resourcePad->CountUp(award->Value());
 }
 
 void ScreenEventTicketPopup::SetParticularSprite(ResourceType type) {
@@ -55,7 +48,7 @@ void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
 // The thread is in the player's stock already.
 void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->Init(award->ResourceType);
-  CountUp(*_resourcePad, award->Value());
+  _resourcePad->CountUp(award->Value());
   _resourceName->setText(LocalizeKey::GetResourceName(award->ResourceType));
   ShowGloves();
   auto limit = static_cast<uint64_t>(AppSettings::Global()->hunt_gold_parts_limit);

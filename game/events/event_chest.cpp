@@ -71,7 +71,7 @@ void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main) {
   auto shard = slot.object().first<ArtifactShardItem>(true);
   auto info = AppSettings::Artifacts()->GetById(main.current_event->artifact_id);
   auto artifact = main.EventArtifact();
-  if (shard && info) shard->Init(info, artifact ? std::min(artifact->lvl + 1, highestArtifactLevel) : 1);
+  if (shard && info) shard->Init(info, artifact ? artifact->NextLevel() : 1);
 }
 
 void HuntRewardBlock::RemoveAwardSlot(AwardType type) {
@@ -97,7 +97,7 @@ void EventChestPage::InitArtifact() {
   auto artifact = _main->EventArtifact();
   auto info = artifact ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
   if (!info) return;
-  _artifactItem->InitLevel(info, std::min(artifact->lvl + 1, highestArtifactLevel));
+  _artifactItem->InitLevel(info, artifact->NextLevel());
   _progressItem->SetClickArtifact([main = _main](int id) { ArtifactController::OnClickArtifactInfo(main, id); });
   _progressItem->Init(artifact);
 }

@@ -1,5 +1,6 @@
 // The hero's answers in the player's state.
 #include "game/core/analytics/event_controller.h"
+#include "game/core/if_sent.h"
 #include "game/hero/hero_answers.h"
 #include "game/player/main_pack.h"
 
@@ -8,10 +9,6 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-void CopyIfSent(int32_t& field, int32_t sent, int32_t least = 0) {
-  if (sent >= least) field = sent;
-}
-
 // The new state of a slot, as the fields of its answer tell.
 struct SlotAnswer {
   int32_t level = 0;
@@ -86,7 +83,7 @@ void MainPack::SetFromUpgradeHealth(const UpgradeHealthPack& answer) {
   profile->health = answer.health;
   profile->health_upgraded = answer.health_upgraded;
   profile->health_up_coins = answer.health_up_coins;
-  CopyIfSent(profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
+  TakeIfSent(profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
 }
 
 void MainPack::SetFromUpgradeDamage(const UpgradeDamagePack& answer) {
@@ -95,7 +92,7 @@ void MainPack::SetFromUpgradeDamage(const UpgradeDamagePack& answer) {
   profile->damage = answer.damage;
   profile->damage_upgraded = answer.damage_upgraded;
   profile->damage_up_coins = answer.damage_up_coins;
-  CopyIfSent(profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
+  TakeIfSent(profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
 }
 
 void MainPack::SetFromUpgradeGadgetSlot(FigureType type, const UpgradeGadgetSlotPack& answer) {
@@ -117,11 +114,11 @@ void MainPack::SetFromUpgradeArmorSlot(EquipmentType type, const UpgradeArmorSlo
 }
 
 void MainPack::SetFromUpgradeJewelrySlot(JewelrySlotType, const UpgradeJewelrySlotPack& answer) {
-  CopyIfSent(profile->js_ring_1_level, answer.js_ring_1_level, 1);
-  CopyIfSent(profile->js_ring_2_level, answer.js_ring_2_level, 1);
-  CopyIfSent(profile->js_necklace_level, answer.js_necklace_level, 1);
-  CopyIfSent(profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
-  CopyIfSent(profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
+  TakeIfSent(profile->js_ring_1_level, answer.js_ring_1_level, 1);
+  TakeIfSent(profile->js_ring_2_level, answer.js_ring_2_level, 1);
+  TakeIfSent(profile->js_necklace_level, answer.js_necklace_level, 1);
+  TakeIfSent(profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
+  TakeIfSent(profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
   SetResource(Res::jewelry_tokens, answer.jewelry_tokens, upgrade, R::jewelry_slot);
   CalculateJwelrySlot();
 }
@@ -145,11 +142,11 @@ void MainPack::SetFromEquipBattleBanner(int32_t id, const HeroWearBannerPack& an
 }
 
 void MainPack::SetFromVisibility(const VisibleEquipmentPack& answer) {
-  CopyIfSent(profile->es_helmet_vis, answer.es_helmet_vis);
-  CopyIfSent(profile->es_armor_vis, answer.es_armor_vis);
-  CopyIfSent(profile->es_boots_vis, answer.es_boots_vis);
+  TakeIfSent(profile->es_helmet_vis, answer.es_helmet_vis);
+  TakeIfSent(profile->es_armor_vis, answer.es_armor_vis);
+  TakeIfSent(profile->es_boots_vis, answer.es_boots_vis);
 }
-void MainPack::SetFromVisibility(const VisibleBannerPack& answer) { CopyIfSent(profile->banner_vis, answer.banner_vis); }
+void MainPack::SetFromVisibility(const VisibleBannerPack& answer) { TakeIfSent(profile->banner_vis, answer.banner_vis); }
 
 void MainPack::SellGadget(const Ptr<ItemData>& item, const SellGadgetPack& answer) {
   std::erase(gadgets, item);

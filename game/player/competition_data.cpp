@@ -5,6 +5,7 @@
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/string_extensions.h"
+#include "game/core/time_units.h"
 
 DESCRIBE(Battlepass);
 DESCRIBE(CurrentBattlepass);
@@ -18,9 +19,7 @@ DESCRIBE(AnnounceData);
 
 using StringExtensions::ToInts;
 
-namespace {
-constexpr int32_t secondsOfDay = 86400;
-}
+namespace {}
 
 void Battlepass::Init() {
   FreeLevels = ToInts(free_col_id, ',');

@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "game/core/string_extensions.h"
+#include "game/core/time_units.h"
 
 DESCRIBE(CurrentEvent);
 DESCRIBE(MainEventData);
@@ -10,7 +11,6 @@ DESCRIBE(AdventEvent);
 using StringExtensions::ToInt;
 
 namespace {
-constexpr int32_t secondsOfHour = 3600;
 constexpr int32_t calendarDays = 20;
 }  // namespace
 

@@ -3,13 +3,12 @@
 #include "engine/core/clock.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/string_extensions.h"
+#include "game/core/time_units.h"
 #include "game/player/timed_data.h"
 
 DESCRIBE(Profile);
 
 namespace {
-constexpr int32_t secondsOfDay = 86400;
-
 uint64_t PriceIn(std::string_view kind, const List<Text>& price) {
   return price.size() >= 2 && price[1] == kind ? StringExtensions::ToUlong(price[0]) : 0;
 }

@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/find.h"
+#include "game/core/if_sent.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(TowerLevels);
@@ -70,8 +71,8 @@ void TowerData::SetPercentDamage(float value) { tower_amp_vals.SetDamagePercent(
 void TowerData::SetProgress(int32_t level, int32_t progress) {
   auto stone = GetStoneProgress(TowerType());
   if (!stone) return;
-  if (level >= 0) stone->lvl = level;
-  if (progress >= 0) stone->progress = progress;
+  TakeIfSent(stone->lvl, level);
+  TakeIfSent(stone->progress, progress);
 }
 
 bool TowerData::HasPathCollected(int32_t master, int32_t level) const {

@@ -1,5 +1,6 @@
 // The arena's and the duels' answers in the player's state.
 #include "game/clans/clan_answers.h"
+#include "game/core/if_sent.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/duels/duels_answers.h"
 
@@ -34,7 +35,7 @@ void MainPack::SetFromArenaBuyRatingBooster(const ArenaBuyRatingBoosterPack& ans
   SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
   if (inBattle) SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
   else AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
-  if (answer.rating > 0) profile->rating = answer.rating;
+  TakeIfSent(profile->rating, answer.rating, 1);
 }
 
 void MainPack::SetFromArenaAddHealth(const ArenaAddHealthPack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::arena_add_health); }

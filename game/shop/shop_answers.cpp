@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/core/find.h"
+#include "game/core/if_sent.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(BuyCoinsPost);
@@ -29,13 +30,6 @@ DESCRIBE(ShopCoinsOffer);
 DESCRIBE(ShopTokensOffer);
 DESCRIBE(ShopSpecialChest);
 DESCRIBE(ShopPack);
-
-namespace {
-template <class Kept>
-void TakeIfSent(Kept& kept, int64_t sent) {
-  if (sent >= 0) kept = static_cast<Kept>(sent);
-}
-}  // namespace
 
 int32_t AdsTokensDayCount::GetByType(ResourceType type) const {
   switch (type) {

@@ -1,5 +1,6 @@
 // The shop's answers in the player's state.
 #include "game/core/analytics/stat_data.h"
+#include "game/core/if_sent.h"
 #include "game/player/main_pack.h"
 #include "game/shop/shop_answers.h"
 
@@ -22,7 +23,7 @@ void MainPack::SetFromBuyEnergy(const BuyEnergyPack& answer) {
 void MainPack::SetFromBuyTickets(const BuyTicketsPack& answer) {
   SetResource(Res::ruby, answer.ruby, buy, R::arena_tickets);
   AddResource(Res::tickets, answer.tickets_add, buy, R::ruby);
-  if (answer.ticket_free_cnt > 0) arena_ticket_free_cnt = answer.ticket_free_cnt;
+  TakeIfSent(arena_ticket_free_cnt, answer.ticket_free_cnt, 1);
 }
 
 void MainPack::SetFromBuyToken(const BuyTokenPack& answer) {

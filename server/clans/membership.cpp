@@ -11,7 +11,7 @@
 namespace {
 using enum ClanRankType;
 
-constexpr int usualCrew = 505, foundedCrew = 1000;
+constexpr int foundedCrew = 1000;
 constexpr int refusingOneIn = 3;
 constexpr size_t crewsListed = 20, invitationsKept = 3;
 constexpr int64_t answerDelay = minuteSeconds, longestAbsence = 14 * daySeconds;

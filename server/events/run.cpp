@@ -1,13 +1,14 @@
 #include "server/events/run.h"
 
 #include "game/core/find.h"
+#include "game/hero/trophies.h"
 #include "server/battle/state.h"
 #include "server/harbour/boards.h"
 
 STATE(run, EventRun);
 
 namespace {
-constexpr int mostStars = 3, offsetsLevel = 25;
+constexpr int offsetsLevel = 25;
 constexpr const char *boxVideos = "event_box", *freeResets = "event_reset";
 
 // The maps' material belongs to one pair of gloves; that of the other pairs waits here, by their number.

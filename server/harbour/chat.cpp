@@ -16,7 +16,6 @@ constexpr int firstNumber = 2;             // the client asks for all that comes
 constexpr int64_t betweenDoings = 20 * minuteSeconds, replyDelay = 20;
 constexpr int64_t mostDoings = 24;         // of a long absence only the last are played out
 constexpr int64_t sayingsRecalled = 3;
-constexpr int usualCrew = 505;
 
 constexpr const char* sayings[] = {
     "Wind's up. Who's for the ring?",

@@ -1,6 +1,7 @@
 // How awards enter the player's state, and what they fill up.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
+#include "game/hero/trophies.h"
 #include "game/player/clan.h"
 #include "server/harbour.h"
 #include "server/harbour/news.h"
@@ -10,9 +11,8 @@
 #include "server/map/mines.h"
 
 namespace {
-constexpr int mostStars = 3, mostMineLevel = 10;
+constexpr int mostMineLevel = 10;
 constexpr int scrapGloves = 6;             // the Crab Claws
-constexpr int homePier = 1;
 
 template <class T>
 T& entryOf(List<Ptr<T>>& list, int32_t id) {

@@ -42,6 +42,7 @@ struct Crew {
 const List<int>& allCrews();
 // Only the player's own is saved and changes; it may be one that he has founded. Throws Refusal.
 Crew crew(const Player& player, int id);
+constexpr int usualCrew = 505;             // when any will do
 
 // Who sails with the player. The list follows `main.clan`: it is as long as `users` asks, and has one captain.
 struct Mate {

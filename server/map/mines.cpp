@@ -6,7 +6,6 @@
 
 namespace {
 constexpr double winsPerHour = 1.0 / 20, perUpgrade = 0.25, hoursStored = 10, secondsOfHour = 3600;
-constexpr int homePier = 1;
 
 // Counted from the beginning of time, so that no fraction of a coin gets lost between two moments.
 void grind(GmDatum& mine, int64_t before, int64_t now) {

@@ -9,7 +9,7 @@
 #include "server/map/mines.h"
 
 namespace {
-constexpr int timedFromLevel = 12, onceFromLevel = 25, homePier = 1;
+constexpr int timedFromLevel = 12, onceFromLevel = 25;
 constexpr uint64_t bundleTimes = 10;       // what a prize of its kind would be
 
 struct Offers {

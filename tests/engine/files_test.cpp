@@ -133,3 +133,17 @@ TEST(Preferences, OutliveTheRun) {
   frames.run(1);
   EXPECT_EQ(readFile(dataFile("preferences.json")), "{}");
 }
+
+TEST(Preferences, AreWrittenLaterWhenTheDiskRefusesThem) {
+  Frames frames;
+  FreshData data;
+  auto path = dataFile("preferences.json");
+  Preferences::current().setInt("TopPlace", 3);
+  std::filesystem::create_directory(path);
+  frames.run(1);
+  removePath(path);
+  frames.pass(9);
+  EXPECT_EQ(readFile(path), "");
+  frames.pass(2);
+  EXPECT_TRUE(readFile(path).contains("TopPlace"));
+}

@@ -4,6 +4,7 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/progress/quests/quest_controller.h"
+#include "game/progress/quests/quest_popup.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/ui/widgets/timer_item.h"
 #include "tests/hero/hero_screen.h"
@@ -72,6 +73,22 @@ TEST_F(Quests, AVisitShowsAndReportsWhatHasGrownSinceTheLast) {
   EXPECT_NEAR(bar->value(), 0.8, 0.01);
   Play("tap closeButton|gone QuestPopup|tap _questButton|wait QuestPopup");
   EXPECT_EQ(heard, List<Text>{"complete 1"});
+}
+
+TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsKeyFlew) {
+  Open("count win 5");
+  auto cover = [this, board = PopupManager::Get<QuestPopup>()] {
+    board->object().setActive(false);
+    frames.pass(3);
+    board->object().setActive(true);
+  };
+  cover();
+  Play("pass 1|tap _questRows/_claimButton");
+  cover();
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|0|/|3");
+  Play("pass 1|tap _questRows/_claimButton");
+  TakeAwards(2);
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|1|/|3");
 }
 
 TEST_F(Quests, AnUpgradeShowsWithoutLeavingTheHomePage) {

@@ -5,6 +5,7 @@
 #include "game/battle/match/battle_camera.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
+#include "game/core/call.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(AnimEvents);
@@ -37,12 +38,6 @@ void Push(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
-
-// A copy runs: what it does may arm the listener anew.
-template <class Callback, class... Args>
-void CallCopy(Callback callback, Args... args) {
-  if (callback) callback(args...);
-}
 }  // namespace
 
 // ---- The listener
@@ -71,9 +66,9 @@ void CharacterAnimationListener::AddGadgetComplete(Ptr<HitStep> step, const Ref<
   AddComplete(std::move(step), target, command);
 }
 
-void CharacterAnimationListener::CallAttack(int count, int index) { CallCopy(_attackAction, MultyAttack{.index = index, .count = count}); }
+void CharacterAnimationListener::CallAttack(int count, int index) { CallIfSet(_attackAction, MultyAttack{.index = index, .count = count}); }
 
-void CharacterAnimationListener::CallProjectile(int key) { CallCopy(_projectileAction, key); }
+void CharacterAnimationListener::CallProjectile(int key) { CallIfSet(_projectileAction, key); }
 
 void CharacterAnimationListener::SetCompleteAttack() {
   if (_completeReactiveCommand) _completeReactiveCommand->execute();
@@ -116,7 +111,7 @@ void AnimEvents::ResetAttackTurn() {
 }
 
 void AnimEvents::BattleEvent(const ClipEvent& event) {
-  CallCopy(_gadgetListener, event);
+  CallIfSet(_gadgetListener, event);
   auto listener = _characterListener;
   if (listener) listener->OnEvent(event);
   if (event.text == "attack") MultyAttack();

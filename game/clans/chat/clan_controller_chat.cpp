@@ -11,6 +11,7 @@
 #include "game/core/const.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
+#include "game/core/time_units.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/services/account/game_center.h"
@@ -18,7 +19,6 @@
 
 namespace {
 constexpr bool silently = true;
-constexpr int32_t secondsPerMinute = 60;
 
 Text ValueOf(const Map<Text, Text>& data, std::string_view key) {
   auto found = data.find(key);
@@ -176,12 +176,12 @@ void ClanController::ApplyBuild(const ClanMessage& message) {
     clan.SetFromBuildCheck(ended);
   } else if (message.MessageType() == ChatMessageType::build_speedup) {
     ClansBuildSpeedupPack hurried;
-    hurried.build_exp = clan.GetBuildExpTime() - AppSettings::Global()->clans_build_speedup_time * secondsPerMinute;
+    hurried.build_exp = clan.GetBuildExpTime() - AppSettings::Global()->clans_build_speedup_time * secondsOfMinute;
     clan.SetFromBuildSpeedup(hurried);
   } else if (auto room = AppSettings::Forts()->GetItem(data.BuildingType(), data.BuildingIndex())) {
     ClansBuildStartPack started;
     started.clan_tokens_sub = room->tokens;
-    started.build_exp = room->build_time * secondsPerMinute;
+    started.build_exp = room->build_time * secondsOfMinute;
     _main->SetFromBuildRoom(started);
     clan.SetFromBuildRoom(data.build_key, started);
   }

@@ -7,6 +7,7 @@
 #include "engine/core/text.h"
 #include "game/core/item_data.h"
 #include "game/core/string_extensions.h"
+#include "game/core/time_units.h"
 
 DESCRIBE(StatData);
 DESCRIBE(ResourceStatData);
@@ -35,8 +36,6 @@ DESCRIBE(BattleCurrencyStatData);
 DESCRIBE(ChestStatData);
 
 namespace {
-constexpr int64_t secondsOfDay = 86400;
-
 Text AsKey(Text name) {
   std::replace(name.begin(), name.end(), ' ', '_');
   return lowered(name);
@@ -52,7 +51,7 @@ int64_t DurationOf(const Text& expire) {
   if (from == Text::npos || !expire.contains("day")) return 0;
   auto number = expire.substr(from, expire.find_first_not_of("0123456789.", from) - from);
   while (number.ends_with('.')) number.pop_back();
-  return StringExtensions::ToInt(number) * secondsOfDay;
+  return int64_t{StringExtensions::ToInt(number)} * secondsOfDay;
 }
 
 Text RewardText(const AwardItem& award) {

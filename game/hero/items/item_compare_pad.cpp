@@ -6,6 +6,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/extensions.h"
+#include "game/core/time_units.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/offers/offer_data.h"
 #include "game/shop/offers/offer_template.h"
@@ -15,7 +16,6 @@ DESCRIBE_COMPONENT(ItemComparePad);
 namespace {
 constexpr Color gain{0, 1, 0, 1}, loss{1, 0, 0, 1}, same{1, 1, 1, 1};
 constexpr int32_t mainBaseId = 1;
-constexpr int secondsOfHour = 3600;
 }  // namespace
 
 Color Difference::ColorOf(const Decimal& difference) { return difference > 0 ? gain : difference < 0 ? loss : same; }

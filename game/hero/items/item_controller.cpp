@@ -29,16 +29,6 @@ Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellati
   co_await all(std::move(templates));
 }
 
-Task<Sprite> GadgetIcon(Text keyword, RarityType rarity) {
-  auto gadget = co_await ItemController::GetGadgetTask(keyword, rarity);
-  co_return gadget ? gadget->Icon : Sprite();
-}
-
-Task<Sprite> EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type) {
-  auto skin = co_await ItemController::GetSkinTask(keyword, rarity);
-  co_return skin ? skin->GetIcon(type) : Sprite();
-}
-
 Sprite SkinIcon(const Text& skin) {
   auto player = ItemController::GetPlayer(skin);
   return player ? player->Icon() : Sprite();
@@ -49,6 +39,21 @@ void ItemController::Initialization() {
   slotHooks.GadgetIcon = GadgetIcon;
   slotHooks.EquipmentIcon = EquipmentIcon;
   slotHooks.SkinIcon = SkinIcon;
+}
+
+Task<Sprite> ItemController::GadgetIcon(Text keyword, RarityType rarity) {
+  auto gadget = co_await GetGadgetTask(keyword, rarity);
+  co_return gadget ? gadget->Icon : Sprite();
+}
+
+Task<Sprite> ItemController::EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type) {
+  auto skin = co_await GetSkinTask(keyword, rarity);
+  co_return skin ? skin->GetIcon(type) : Sprite();
+}
+
+Task<Sprite> ItemController::ItemIcon(Ptr<ItemData> item, AwardType kind) {
+  if (kind == AwardType::gadget) return GadgetIcon(item->keyword, item->RarityType());
+  return kind == AwardType::equipment ? EquipmentIcon(item->keyword, item->RarityType(), item->EquipmentType()) : ready(Sprite());
 }
 
 Text ItemController::GetKey(const Text& keyword, RarityType rarity) { return keyword + "_" + nameOf(rarity); }

@@ -30,6 +30,11 @@ class ItemController : public Singleton<ItemController> {
   static Task<Ptr<GadgetInfo>> GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<Ptr<PlayerInfo>> GetPlayerTask(Text skin, Cancellation cancellation = {}, Handler handler = nullptr);
 
+  // Loaded if need be; none when it can't be had.
+  static Task<Sprite> GadgetIcon(Text keyword, RarityType rarity);
+  static Task<Sprite> EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type);
+  static Task<Sprite> ItemIcon(Ptr<ItemData> item, AwardType kind);
+
   // The records of these items; with `isInit` also their templates.
   static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);

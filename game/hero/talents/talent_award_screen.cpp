@@ -10,11 +10,6 @@
 
 DESCRIBE_COMPONENT(ScreenTalentShardsPopup);
 
-namespace {
-constexpr uint64_t leastToCount = 11;          // fewer are there at once
-constexpr float countSeconds = 1;
-}  // namespace
-
 ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::WayOf(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted) {
   if (!isCounted) return {stock, stock + gain};
   if (stock >= gain) return {stock - gain, stock};
@@ -37,5 +32,5 @@ void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
 
 void ScreenTalentShardsPopup::CompletePopupAnim(uint64_t gain) {
   _resourcePad->Set(0);
-  _resourcePad->Change(gain, gain < leastToCount ? 0 : countSeconds);
+  _resourcePad->CountUp(gain);
 }

@@ -1,12 +1,13 @@
 #include "game/map/activities/map_next_activity.h"
 
+#include "game/core/time_units.h"
 #include "game/player/main_pack.h"
 #include "game/shell/main_controller.h"
 
 DESCRIBE_COMPONENT(MapNextActivity);
 
 namespace {
-constexpr int longestWait = 86400;
+constexpr int longestWait = secondsOfDay;
 constexpr int grace = 3;                   // seconds by which the server's clock may be behind
 constexpr int retrySeconds = 60;
 }  // namespace

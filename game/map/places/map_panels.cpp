@@ -7,6 +7,7 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/extensions.h"
+#include "game/core/time_units.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
 #include "game/hero/jewelry/jewelry_collections.h"
@@ -25,8 +26,6 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-constexpr int secondsOfHour = 3600;
-
 // The server's coins a second are rounded fractions: 0.0027777 is ten an hour, not nine.
 Text Hourly(double perSecond) {
   constexpr int exactPlaces = 6;

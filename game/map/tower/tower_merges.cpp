@@ -2,6 +2,7 @@
 #include "engine/core/clock.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/stat_data.h"
+#include "game/core/if_sent.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/player/main_pack.h"
 
@@ -45,7 +46,7 @@ void MainPack::SetFromTowerUpgradePerk(const TowerPerkUpgradePack& answer) { Set
 
 void MainPack::SetFromBuyTowerKey(const TowerBuyKeyPack& answer) {
   SetResource(Res::ruby, answer.ruby, buy, R::tower_keys);
-  if (answer.keys_free_cnt > 0) tower_data->keys_free_cnt = answer.keys_free_cnt;
+  TakeIfSent(tower_data->keys_free_cnt, answer.keys_free_cnt, 1);
 }
 
 void MainPack::SetFromSelectTower(const TowerSetSundayPack& answer, TowerType type) {

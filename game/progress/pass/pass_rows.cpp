@@ -7,7 +7,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/items/item_controller.h"
-#include "game/hero/jewelry/jewelry_info.h"
+#include "game/hero/jewelry/collection_piece.h"
 #include "game/player/main_pack.h"
 #include "game/progress/pass/pass_main_block.h"
 #include "game/progress/pass/pass_requests.h"
@@ -21,15 +21,6 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-constexpr JewelryType keyTypes[] = {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace};
-
-// "bracelet2" is a bracelet.
-JewelryType TypeOfPiece(const Text& key) {
-  for (auto type : keyTypes)
-    if (key.contains(nameOf(type))) return type;
-  return JewelryType::none;
-}
-
 Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
   slot->SetClick([slot] { Tooltip::Show(slot, LocalizeKey::GetResourceName(AwardType::skin)); });
   auto look = co_await ItemController::GetPlayerTask(skin, slot->untilDestroyed());
@@ -68,11 +59,10 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
 }
 
 Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key) {
-  auto type = TypeOfPiece(key);
-  Text keyword = theme + "_" + key;
-  slot->SetClick([slot, type, keyword] { Tooltip::Show(slot, LocalizeKey::GetJewelryName(type, keyword, RarityType::legendary)); });
-  auto look = co_await JewelryInfo::GetTask(JewelryInfo::GetKey(type, keyword, RarityType::legendary), untilDestroyed());
-  if (look && slot) slot->SetIcon(look->Icon());
+  CollectionPiece piece{theme, key};
+  slot->SetClick([slot, piece] { Tooltip::Show(slot, piece.Name()); });
+  auto icon = co_await piece.LoadIcon(untilDestroyed());
+  if (icon && slot) slot->SetIcon(icon);
 }
 
 void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPack& data) {

@@ -89,7 +89,8 @@ void QuestPopup::OnClickClaimAward(int id) {
   for (const auto& each : _questRows) each->LockButton(true);
   auto key = RowOf(id)->KeyIcon();
   auto claim = [self = Ref<QuestPopup>(this), id] {
-    if (!self || !self->isActive() || !self->_claimAwardAction) return;
+    if (!self) return;
+    if (!self->isActive() || !self->_claimAwardAction) return self->ClaimQuestAward(id);       // unclaimed, it is drawn as before
     self->_claimAwardAction(id, [self, id] {
       if (self) self->ClaimQuestAward(id);
     });

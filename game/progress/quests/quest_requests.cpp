@@ -5,6 +5,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/core/countdown.h"
 #include "game/core/find.h"
+#include "game/core/if_sent.h"
 #include "game/core/local_time.h"
 
 DESCRIBE(QuestInfo);
@@ -72,9 +73,9 @@ void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
   info->keys += answer.keys_add;
   if (auto quest = GetById(id)) quest->state = static_cast<int>(QuestState::complete);
   if (answer.data_clans) data_clans = *answer.data_clans;
-  if (answer.keys >= 0) info_clans->keys = answer.keys;
-  if (answer.chests >= 0) info_clans->chests = answer.chests;
-  if (answer.count >= 0) info_clans->count = answer.count;
+  TakeIfSent(info_clans->keys, answer.keys);
+  TakeIfSent(info_clans->chests, answer.chests);
+  TakeIfSent(info_clans->count, answer.count);
 }
 
 void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type) {

@@ -23,6 +23,7 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) { return quest ? static_cast<ui
 void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare) {
   ShowBar(false);                                // ends a bar that still runs for the quest before
   stopRoutines();
+  _isClaimDue = false;
   _questData = questData;
   _saveData = saveData;
   _isViewCompare = isViewCompare;
@@ -64,6 +65,7 @@ void QuestRow::ShowOpenState() {
 void QuestRow::ShowCollectState() {
   ShowAward();
   if (!_isViewCompare || (_saveData && _saveData->progress == _questData->progress)) return ShowClaim();
+  _isClaimDue = true;
   ShowBar(true);
   RunBar([self = Ref<QuestRow>(this)] {
     if (self && self->isActive()) self->start(self->ShowClaimSoon());
@@ -92,7 +94,13 @@ void QuestRow::RunBar(std::function<void()> complete) {
   _progressBar->OverallSlider(std::move(complete));
 }
 
+// Hiding the row has cut its bar short.
+void QuestRow::activated() {
+  if (_isClaimDue) ShowClaim();
+}
+
 void QuestRow::ShowClaim() {
+  _isClaimDue = false;
   ShowBar(false);
   show(_switchCompleteButton, true);
   show(_switchComplete, true);

@@ -31,6 +31,8 @@ class QuestRow : public Component {
   QuestRowType RowType() const { return _questRowType; }
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
 
+  void activated() override;
+
  private:
   void ShowOpenState();
   void ShowCollectState();
@@ -58,6 +60,7 @@ class QuestRow : public Component {
 
   Ptr<QuestData> _questData, _saveData;
   bool _isViewCompare = false;
+  bool _isClaimDue = false;                      // the button waits for the bar
 };
 
 // Gives the rows their quests in order, each with its saved copy, and hides those that are left over.

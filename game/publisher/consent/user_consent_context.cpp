@@ -1,6 +1,8 @@
 #include "game/publisher/consent/user_consent_context.h"
 
+#include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/files/write_soon.h"
 
 namespace {
 constexpr const char* gdprKey = "cons";
@@ -10,6 +12,7 @@ constexpr const char* cmpKey = "conscmp";
 void StoreAtOnce(const char* key, int value) {
   Preferences::current().setInt(key, value);
   Preferences::current().save();
+  awaitWriting(dataFolder());
 }
 }  // namespace
 

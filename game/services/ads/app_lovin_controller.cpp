@@ -2,7 +2,9 @@
 
 #include "engine/device/device.h"
 #include "game/core/application_pause.h"
+#include "game/core/call.h"
 #include "game/core/const.h"
+#include "game/core/while_alive.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/widgets/hint.h"
 
@@ -10,11 +12,6 @@ namespace {
 constexpr int mostDoublings = 6;                 // of the wait before a failed load is tried again
 
 Ads& Service() { return Device::current().ads; }
-
-template <class Callback, class... Args>
-void Tell(Callback callback, const Args&... args) {
-  if (callback) callback(args...);
-}
 
 void Load(AdKind& ad) {
   guarded("loading an advertisement", [&] { ad.load(); });
@@ -26,13 +23,6 @@ Task<> LoadAfter(AdKind* ad, double wait) {
 }
 }  // namespace
 
-template <class Handler>
-auto AppLovinController::WhileAlive(Handler handler) {
-  return [events = _events, handler](const auto&... told) {
-    if (events) handler(told...);
-  };
-}
-
 void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
   _events = adsManager;
   if (!profileId.empty() || !_initUserId.empty()) {
@@ -43,15 +33,15 @@ void AppLovinController::Initialization(AdsManager& adsManager, const Text& prof
   Service().rewarded.unit = Const::adUnitIdRewarded;
   Service().interstitial.unit = Const::adUnitIdInterstitial;
   try {
-    Service().initialize(Const::adsKey, WhileAlive([this] { OnInitialized(); }));
+    Service().initialize(Const::adsKey, WhileAlive(_events, [this] { OnInitialized(); }));
   } catch (const std::exception& error) {
-    Tell(_events->OnInit, false, Text(error.what()));
+    CallIfSet(_events->OnInit, false, Text(error.what()));
   }
   AdsManager::IsRewardAvailability(Service().rewarded.isReady());
 }
 
 void AppLovinController::OnInitialized() {
-  Tell(_events->OnInit, true, Text());
+  CallIfSet(_events->OnInit, true, Text());
   _isInit = true;
   Service().consent = Const::IsTrack;
   ListenToInterstitial(Service().interstitial);
@@ -62,56 +52,56 @@ void AppLovinController::OnInitialized() {
 
 // A load that fails ends no attempt: it is the next advertisement's, and one that is up goes on to its own end.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
-  ad.onLoaded = WhileAlive([this](const AdInfo& info) {
-    Tell(_events->OnAdsLoaded, info.unit, info.text());
+  ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
+    CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
     retryAttempt = 0;
     AdsManager::IsRewardAvailability(true);
   });
-  ad.onLoadFailed = WhileAlive([this, &ad](const Text& error) {
-    Tell(_events->OnAdsLoadFailed, ad.unit, error);
+  ad.onLoadFailed = WhileAlive(_events, [this, &ad](const Text& error) {
+    CallIfSet(_events->OnAdsLoadFailed, ad.unit, error);
     LoadLater(ad, _rewardedRetry);
   });
-  ad.onShown = WhileAlive([this](const AdInfo& info) { Tell(_events->OnAdsShow, info.unit, info.text()); });
-  ad.onShowFailed = WhileAlive([this, &ad](const Text& error) {
+  ad.onShown = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsShow, info.unit, info.text()); });
+  ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _error = error;
     _events->IsCompleteReward = true;
     Load(ad);
-    Tell(_events->OnAdsShowFailed, ad.unit, error);
+    CallIfSet(_events->OnAdsShowFailed, ad.unit, error);
   });
-  ad.onClicked = WhileAlive([this](const AdInfo& info) { Tell(_events->OnAdsClicked, info.unit, info.text()); });
-  ad.onReward = WhileAlive([this](const AdInfo& info) {
-    Tell(_events->OnAdsReceivedReward, info.unit, info.text());
+  ad.onClicked = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsClicked, info.unit, info.text()); });
+  ad.onReward = WhileAlive(_events, [this](const AdInfo& info) {
+    CallIfSet(_events->OnAdsReceivedReward, info.unit, info.text());
     _isResult = true;
   });
-  ad.onHidden = WhileAlive([this, &ad](const AdInfo& info) {
-    Tell(_events->OnAdsClose, info.unit, info.text());
+  ad.onHidden = WhileAlive(_events, [this, &ad](const AdInfo& info) {
+    CallIfSet(_events->OnAdsClose, info.unit, info.text());
     _events->IsCompleteReward = true;
     Load(ad);
   });
-  ad.onRevenue = WhileAlive([this](const AdInfo& info) { Tell(_events->OnRewardAdRevenuePaidEvent, info.unit, info); });
+  ad.onRevenue = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnRewardAdRevenuePaidEvent, info.unit, info); });
 }
 
 void AppLovinController::ListenToInterstitial(AdKind& ad) {
-  ad.onLoaded = WhileAlive([this](const AdInfo& info) {
-    Tell(_events->OnInterstitialLoaded, info.unit, info.text());
+  ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
+    CallIfSet(_events->OnInterstitialLoaded, info.unit, info.text());
     retryAttempt = 0;
   });
-  ad.onLoadFailed = WhileAlive([this, &ad](const Text& error) {
-    Tell(_events->OnInterstitialLoadFailed, error);
+  ad.onLoadFailed = WhileAlive(_events, [this, &ad](const Text& error) {
+    CallIfSet(_events->OnInterstitialLoadFailed, error);
     LoadLater(ad, _interstitialRetry);
   });
-  ad.onShown = WhileAlive([this](const AdInfo& info) { Tell(_events->OnInterstitialShow, info.unit, info.text()); });
-  ad.onShowFailed = WhileAlive([this, &ad](const Text& error) {
+  ad.onShown = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialShow, info.unit, info.text()); });
+  ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _events->IsCompleteInterstitial = true;
-    Tell(_events->OnInterstitialShowFailed, ad.unit, error);
+    CallIfSet(_events->OnInterstitialShowFailed, ad.unit, error);
     Load(ad);
   });
-  ad.onHidden = WhileAlive([this, &ad](const AdInfo& info) {
-    Tell(_events->OnInterstitialClose, info.unit, info.text());
+  ad.onHidden = WhileAlive(_events, [this, &ad](const AdInfo& info) {
+    CallIfSet(_events->OnInterstitialClose, info.unit, info.text());
     _events->IsCompleteInterstitial = true;
     Load(ad);
   });
-  ad.onRevenue = WhileAlive([this](const AdInfo& info) { Tell(_events->OnInterstitialAdRevenuePaidEvent, info.unit, info); });
+  ad.onRevenue = WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialAdRevenuePaidEvent, info.unit, info); });
 }
 
 void AppLovinController::LoadLater(AdKind& ad, Routine& retry) {

@@ -27,8 +27,6 @@ class AppLovinController : public Object {
   void OnInitialized();
   void ListenToRewarded(AdKind& ad);
   void ListenToInterstitial(AdKind& ad);
-  template <class Handler>
-  auto WhileAlive(Handler handler);
   bool Show(AdKind& ad, const Text& placement);
   void LoadLater(AdKind& ad, Routine& retry);
   void ResumeTime();

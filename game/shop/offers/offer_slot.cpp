@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/hero/items/item_controller.h"
 #include "game/shop/offers/offer_data.h"
 #include "game/shop/offers/offer_template.h"
 #include "game/ui/widgets/timer_item.h"
@@ -24,6 +25,6 @@ void OfferSlot::Init(const Ptr<OfferData>& offerData, const ClickAction& click) 
 }
 
 Task<> OfferSlot::ShowItemIcon(Ptr<::ItemData> item) {
-  auto icon = co_await LoadItemIcon(item, item->AwardType);
+  auto icon = co_await ItemController::ItemIcon(item, item->AwardType);
   if (isAlive()) showSprite(_iconImage, icon);
 }

@@ -15,15 +15,6 @@
 
 DESCRIBE_COMPONENT(OfferTemplate);
 
-Task<Sprite> LoadItemIcon(Ptr<ItemData> item, AwardType kind) {
-  if (kind == AwardType::gadget) {
-    auto gadget = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType());
-    co_return gadget ? gadget->Icon : Sprite();
-  }
-  auto skin = kind == AwardType::equipment ? co_await ItemController::GetSkinTask(item->keyword, item->RarityType()) : nullptr;
-  co_return skin ? skin->GetIcon(item->EquipmentType()) : Sprite();
-}
-
 void OfferTemplate::ShowItemTemplate() {
   show(_itemSwitch, true);
   show(_resourceSwitch, false);
@@ -102,7 +93,7 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   if (!item) co_return;
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
   isGadget ? _slot->SetSkill(item->FigureType()) : _slot->SetSkill(item->EquipmentType());
-  auto icon = co_await LoadItemIcon(item, kind);
+  auto icon = co_await ItemController::ItemIcon(item, kind);
   if (!isAlive()) co_return;
   const auto& icons = IconSetting::Icons();
   _slot->SetIcon(icon);

@@ -11,9 +11,6 @@ class ResourcePad;
 class SkillGradientSlot;
 class Sprite;
 
-// The picture of a gadget or a piece of equipment, loaded if need be; none when it can't be had.
-Task<Sprite> LoadItemIcon(Ptr<ItemData> item, AwardType kind);
-
 class OfferTemplate : public Component {
  public:
   COMPONENT(OfferTemplate, Component);

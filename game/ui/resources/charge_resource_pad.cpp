@@ -5,6 +5,8 @@
 DESCRIBE_COMPONENT(ChargeResourcePad);
 
 namespace {
+constexpr uint64_t leastToCount = 11;
+constexpr float countSeconds = 1;
 constexpr Vec2 punch{0.06f, 0.06f};
 constexpr double punchSeconds = 1.3;
 }  // namespace
@@ -16,6 +18,8 @@ void ChargeResourcePad::Change(uint64_t count, float time) {
   _countResource = count;
   _addTime = time;
 }
+
+void ChargeResourcePad::CountUp(uint64_t award) { Change(award, award < leastToCount ? 0 : countSeconds); }
 
 void ChargeResourcePad::OnChangeAnim(float) {
   tween::completeAll(object());

@@ -9,6 +9,7 @@ class ChargeResourcePad : public ResourcePad {
 
   void Show(bool state) { object().setActive(state); }
   void Change(uint64_t count, float time) override;        // at once when `time` is 0
+  void CountUp(uint64_t award);                            // a small one is there at once
   void OnChangeAnim(float time);                           // the whole counter springs; always equally long
 
   void fixedStep() override;
