@@ -15,7 +15,6 @@
 namespace {
 constexpr double firstMark = 33, laterMark = 16;
 constexpr double feltMilliseconds = 4;  // drawing adds less than this to a frame
-constexpr double restSeconds = 35;  // in the menu at the end
 constexpr double openingSeconds = 0.5;  // of game time, which stands still while the server is asked
 constexpr std::string_view screenEndings[] = {"Popup", "Page", "Screen", "WinPanel", "LosePanel", "Overlay", "WindowController"};
 
@@ -40,7 +39,7 @@ class Tour {
     emptyWindow = residentMebibytes();
   }
 
-  void play(const Text& file, double rest = 0) {
+  void play(const Text& file, bool thenRests = false) {
     JourneyBed bed;
     startAsNewPlayer();
     JourneyBed::afterFrame = [this] { finishFrame(); };
@@ -57,9 +56,9 @@ class Tour {
         break;
       }
     }
-    person.pass(rest);
-    shown_.clear();
     mostMemory = std::max(mostMemory, residentMebibytes());
+    if (thenRests) renderer_.rest();
+    shown_.clear();
   }
 
  private:
@@ -121,10 +120,8 @@ class Tour {
 void everyScreen(benchmark::State& state) {
   Tour tour;
   for (auto _ : state)
-    for (const auto& file : journeys())
-      for (int round = 0; round < 2; ++round) tour.play(file);
-  tour.play("tests/journeys/tabs.txt", restSeconds);
-  returnFreeMemory();  // as the window's loop does by then
+    for (const auto& file : journeys()) tour.play(file);
+  tour.play("tests/journeys/tabs.txt", true);
   auto& counters = state.counters;
   for (const auto& [name, visits] : tour.screens) {
     counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.first);

@@ -17,7 +17,7 @@ namespace {
 // A frame that took longer than this (the program was stopped, the machine slept) counts only so much game time.
 constexpr double longestFrame = 0.1;
 constexpr double shortestFrame = 1 / 60.0;
-constexpr double restSeconds = 35;           // without a touch: then the atlas has shrunk, and nobody minds a long frame
+constexpr double restSeconds = 35;           // without a touch: then nobody minds a long frame
 
 bool isRunning = false;
 
@@ -99,8 +99,8 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
     SDL_Event event;
     for (; SDL_PollEvent(&event); restsSince = last) take(event);
     if (last > restsSince + restSeconds) {
-      restsSince = last;
-      returnFreeMemory();
+      restsSince = INFINITY;
+      renderer.rest();
     }
     double now = gameClock.now();
     gameClock.advance(now - last, longestFrame);

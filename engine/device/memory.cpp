@@ -16,6 +16,14 @@ MemoryInUse systemsView() {
   std::ifstream("/proc/self/statm") >> pages >> residentPages;
   return {.reserved = pages * sysconf(_SC_PAGESIZE), .resident = residentPages * sysconf(_SC_PAGESIZE)};
 }
+
+// The heap grows at one go, by addresses only, so that the advice holds for all of it.
+void makeRoom() {
+  auto page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE)), start = reinterpret_cast<uintptr_t>(sbrk(0)) / page * page;
+  void* volatile block = malloc(heapRoom);
+  free(block);
+  madvise(reinterpret_cast<void*>(start), reinterpret_cast<uintptr_t>(sbrk(0)) - start, MADV_HUGEPAGE);
+}
 }  // namespace
 
 MemoryInUse memoryInUse() {
@@ -26,22 +34,16 @@ MemoryInUse memoryInUse() {
 }
 
 void reuseLargeBlocks() {
-  constexpr int largestBlock = 32 << 20, usualPad = 128 << 10;
-  mallopt(M_MMAP_THRESHOLD, largestBlock);
+  mallopt(M_MMAP_MAX, 0);
   mallopt(M_TRIM_THRESHOLD, 2 * heapRoom);
-  // The heap grows once, by addresses only, so that the advice holds for all of it.
-  auto* start = static_cast<char*>(sbrk(0));
-  mallopt(M_TOP_PAD, heapRoom);
-  void* volatile block = malloc(largestBlock / 2);
-  free(block);
-  mallopt(M_TOP_PAD, usualPad);
-  madvise(start, static_cast<size_t>(static_cast<char*>(sbrk(0)) - start), MADV_HUGEPAGE);
+  makeRoom();
 }
 
 void returnFreeMemory(int64_t slack) {
   static int64_t before = systemsView().resident;
   if (slack > 0 && systemsView().resident < before + slack) return;
-  malloc_trim(2 * heapRoom);
+  malloc_trim(0);
+  makeRoom();
   before = systemsView().resident;
 }
 

@@ -14,9 +14,6 @@ constexpr size_t restingPart = 5;
 constexpr unsigned sparsePause = 60;                      // drawings between two pages that are given up though in use
 constexpr double idleSeconds = 1;                         // after which a page may have to make way for a new one
 constexpr size_t mostOversize = 3;
-constexpr size_t leastRecycled = 1u << 15, mostRecycled = 11u << 18;      // pixels
-
-std::vector<uint32_t> recycled;
 
 Pixels paintWhite() {
   Pixels white(2, 2);
@@ -24,19 +21,6 @@ Pixels paintWhite() {
   return white;
 }
 }  // namespace
-
-Pixels::Pixels(int width, int height) : width(width), height(height) {
-  size_t count = static_cast<size_t>(width) * static_cast<size_t>(height);
-  if (count >= leastRecycled && count <= mostRecycled) {
-    colors = std::exchange(recycled, {});
-    colors.reserve(mostRecycled);
-  }
-  colors.assign(count, 0);
-}
-
-void Pixels::recycle() && {
-  if (colors.capacity() == mostRecycled) recycled = std::move(colors);
-}
 
 Atlas& Atlas::current() {
   static auto* atlas = new Atlas;

@@ -7,6 +7,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "engine/device/memory.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
@@ -194,6 +195,13 @@ bool Renderer::drawScene() {
   draw();
   device_->present();
   return true;
+}
+
+void Renderer::rest() {
+  Atlas::current().clear();
+  Scene::current().needsDrawing = true;
+  drawScene();
+  returnFreeMemory();
 }
 
 bool Renderer::prepareScene() {

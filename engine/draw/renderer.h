@@ -19,6 +19,8 @@ class Renderer {
   bool drawScene();
   // The same without the graphics device's part: it finds what is to be drawn, and paints what is new in that.
   bool prepareScene();
+  // For a moment in which a long frame goes unnoticed: keeps only the pictures that are shown, and hands back the other memory.
+  void rest();
   const DrawList& list() const { return list_; }
   // Draws the scene and writes what is seen as a PNG file; false when that fails.
   bool savePicture(const Text& path);
