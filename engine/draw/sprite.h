@@ -35,5 +35,3 @@ Text printValue(const Sprite& value);
 void addSpriteFolder(const Text& folder);
 // A file in one of these folders, such as "resources/coins.svg"; empty when there is none.
 Text spriteFile(std::string_view path);
-// Drawn sprites are kept there between runs; "" keeps none.
-void setSpriteCache(const Text& folder);

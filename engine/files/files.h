@@ -32,7 +32,7 @@ class NewFile {
 
   bool write(std::string_view part);
   // Puts it in its place: for good, even if the power fails at once. What can be fetched again needn't wait for that; then
-  // the old content may come back, whole.
+  // a power cut may leave it broken, so it is checked when it is read.
   bool finish(bool forGood = true);
 
  private:
