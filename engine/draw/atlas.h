@@ -14,6 +14,7 @@ struct Pixels {
   Pixels(int width, int height);             // clear
   // Its memory serves the next large picture: getting fresh memory takes longer than painting.
   void recycle() &&;
+  static void dropRecycled();
   uint32_t* row(int y) { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
   const uint32_t* row(int y) const { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
 };

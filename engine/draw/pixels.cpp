@@ -19,3 +19,5 @@ Pixels::Pixels(int width, int height) : width(width), height(height) {
 void Pixels::recycle() && {
   if (colors.capacity() == mostRecycled) recycled = std::move(colors);
 }
+
+void Pixels::dropRecycled() { recycled = std::vector<uint32_t>(); }

@@ -201,6 +201,7 @@ void Renderer::rest() {
   Atlas::current().clear();
   Scene::current().needsDrawing = true;
   drawScene();
+  Pixels::dropRecycled();
   returnFreeMemory();
 }
 

@@ -1,5 +1,6 @@
 #include "game/battle/screen/battle_match_popup.h"
 
+#include "engine/app/paint_ahead.h"
 #include "engine/ui/parts.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/boosters/battle_banners.h"
@@ -262,6 +263,7 @@ void BattleMatchPopup::EndBattle() {
   float side = _pack->battle_data->Player->Hitpoint() == 0 ? -1 : 1;
   koSlot->setPosition({side * std::abs(koSlot->position().x), koSlot->position().y});
   show(koSlot, true);
+  start(paintUnnoticed(side < 0 ? &losePanel->object() : &winPanel->object()));      // the atlas has let it go during the battle
 }
 
 void BattleMatchPopup::SetWin(const Win& win) {
