@@ -11,6 +11,8 @@
 namespace {
 constexpr int heapRoom = 512 << 20;
 
+bool reusesBlocks = false;      // else what is given back is gone, and getting it early is of no use
+
 MemoryInUse systemsView() {
   int64_t pages = 0, residentPages = 0;
   std::ifstream("/proc/self/statm") >> pages >> residentPages;
@@ -34,12 +36,14 @@ MemoryInUse memoryInUse() {
 }
 
 void reuseLargeBlocks() {
+  reusesBlocks = true;
   mallopt(M_MMAP_MAX, 0);
   mallopt(M_TRIM_THRESHOLD, 2 * heapRoom);
   makeRoom();
 }
 
 void returnFreeMemory(int64_t slack) {
+  if (!reusesBlocks) return;
   static int64_t before = systemsView().resident;
   if (slack > 0 && systemsView().resident < before + slack) return;
   malloc_trim(0);
@@ -48,6 +52,7 @@ void returnFreeMemory(int64_t slack) {
 }
 
 void keepMemoryReady(int64_t bytes) {
+  if (!reusesBlocks) return;
   constexpr int64_t blockSize = 5 << 20;      // room for a usual texture
   int64_t page = sysconf(_SC_PAGESIZE);
   std::vector<std::unique_ptr<char[]>> blocks;
