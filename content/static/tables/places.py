@@ -36,7 +36,7 @@ def bots():
 
 def strength(level):
     """Health that opponents are measured by; a blow takes a sixth of it."""
-    return 1.35 * level * level + 41 * level + 250
+    return (1.35 * level * level + 41 * level + 250) * (1 + 0.005 * max(level - 40, 0))
 
 
 def stage(level):
