@@ -41,6 +41,8 @@ double screensDrawn(const DrawList& list) {
 
 class Ring {
  public:
+  Ring() { renderer_.reserve(); }
+
   struct Measures {
     double toRing = 0, longest = 0, screens = 0;
     List<double> frames;
@@ -103,11 +105,7 @@ class Ring {
   }
 
   // Without a graphics card, textures lie on the heap. They have a budget of their own.
-  void keepOnlyShownPictures() {
-    Atlas::current().clear();
-    Scene::current().needsDrawing = true;
-    renderer_.drawScene();
-  }
+  void keepOnlyShownPictures() { renderer_.rest(); }
 
  private:
   bool frame(double length) {

@@ -3,10 +3,9 @@
 #pragma once
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
 #include "engine/app/journey.h"
 #include "engine/device/memory.h"
+#include "engine/device/processor.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/renderer.h"
@@ -18,13 +17,6 @@
 #include "game/ui/popups/popup_manager.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
-
-// By this thread.
-inline double usedMilliseconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
 
 class Client {
  public:
@@ -57,10 +49,10 @@ class Client {
   void measureOpenings(benchmark::State& state, const List<Text>& open, const List<Text>& close) {
     double first = 0, longest = 0;
     for (auto _ : state) {
-      Atlas::current().clear();
       Renderer renderer({.pixels = Screen::design, .offscreen = true});
-      Scene::current().needsDrawing = true;
-      renderer.drawScene();
+      renderer.reserve();
+      do renderer.drawScene();
+      while (Atlas::current().isMissing());
       double before = usedMilliseconds();
       Journey watched([&](double length) {
         gameClock.advance(length);

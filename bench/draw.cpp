@@ -1,6 +1,7 @@
 // What it costs to build the list of things to draw, and to paint what is new in it.
 #include <benchmark/benchmark.h>
 
+#include "engine/draw/atlas.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
@@ -69,13 +70,13 @@ void buildClippedAway(benchmark::State& state) {
 }
 BENCHMARK(buildClippedAway)->Unit(benchmark::kMicrosecond);
 
-// Builds the list and paints what is new in it, as the renderer does. Gives the number of those pictures.
+// Builds the list and paints what is new in it, as the renderer does. Gives the number of those pictures and tiles.
 int buildAndPaint(DrawList& list) {
   list.build(Scene::current().root());
   int painted = 0;
-  for (int i = 0; i < static_cast<int>(Atlas::current().pageCount()); ++i)
-    for (auto& page = Atlas::current().page(i); page.uploaded < page.pictures.size(); ++page.uploaded, ++painted)
-      page.pictures[page.uploaded]->paint().recycle();
+  Atlas::Upload count = [&](int, int, int, const Pixels&) { ++painted; };
+  Atlas::current().paintPlaced(count);
+  while (Atlas::current().paintPiece(count)) {}
   return painted;
 }
 

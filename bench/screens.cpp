@@ -37,6 +37,7 @@ class Tour {
     renderer_.drawScene();
     Scene::current().clear();
     emptyWindow = residentMebibytes();
+    renderer_.reserve();
   }
 
   void play(const Text& file, bool thenRests = false) {

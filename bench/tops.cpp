@@ -3,27 +3,13 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/client.h"
-#include "game/player/main_server_data.h"
 #include "game/pvp/tops/top_controller.h"
 
 namespace {
 constexpr int swipesToTheEnd = 14;
 
-// The client here has started without a renderer.
-void paintAsAtTheStart() {
-  Renderer renderer({.pixels = Screen::design, .offscreen = true});
-  run(makeObject<TopController>()->PaintAhead(MainServerData::Own()));
-  Journey([&](double length) {
-    gameClock.advance(length);
-    Scene::current().frame();
-    renderer.drawScene();
-  }).step("pass 0.2");
-}
-
 void openLeaderboard(benchmark::State& state) {
   Client client;
-  Atlas::current().clear();
-  paintAsAtTheStart();
   TopController::IsUpdate = true;
   List<Text> steps{"tap _topButton", "wait _playerPlaceRowinfo", "pass 1.5"};
   steps.insert(steps.end(), swipesToTheEnd, "swipe _scrollViewRect 0 800");

@@ -90,6 +90,7 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
   std::string_view driver = SDL_GetCurrentVideoDriver();
   if ((driver == "offscreen" || driver == "dummy") && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
     throw std::runtime_error("There is no display to play on. A journey needs none.");
+  renderer.reserve();
   input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
   SDL_StopTextInput();
   passOnToSystem(Device::current());

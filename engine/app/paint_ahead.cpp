@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "engine/device/memory.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/image.h"
 #include "engine/draw/screen.h"
@@ -12,10 +11,6 @@
 #include "engine/scene/scene.h"
 
 namespace {
-constexpr int pixelsBehindOverlay = 1 << 21, pixelsUnnoticed = 200'000;      // in one frame
-constexpr int64_t memoryForLater = 20 << 20;      // for the textures that nobody foresees
-constexpr int64_t memorySlack = 128 << 20;      // for a player who never rests, the overlay is the place to tidy up
-
 float sizeOf(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
 // Design pixels for one unit of an object, with the camera at rest.
@@ -90,28 +85,15 @@ class Foresight {
   std::set<Text> seen_;
 };
 
-int unpainted(const PicturePtr& picture) { return picture->page < 0 ? picture->width * picture->height : 0; }
-
-// The renderer paints whatever has got a place when it draws the next time. True when the last of them are left to this frame.
-Task<bool> place(List<PicturePtr> pictures, int pixelsPerFrame) {
-  int pixels = 0;
-  for (const auto& picture : pictures) {
-    int added = unpainted(picture);
-    if (pixels > 0 && added > 0 && pixels + added > pixelsPerFrame) {
-      pixels = 0;
-      co_await nextFrame();
-    }
-    Atlas::current().use(picture);
-    pixels += added;
-    if (added > 0) Scene::current().needsDrawing = true;
-  }
-  co_return pixels > 0;
-}
-
+// The renderer paints them while frames have time to spare. When nothing is being drawn, there is nothing to wait for.
 Task<> paint(List<PicturePtr> pictures) {
-  returnFreeMemory(memorySlack);
-  if (co_await place(std::move(pictures), pixelsBehindOverlay)) co_await nextFrame();
-  keepMemoryReady(memoryForLater);
+  auto& atlas = Atlas::current();
+  for (const auto& picture : pictures) atlas.expect(picture);
+  for (int idleFrames = 0; idleFrames < 2 && atlas.isExpecting();) {
+    auto before = atlas.piecesPainted();
+    co_await nextFrame();
+    idleFrames = atlas.piecesPainted() == before ? idleFrames + 1 : 0;
+  }
 }
 }  // namespace
 
@@ -125,17 +107,6 @@ Task<> paintAhead(Ref<SceneObject> object) {
   Foresight foresight;
   if (object && object->parent()) foresight.add(*object, pixelsPerUnitOf(*object->parent()));
   return paint(std::move(foresight.pictures));
-}
-
-Task<> paintUnnoticed(Ref<SceneObject> object, List<Template> later) {
-  if (!object || !object->parent()) co_return;
-  Foresight foresight;
-  foresight.add(*object, pixelsPerUnitOf(*object->parent()));
-  for (const auto& what : later) foresight.add(what, pixelsPerUnitOf(*object));
-  int missing = 0;
-  for (const auto& picture : foresight.pictures) missing += unpainted(picture);
-  if (missing > pixelsUnnoticed) co_await nextFrame();      // this one has built the object, which is work enough
-  co_await place(std::move(foresight.pictures), pixelsUnnoticed);
 }
 
 Task<> paintAhead(List<Sprite> sprites) {

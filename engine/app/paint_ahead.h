@@ -1,6 +1,6 @@
-// Sprites are painted when they first come onto the screen, and a large one holds up that frame. These paint them earlier, a
-// few in each frame, while the loading overlay is up: also those that are hidden, off the screen, or shown only by a clip or
-// by particles.
+// Sprites are painted when they first come onto the screen: many small ones hold up that frame, and large ones are coarse at
+// first. These paint them earlier, in the time that frames have to spare: also those that are hidden, off the screen, or shown
+// only by a clip or by particles. Behind the loading overlay it is worth waiting for them.
 //
 //   Loading loading;
 //   co_await paintAhead(background, stage);
@@ -12,8 +12,5 @@
 Task<> paintAhead(Template what, Ref<SceneObject> parent);
 // What an object in the scene may come to show.
 Task<> paintAhead(Ref<SceneObject> object);
-// The same while the player is watching: so little in each frame that nothing stutters. It doesn't wait for the last of them,
-// and so not at all when little is missing.
-Task<> paintUnnoticed(Ref<SceneObject> object, List<Template> later = {});      // `later`: what will be made inside it
 // Sprites that code will show at their own size.
 Task<> paintAhead(List<Sprite> sprites);

@@ -1,96 +1,87 @@
-// Pictures for the graphics device, packed into large textures ("pages"). Only their sizes are needed to lay out a
-// drawing; the pixels are painted when the renderer uploads them, so all of this works without any display.
+// Pictures for the graphics device, packed into a few textures ("pages") that serve again and again: fresh memory costs more than
+// painting. Small pictures stand on shelves and are painted in the frame that first shows them. Large ones are cut into equal
+// tiles and painted a row of tiles at a time, while frames have time to spare. None of this needs a display.
 #pragma once
-#include <functional>
+#include <deque>
 
-#include "engine/core/vector.h"
-
-// Colours multiplied by their opacity, one byte each: red, green, blue, alpha.
-struct Pixels {
-  int width = 0, height = 0;
-  std::vector<uint32_t> colors;
-
-  Pixels() = default;
-  Pixels(int width, int height);             // clear
-  // Its memory serves the next large picture: getting fresh memory takes longer than painting.
-  void recycle() &&;
-  static void dropRecycled();
-  uint32_t* row(int y) { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
-  const uint32_t* row(int y) const { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
-};
-
-struct Picture {
-  int width, height;
-  std::function<Pixels()> paint;
-  bool isLetter = false;     // letters have pages and a budget of their own
-
-  int page = -1;             // where it lies, in pixels; -1: nowhere yet
-  int x = 0, y = 0;
-  unsigned lastUse = 0;      // a drawing
-  Vec2 from, to;             // the same as shares of the page, upper left and lower right corner
-
-  Picture(int width, int height, std::function<Pixels()> paint) : width(width), height(height), paint(std::move(paint)) {}
-};
-using PicturePtr = std::shared_ptr<Picture>;
+#include "engine/draw/picture.h"
 
 class Atlas {
  public:
-  enum Kind { sprites, texts };
+  enum Kind { sprites, texts, tiles };
 
   struct Page {
-    int width = 0, height = 0;
+    int side = 0;                            // 0: there is no such page now
     Kind kind = sprites;
-    bool single = false;                     // for one large picture, in its upper left corner
-    uint32_t version = 0;                    // another one: all that was uploaded is void
-    size_t uploaded = 0;                     // so many of the pictures have been painted
-    std::vector<PicturePtr> pictures;
+    std::vector<PicturePtr> pictures;        // on its shelves
+    size_t painted = 0;                      // so many of them
     unsigned lastUse = 0;                    // a drawing
-    double usedAt = 0;                       // real time
     struct Shelf {
       int top, height, filled;
     };
     std::vector<Shelf> shelves;
     int filled = 0;
     Vec2 white;                              // a white spot for plain colours
-
-    size_t pixels() const { return static_cast<size_t>(width) * static_cast<size_t>(height); }
-    // Around each picture, repeats its edge: so filtering finds the same colours beyond it.
-    int border() const { return single ? 0 : 1; }
   };
+  // Takes pixels for a page, with the place of their upper left corner.
+  using Upload = std::function<void(int page, int x, int y, const Pixels& pixels)>;
 
   static Atlas& current();
 
-  // Gives the picture a place when it has none and notes that the drawing being built needs it.
-  void use(const PicturePtr& picture);
+  void startDrawing();
+  // The drawing that is being built needs the picture. False for a large one that has yet to be painted.
+  bool use(const PicturePtr& picture);
+  // A later drawing may need it. It is painted when nothing else waits, and only where there is room within the budget.
+  void expect(const PicturePtr& picture);
   // A page with a white spot, to draw plain colours from.
   int anyPage();
-  Page& page(int index) { return pages_[static_cast<size_t>(index)]; }
-  size_t pageCount() const { return pages_.size(); }
 
-  // A new drawing begins; pages that haven't been used for long are given up.
-  void startDrawing();
-  size_t pixels(Kind kind) const;            // of all pages
-  // More than this is held only while two drawings in a row need it.
-  static size_t budget(Kind kind);
+  // The small pictures that have got a place: no drawing can be shown without them.
+  void paintPlaced(const Upload& upload);
+  // A row of tiles or an expected small picture, a millisecond's work at most; false when nothing is left.
+  bool paintPiece(const Upload& upload);
+  bool isMissing() const;                    // something that the last drawing needed
+  bool isExpecting() const { return !expected_.empty(); }
+  unsigned piecesPainted() const { return piecesPainted_; }
+
+  Page& page(int index) { return pages_[static_cast<size_t>(index)]; }
+  int pageCount() const { return static_cast<int>(pages_.size()); }
+  int pageCount(Kind kind) const;
+  // More pages than these are opened only for a drawing that needs them all.
+  static int budget(Kind kind);
+  // Opens all pages of the budget now, so that no frame has to.
+  void reserve();
+  // Gives up all pages.
+  void clear();
 
   // The scale that pictures are painted for: the screen's, but while the window is being dragged the one from before.
   float screenScale() const;
   void holdScale(float scale) { heldScale_ = scale; }      // 0 lets go
 
-  // The device has lost its textures, or the scale has changed.
-  void forgetUploads();
-  void clear();
-
  private:
-  int openPage(int width, int height, Kind kind, bool single);
-  Page* idlePageFor(int width, int height, Kind kind, bool single);
-  static bool place(Page& page, Picture& picture);
-  void empty(Page& page);
-  void touch(Page& page) const;
-  void shrink(Kind kind, size_t most, double restedSeconds);
+  struct Work {
+    PicturePtr picture;
+    Picture::Painter painter;
+  };
+
+  int openPage(Kind kind);
+  bool shelve(const PicturePtr& picture, bool mayGrow);
+  bool placeOn(int page, const PicturePtr& picture);
+  void empty(int page);
+  Page* idlePage(Kind kind);
   void dropSparsePage(Kind kind);
 
+  bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
+  std::optional<Picture::Spot> freeTile(bool mayGrow);
+  void dropTiles(Picture& picture);
+
   std::vector<Page> pages_;
-  unsigned drawing_ = 1, nextSparseDrop_ = 0;
+  std::vector<Picture::Spot> freeTiles_;
+  std::vector<PicturePtr> tiled_;            // the large pictures that are held
+  std::vector<PicturePtr> missing_;
+  std::deque<PicturePtr> expected_;
+  Work work_;                                // the large one that is half painted
+  Pixels rows_, piece_;
+  unsigned drawing_ = 1, nextSparseDrop_ = 0, piecesPainted_ = 0;
   float heldScale_ = 0;
 };

@@ -31,6 +31,60 @@ float stretchOf(const Sprite& sprite, std::span<const DrawList::MeshPoint> point
   }
   return std::sqrt(most);
 }
+
+constexpr Box whole{{0, 0}, {1, 1}};
+constexpr uint16_t quadCorners[] = {0, 1, 2, 0, 2, 3};
+
+const Picture* heldPicture(const Sprite& sprite, float scale) {
+  auto picture = sprite.picture(scale);
+  if (!Atlas::current().use(picture)) Atlas::current().use(picture = sprite.standIn());
+  return picture.get();
+}
+
+uint32_t mixed(uint32_t from, uint32_t to, float share) {
+  if (from == to) return from;
+  auto part = [&](int shift) {
+    return static_cast<uint32_t>(std::lround(std::lerp(static_cast<float>(from >> shift & 255), static_cast<float>(to >> shift & 255), share))) << shift;
+  };
+  return part(0) | part(8) | part(16) | part(24);
+}
+
+// A part of a triangle, with its places in the picture counted in tiles.
+struct Shard {
+  DrawList::Vertex points[8];
+  int count = 0;
+
+  void add(const DrawList::Vertex& point) {
+    if (count < static_cast<int>(std::size(points))) points[count++] = point;
+  }
+
+  // Takes away what lies before a line of the picture. Both sides get the very same points on it, or a seam could show.
+  Shard cutOff(float Vec2::* axis, float line) {
+    Shard before, behind;
+    for (int i = 0; i < count; ++i) {
+      const auto *from = &points[i], *to = &points[(i + 1) % count];
+      if (from->picture.*axis <= line) before.add(*from);
+      if (from->picture.*axis >= line) behind.add(*from);
+      if (from->picture.*axis > to->picture.*axis) std::swap(from, to);
+      if (!(from->picture.*axis < line && line < to->picture.*axis)) continue;
+      float share = (line - from->picture.*axis) / (to->picture.*axis - from->picture.*axis);
+      DrawList::Vertex cut{mix(from->place, to->place, share), mixed(from->color, to->color, share), mix(from->picture, to->picture, share)};
+      cut.picture.*axis = line;
+      before.add(cut);
+      behind.add(cut);
+    }
+    *this = behind;
+    return before;
+  }
+
+  // Calls visit(number, strip) for each of the first `strips` that it reaches into.
+  void slice(float Vec2::* axis, int strips, const auto& visit) {
+    float least = INFINITY;
+    for (int i = 0; i < count; ++i) least = std::min(least, points[i].picture.*axis);
+    for (int strip = least > 0 ? static_cast<int>(std::min(least, static_cast<float>(strips))) : 0; strip < strips && count > 2; ++strip)
+      if (auto part = cutOff(axis, static_cast<float>(strip + 1)); part.count > 2) visit(strip, part);
+  }
+};
 }  // namespace
 
 void DrawList::clear() {
@@ -176,73 +230,88 @@ void DrawList::openBatch(int page) {
   newBatch_ = false;
 }
 
-void DrawList::triangles(std::span<const int> corners, int first) {
-  for (int corner : corners) indices_.push_back(first + corner);
+void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
+  if (picture && picture->isLarge()) return tiles(*picture, points, corners);
+  auto& atlas = Atlas::current();
+  int page = picture ? picture->spot.page : atlas.anyPage(), first = static_cast<int>(vertices_.size());
+  Vec2 from = picture ? picture->spot.from : atlas.page(page).white, span = picture ? picture->spot.to - from : Vec2{};
+  openBatch(page);
+  for (const auto& point : points) vertices_.push_back({point.place, point.color, from + span * point.picture});
+  for (auto corner : corners) indices_.push_back(first + corner);
   batches_.back().count += static_cast<int>(corners.size());
 }
 
-// Corners: upper left, upper right, lower right, lower left.
-void DrawList::quad(const Vec2 (&corners)[4], Vec2 from, Vec2 to, uint32_t color) {
-  int first = static_cast<int>(vertices_.size());
-  vertices_.push_back({corners[0], color, from});
-  vertices_.push_back({corners[1], color, {to.x, from.y}});
-  vertices_.push_back({corners[2], color, to});
-  vertices_.push_back({corners[3], color, {from.x, to.y}});
-  constexpr int both[] = {0, 1, 2, 0, 2, 3};
-  triangles(both, first);
+void DrawList::tiles(const Picture& picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
+  Vec2 size = Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;
+  auto add = [&](int column, int row, const Shard& shard) {
+    const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
+    if (tile.page < 0) return;
+    openBatch(tile.page);
+    Vec2 start{static_cast<float>(column), static_cast<float>(row)};
+    Vec2 span = (tile.to - tile.from) / Vec2{std::min(size.x - start.x, 1.f), std::min(size.y - start.y, 1.f)};
+    int first = static_cast<int>(vertices_.size());
+    for (const auto& point : std::span(shard.points, static_cast<size_t>(shard.count)))
+      vertices_.push_back({point.place, point.color, tile.from + (point.picture - start) * span});
+    for (int i = 2; i < shard.count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
+    batches_.back().count += 3 * (shard.count - 2);
+  };
+  bool isQuad = points.size() == 4 && std::ranges::equal(corners, quadCorners);      // needs no cut along its diagonal
+  for (size_t i = 0; i + 2 < corners.size(); i += isQuad ? 6 : 3) {
+    Shard shard;
+    for (size_t corner = 0; corner < (isQuad ? 4 : 3); ++corner) {
+      const auto& point = points[isQuad ? corner : corners[i + corner]];
+      shard.add({point.place, point.color, point.picture * size});
+    }
+    shard.slice(&Vec2::y, picture.rows(), [&](int row, Shard strip) {
+      strip.slice(&Vec2::x, picture.columns(), [&](int column, const Shard& part) { add(column, row, part); });
+    });
+  }
+}
+
+// `shown` is the share of the box and of the picture, from the lower left corner.
+void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap) {
+  const auto& place = this->place();
+  auto at = [&](Vec2 share) { return Vertex{place * (box.min + box.size() * share), color, {share.x, 1 - share.y}}; };
+  Vertex points[] = {at({shown.min.x, shown.max.y}), at(shown.max), at({shown.max.x, shown.min.y}), at(shown.min)};
+  if (snap && isStraight(place)) {
+    Vec2 corner = points[0].place, shift = Vec2{std::round(corner.x), std::round(corner.y)} - corner;
+    for (auto& point : points) point.place += shift;
+  }
+  triangles(picture, points, quadCorners);
 }
 
 void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& color, bool snap) {
   if (!picture || !isVisible(box)) return;
   uint32_t packedColor = packed(color);
-  if (!(packedColor >> 24)) return;
-  Atlas::current().use(picture);
-  openBatch(picture->page);
-  const auto& place = this->place();
-  Vec2 corners[] = {place * Vec2{box.min.x, box.max.y}, place * box.max, place * Vec2{box.max.x, box.min.y}, place * box.min};
-  if (snap && isStraight(place)) {
-    Vec2 shift{std::round(corners[0].x) - corners[0].x, std::round(corners[0].y) - corners[0].y};
-    for (auto& corner : corners) corner += shift;
-  }
-  quad(corners, picture->from, picture->to, packedColor);
+  if (packedColor >> 24 && Atlas::current().use(picture)) quad(picture.get(), box, packedColor, whole, snap);
 }
 
 void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, const Fill& fill) {
   Vec2 size = box.size(), own = sprite.size();
   if (own.x <= 0 || own.y <= 0 || size.x <= 0 || size.y <= 0 || !isVisible(box)) return;
-  float amount = std::clamp(fill.amount, 0.f, 1.f);
-  if (fill.mode != FillMode::whole && amount <= 0) return;
-  float stretch = std::max(size.x / own.x, size.y / own.y), scale = stretch * this->scale();
-  auto picture = sprite.picture(stretch * paintScale());
-  if (fill.mode == FillMode::whole || amount >= 1) {
-    float drawn = static_cast<float>(picture->width) / own.x;
-    this->picture(picture, box, color, std::abs(scale / drawn - 1) < 0.002f);
-    return;
-  }
-  Atlas::current().use(picture);
-  openBatch(picture->page);
+  float amount = fill.mode == FillMode::whole ? 1 : std::clamp(fill.amount, 0.f, 1.f);
   uint32_t packedColor = packed(color);
-  if (fill.mode == FillMode::radial) {
-    radial(*picture, box, packedColor, fill);
-    return;
+  if (amount <= 0 || !(packedColor >> 24)) return;
+  float stretch = std::max(size.x / own.x, size.y / own.y);
+  const auto* picture = heldPicture(sprite, stretch * paintScale());
+  if (amount >= 1) {
+    float drawn = static_cast<float>(picture->width) / own.x;
+    return quad(picture, box, packedColor, whole, std::abs(stretch * scale() / drawn - 1) < 0.002f);
   }
-  Vec2 start, end{1, 1};                     // the visible share, from the lower left corner
-  float& edge = fill.mode == FillMode::horizontal ? (fill.reversed ? start.x : end.x) : (fill.reversed ? start.y : end.y);
-  edge = fill.reversed ? 1 - amount : amount;
-  Vec2 low = box.min + size * start, high = box.min + size * end, span = picture->to - picture->from;
-  const auto& place = this->place();
-  Vec2 corners[] = {place * Vec2{low.x, high.y}, place * high, place * Vec2{high.x, low.y}, place * low};
-  quad(corners, {picture->from.x + span.x * start.x, picture->from.y + span.y * (1 - end.y)},
-       {picture->from.x + span.x * end.x, picture->from.y + span.y * (1 - start.y)}, packedColor);
+  if (fill.mode == FillMode::radial) return radial(*picture, box, packedColor, fill);
+  Box shown = whole;
+  Vec2& corner = fill.reversed ? shown.min : shown.max;
+  (fill.mode == FillMode::horizontal ? corner.x : corner.y) = fill.reversed ? 1 - amount : amount;
+  quad(picture, box, packedColor, shown, false);
 }
 
 // A fan around the middle, from the top round to the amount, along the picture's edge.
 void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill) {
-  int first = static_cast<int>(vertices_.size());
   const auto& place = this->place();
-  Vec2 size = box.size(), span = picture.to - picture.from;
+  Vec2 size = box.size();
+  meshPoints_.clear();
   auto add = [&](Vec2 share) {               // from the upper left corner
-    vertices_.push_back({place * Vec2{box.min.x + size.x * share.x, box.max.y - size.y * share.y}, color, picture.from + span * share});
+    meshPoints_.push_back({place * Vec2{box.min.x + size.x * share.x, box.max.y - size.y * share.y}, color, share});
   };
   auto onEdge = [&](float turn) {            // 0 top, 0.25 right
     float angle = turn * 2 * static_cast<float>(M_PI);
@@ -250,15 +319,12 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
     float reach = 0.5f / std::max(std::abs(way.x), std::abs(way.y));
     return Vec2{0.5f + (fill.reversed ? -1 : 1) * way.x * reach, 0.5f + way.y * reach};
   };
-  float amount = std::clamp(fill.amount, 0.f, 1.f);
   add({0.5f, 0.5f});
   add(onEdge(0));
-  for (float corner = 0.125f; corner < amount; corner += 0.25f) add(onEdge(corner));
-  add(onEdge(amount));
-  for (int i = first + 1; i + 1 < static_cast<int>(vertices_.size()); ++i) {
-    const int fan[] = {0, i - first, i + 1 - first};
-    triangles(fan, first);
-  }
+  for (float corner = 0.125f; corner < fill.amount; corner += 0.25f) add(onEdge(corner));
+  add(onEdge(fill.amount));
+  constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
+  triangles(&picture, meshPoints_, std::span(fan).first(3 * (meshPoints_.size() - 2)));
 }
 
 void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, float corner) {
@@ -267,63 +333,37 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   uint32_t packedColor = packed(color);
   if (!(packedColor >> 24)) return;
   corner = std::min({corner, size.x / (2 * sprite.inset()), size.y / (2 * sprite.inset())});
-  auto picture = sprite.picture(corner * paintScale());
-  Atlas::current().use(picture);
-  openBatch(picture->page);
 
   // Four lines in each direction, shared by the nine parts.
   const auto& place = this->place();
   float border = sprite.inset() * corner;
   float xs[] = {box.min.x, box.min.x + border, box.max.x - border, box.max.x};
   float ys[] = {box.max.y, box.max.y - border, box.min.y + border, box.min.y};
-  Vec2 span = picture->to - picture->from, inner{sprite.inset() / own.x * span.x, sprite.inset() / own.y * span.y};
-  const float us[] = {picture->from.x, picture->from.x + inner.x, picture->to.x - inner.x, picture->to.x};
-  const float vs[] = {picture->from.y, picture->from.y + inner.y, picture->to.y - inner.y, picture->to.y};
+  Vec2 inner{sprite.inset() / own.x, sprite.inset() / own.y};
+  const float us[] = {0, inner.x, 1 - inner.x, 1}, vs[] = {0, inner.y, 1 - inner.y, 1};
   bool straight = isStraight(place);
   if (straight) {
     snapLines(xs, place.a, place.move.x);
     snapLines(ys, place.d, place.move.y);
   }
-  int first = static_cast<int>(vertices_.size());
+  Vertex points[16];
   for (int y = 0; y < 4; ++y)
-    for (int x = 0; x < 4; ++x)
-      vertices_.push_back({straight ? Vec2{xs[x], ys[y]} : place * Vec2{xs[x], ys[y]}, packedColor, {us[x], vs[y]}});
-  for (int y = 0; y < 3; ++y)
-    for (int x = 0; x < 3; ++x) {
-      int corner = y * 4 + x;
-      const int both[] = {corner, corner + 1, corner + 5, corner, corner + 5, corner + 4};
-      triangles(both, first);
-    }
+    for (int x = 0; x < 4; ++x) points[y * 4 + x] = {straight ? Vec2{xs[x], ys[y]} : place * Vec2{xs[x], ys[y]}, packedColor, {us[x], vs[y]}};
+  uint16_t corners[9 * 6], *next = corners;
+  for (int part = 0; part < 9; ++part)
+    for (int offset : {0, 1, 5, 0, 5, 4}) *next++ = static_cast<uint16_t>(part / 3 * 4 + part % 3 + offset);
+  triangles(heldPicture(sprite, corner * paintScale()), points, corners);
 }
 
 void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
-  if (!(packedColor >> 24) || !isVisible(box)) return;
-  int page = Atlas::current().anyPage();
-  openBatch(page);
-  const auto& place = this->place();
-  Vec2 white = Atlas::current().page(page).white;
-  quad({place * Vec2{box.min.x, box.max.y}, place * box.max, place * Vec2{box.max.x, box.min.y}, place * box.min}, white, white,
-       packedColor);
+  if (packedColor >> 24 && isVisible(box)) quad(nullptr, box, packedColor, whole, false);
 }
 
 void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners) {
   if (points.empty() || (sprite && !sprite.exists())) return;
-  Vec2 from, span;
-  if (sprite) {
-    auto picture = sprite.picture(stretchOf(sprite, points, corners) * paintScale());
-    Atlas::current().use(picture);
-    openBatch(picture->page);
-    from = picture->from;
-    span = picture->to - picture->from;
-  } else {
-    int page = Atlas::current().anyPage();
-    openBatch(page);
-    from = Atlas::current().page(page).white;
-  }
-  int first = static_cast<int>(vertices_.size());
   const auto& place = this->place();
-  for (const auto& point : points) vertices_.push_back({place * point.place, packed(point.color), from + span * point.picture});
-  for (auto corner : corners) indices_.push_back(first + corner);
-  batches_.back().count += static_cast<int>(corners.size());
+  meshPoints_.clear();
+  for (const auto& point : points) meshPoints_.push_back({place * point.place, packed(point.color), point.picture});
+  triangles(sprite ? heldPicture(sprite, stretchOf(sprite, points, corners) * paintScale()) : nullptr, meshPoints_, corners);
 }

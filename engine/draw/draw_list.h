@@ -110,11 +110,13 @@ class DrawList {
   const Matrix& place();
   uint32_t packed(const Color& color) const;
   void openBatch(int page);
-  void quad(const Vec2 (&corners)[4], Vec2 from, Vec2 to, uint32_t color);
-  void triangles(std::span<const int> corners, int first);
+  // The places in the picture are shares of it; without a picture the colours are plain.
+  void triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
+  void tiles(const Picture& picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
+  void quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap);
   void radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill);
 
-  std::vector<Vertex> vertices_;
+  std::vector<Vertex> vertices_, meshPoints_;
   std::vector<int> indices_, reordered_;
   std::vector<Batch> batches_;
   State state_;

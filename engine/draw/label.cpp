@@ -1,5 +1,6 @@
 #include "engine/draw/label.h"
 
+#include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/text_layout.h"

@@ -67,15 +67,13 @@ std::vector<uint8_t> coverage(const Key& key, const Frame& frame) {
   return covered;
 }
 
-Pixels paintWhite(const Key& key, const Frame& frame) {
+void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
   auto covered = coverage(key, frame);
-  Pixels pixels(frame.width, frame.height);
   auto drop = static_cast<size_t>(key.pen.drop * frame.width);
   for (size_t i = 0; i < covered.size(); ++i) {
     uint32_t own = covered[i], dropped = drop && i >= drop ? covered[i - drop] : 0;
     pixels.colors[i] = (own + dropped - own * dropped / 255) * 0x01010101u;
   }
-  return pixels;
 }
 
 // The mean colour of a part of an emoji's picture, whose bytes are blue, green, red, alpha.
@@ -96,12 +94,11 @@ uint32_t meanOf(const FT_Bitmap& bitmap, const Box& part) {
 }
 
 // The font has emoji as pictures of one size.
-Pixels paintEmoji(const Key& key, const Frame& frame) {
-  Pixels pixels(frame.width, frame.height);
+void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   auto* face = key.font->face;
-  if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, key.glyph, FT_LOAD_COLOR)) return pixels;
+  if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, key.glyph, FT_LOAD_COLOR)) return;
   const auto& glyph = *face->glyph;
-  if (glyph.bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return pixels;
+  if (glyph.bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return;
   float step = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
@@ -109,7 +106,6 @@ Pixels paintEmoji(const Key& key, const Frame& frame) {
                   static_cast<float>(y - frame.top) * step + static_cast<float>(glyph.bitmap_top)};
       pixels.row(y)[x] = meanOf(glyph.bitmap, {corner, corner + Vec2{step, step}});
     }
-  return pixels;
 }
 
 fonts::Letter measure(const Key& key) {
@@ -123,7 +119,9 @@ fonts::Letter measure(const Key& key) {
   Frame frame{.left = below(ink.x_bearing), .top = above(ink.y_bearing)};
   frame.width = above(ink.x_bearing + ink.width) - frame.left + (key.phase ? 1 : 0);
   frame.height = frame.top - below(ink.y_bearing + ink.height) + key.pen.drop;
-  auto picture = std::make_shared<Picture>(frame.width, frame.height, [=] { return (isEmoji ? paintEmoji : paintWhite)(key, frame); });
+  auto picture = std::make_shared<Picture>(frame.width, frame.height, [=] {
+    return [=](Pixels& pixels, int) { (isEmoji ? paintEmoji : paintWhite)(key, frame, pixels); };
+  });
   picture->isLetter = true;
   return {picture, {static_cast<float>(frame.left), static_cast<float>(frame.top)}, isEmoji};
 }

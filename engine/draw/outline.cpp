@@ -85,94 +85,22 @@ uint32_t packed(const Color& color) {
   return part(color.r * alpha) | part(color.g * alpha) << 8 | part(color.b * alpha) << 16 | part(alpha) << 24;
 }
 
-// Lays a paint on runs of pixels. Most gradients run straight down or straight across, and those are worked out only once for a
-// row or a column.
-class Brush {
- public:
-  Brush(Pixels& pixels, const Paint& paint) : pixels_(pixels), paint_(paint), color_(packed(paint.stops[0].color)) {
-    const auto& stops = paint.stops;
-    if (stops.size() == 1) return;
-    for (size_t i = 0, next = 1; i <= lastShade; ++i) {
-      float place = static_cast<float>(i) / lastShade;
-      while (next + 1 < stops.size() && stops[next].place < place) ++next;
-      const auto &from = stops[next - 1], &to = stops[next];
-      shades_.push_back(
-          packed(mix(from.color, to.color, std::clamp((place - from.place) / std::max(to.place - from.place, 1e-6f), 0.f, 1.f))));
-    }
-    if (!paint.isRadial && paint.toPlace.a == 0) return;
-    across_.resize(static_cast<size_t>(pixels.width));
-    shade(0, pixels.width);
-  }
+constexpr int lastShade = 255;
 
-  void startRow(int y) {
-    y_ = y;
-    row_ = pixels_.row(y);
-    if (!shades_.empty()) color_ = shadeAt(0);
+std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
+  if (stops.size() == 1) return {packed(stops[0].color)};
+  std::vector<uint32_t> shades(lastShade + 1);
+  for (size_t i = 0, next = 1; i <= lastShade; ++i) {
+    float place = static_cast<float>(i) / lastShade;
+    while (next + 1 < stops.size() && stops[next].place < place) ++next;
+    const auto &from = stops[next - 1], &to = stops[next];
+    shades[i] = packed(mix(from.color, to.color, std::clamp((place - from.place) / std::max(to.place - from.place, 1e-6f), 0.f, 1.f)));
   }
-
-  // `cover` is of 256.
-  void lay(int from, int to, uint32_t cover) {
-    auto *first = row_ + from, *end = row_ + to;
-    if (!across_.empty()) {
-      if (paint_.isRadial || paint_.toPlace.c != 0) shade(from, to);
-      std::transform(first, end, across_.begin() + from, first,
-                     [cover](uint32_t below, uint32_t own) { return over(scaled(own, cover), below); });
-    } else if (uint32_t color = scaled(color_, cover); color >> 24 == 255) {
-      std::fill(first, end, color);
-    } else if (color) {
-      std::transform(first, end, first, [color](uint32_t below) { return over(color, below); });
-    }
-  }
-
- private:
-  static constexpr size_t lastShade = 255;
-
-  uint32_t shadeAt(int x) const {
-    Vec2 spot = paint_.toPlace * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f};
-    float place = paint_.isRadial ? spot.length() : spot.x;
-    return shades_[static_cast<size_t>(place > 0 ? static_cast<int>(std::min(place, 1.f) * lastShade + 0.5f) : 0)];
-  }
-  void shade(int from, int to) {
-    for (int x = from; x < to; ++x) across_[static_cast<size_t>(x)] = shadeAt(x);
-  }
-
-  Pixels& pixels_;
-  const Paint& paint_;
-  std::vector<uint32_t> shades_;             // of a gradient, from its start to its end
-  int y_ = 0;
-  uint32_t* row_ = nullptr;
-  uint32_t color_;                           // of the whole row,
-  std::vector<uint32_t> across_;             // unless it has one for each pixel
-};
+  return shades;
+}
 
 // Each row of pixels is crossed by several thin lines, and each of those knows exactly where it enters and leaves the shape.
 constexpr int linesPerRow = 5;
-
-struct Edge {
-  int first, end;                            // the lines that it crosses
-  float x, step;                             // where it crosses the next one, and how that changes
-  int winding;
-};
-
-std::vector<Edge> edgesOf(const Outline& shape, int rows) {
-  std::vector<Edge> edges;
-  auto lineAt = [rows](float y) {
-    return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, static_cast<float>(rows * linesPerRow)));
-  };
-  for (const auto& line : shape)
-    for (size_t i = 0; i < line.points.size(); ++i) {
-      Vec2 from = line.points[i], to = line.points[i + 1 < line.points.size() ? i + 1 : 0];
-      if (!(std::abs(from.x) < farAway && std::abs(from.y) < farAway && std::abs(to.x) < farAway && std::abs(to.y) < farAway)) return {};
-      int winding = from.y < to.y ? 1 : -1;
-      if (winding < 0) std::swap(from, to);
-      int first = lineAt(from.y), end = lineAt(to.y);
-      if (first == end) continue;
-      float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-      edges.push_back({first, end, from.x + step * (static_cast<float>(first) + 0.5f - from.y * linesPerRow), step, winding});
-    }
-  std::ranges::sort(edges, std::greater(), &Edge::first);
-  return edges;
-}
 
 // How much of each pixel in a row is covered. Only the places where that changes are kept and looked at, so that a wide shape
 // costs no more than a narrow one.
@@ -191,7 +119,7 @@ class Cover {
   }
 
   // Leaves the row empty.
-  void paint(Brush& brush) {
+  void paint(auto& brush) {
     int cover = 0, from = 0;
     uint64_t carried = 0;
     for (size_t word = 0; word < marks_.size(); ++word) {
@@ -228,33 +156,119 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
   return area;
 }
 
-void fill(Pixels& pixels, const Outline& shape, const Paint& paint) {
+// Lays a paint on runs of pixels. Most gradients run straight down or straight across, and those are worked out only once for a
+// row or a column.
+class Area::Brush {
+ public:
+  Brush(const Area& area, int width) : area_(area), color_(area.shades_[0]), isGradient_(area.shades_.size() > 1) {
+    if (!isGradient_ || (!area.isRadial_ && area.toPlace_.a == 0)) return;
+    across_.resize(static_cast<size_t>(width));
+    shade(0, width);
+  }
+
+  void startRow(int y, uint32_t* row) {
+    y_ = y;
+    row_ = row;
+    if (isGradient_) color_ = area_.shades_[shadeOf(spotAt(0).x)];
+  }
+
+  // `cover` is of 256.
+  void lay(int from, int to, uint32_t cover) {
+    auto *first = row_ + from, *end = row_ + to;
+    if (!across_.empty()) {
+      if (area_.isRadial_ || area_.toPlace_.c != 0) shade(from, to);
+      std::transform(first, end, across_.begin() + from, first,
+                     [cover](uint32_t below, uint32_t own) { return over(scaled(own, cover), below); });
+    } else if (uint32_t color = scaled(color_, cover); color >> 24 == 255) {
+      std::fill(first, end, color);
+    } else if (color) {
+      std::transform(first, end, first, [color](uint32_t below) { return over(color, below); });
+    }
+  }
+
+ private:
+  static uint32_t shadeOf(float place) { return static_cast<uint32_t>(static_cast<int>((place > 0 ? std::min(place, 1.f) : 0) * lastShade + 0.5f)); }
+  Vec2 spotAt(int x) const { return area_.toPlace_ * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f}; }
+
+  // In two goes, so that the first can work on several pixels at once.
+  void shade(int from, int to) {
+    Vec2 start = spotAt(0), step{area_.toPlace_.a, area_.toPlace_.b};
+    auto* across = across_.data();
+    bool isRadial = area_.isRadial_;
+    for (int x = from; x < to; ++x) {
+      float right = start.x + step.x * static_cast<float>(x), down = start.y + step.y * static_cast<float>(x);
+      across[x] = shadeOf(isRadial ? __builtin_elementwise_sqrt(right * right + down * down) : right);
+    }
+    const auto* shades = area_.shades_.data();
+    for (int x = from; x < to; ++x) across[x] = shades[across[x]];
+  }
+
+  const Area& area_;
+  int y_ = 0;
+  uint32_t* row_ = nullptr;
+  uint32_t color_;                           // of the whole row,
+  std::vector<uint32_t> across_;             // unless it has one for each pixel
+  bool isGradient_;
+};
+
+Area::Area(const Outline& shape, const Paint& paint, int pictureHeight) : toPlace_(paint.toPlace), isRadial_(paint.isRadial) {
   if (paint.stops.empty()) return;
-  std::vector<Edge> waiting = edgesOf(shape, pixels.height), crossed;
-  Brush brush(pixels, paint);
-  Cover cover(pixels.width);
-  int nextEnd = 0;
-  for (int y = 0; !waiting.empty() || !crossed.empty(); ++y) {
-    if (crossed.empty()) y = waiting.back().first / linesPerRow;
-    if (y == pixels.height) return;
-    for (int line = y * linesPerRow; line < (y + 1) * linesPerRow; ++line) {
-      if (line >= nextEnd || (!waiting.empty() && waiting.back().first == line)) {
-        std::erase_if(crossed, [line](const Edge& edge) { return edge.end <= line; });
-        for (; !waiting.empty() && waiting.back().first == line; waiting.pop_back()) crossed.push_back(waiting.back());
-        nextEnd = pixels.height * linesPerRow;
-        for (const auto& edge : crossed) nextEnd = std::min(nextEnd, edge.end);
+  auto lineAt = [&](float y) {
+    return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, static_cast<float>(pictureHeight * linesPerRow)));
+  };
+  for (const auto& line : shape)
+    for (size_t i = 0; i < line.points.size(); ++i) {
+      Vec2 from = line.points[i], to = line.points[i + 1 < line.points.size() ? i + 1 : 0];
+      if (!(std::abs(from.x) < farAway && std::abs(from.y) < farAway && std::abs(to.x) < farAway && std::abs(to.y) < farAway)) {
+        edges_.clear();
+        return;
       }
-      for (size_t i = 1; i < crossed.size(); ++i)          // they are nearly in order from the line before
+      int winding = from.y < to.y ? 1 : -1;
+      if (winding < 0) std::swap(from, to);
+      int first = lineAt(from.y), end = lineAt(to.y);
+      if (first == end) continue;
+      float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
+      edges_.push_back({first, end, from.x + step * (static_cast<float>(first) + 0.5f - from.y * linesPerRow), step, winding});
+      end_ = std::max(end_, end);
+    }
+  std::ranges::sort(edges_, {}, &Edge::first);
+  shades_ = shadesOf(paint.stops);
+}
+
+void Area::paint(Pixels& rows, int top) const {
+  int bottom = std::min(top + rows.height, (end_ + linesPerRow - 1) / linesPerRow);
+  if (edges_.empty() || bottom <= std::max(top, edges_[0].first / linesPerRow)) return;
+  Brush brush(*this, rows.width);
+  Cover cover(rows.width);
+  struct Crossing {
+    const Edge* edge;
+    float x;
+  };
+  std::vector<Crossing> crossed;
+  auto waiting = edges_.begin();
+  int nextChange = 0;                        // the line at which an edge begins or ends
+  for (int y = std::max(top, edges_[0].first / linesPerRow); y < bottom; ++y) {
+    for (int line = y * linesPerRow; line < (y + 1) * linesPerRow; ++line) {
+      if (line >= nextChange) {
+        std::erase_if(crossed, [line](const Crossing& each) { return each.edge->end <= line; });
+        for (; waiting != edges_.end() && waiting->first <= line; ++waiting)
+          if (waiting->end > line) crossed.push_back({&*waiting});
+        nextChange = waiting == edges_.end() ? end_ : waiting->first;
+        for (const auto& each : crossed) nextChange = std::min(nextChange, each.edge->end);
+      }
+      for (size_t i = 0; i < crossed.size(); ++i) {        // they are nearly in order from the line before
+        const auto& edge = *crossed[i].edge;
+        crossed[i].x = edge.x + edge.step * static_cast<float>(line - edge.first);
         for (size_t j = i; j > 0 && crossed[j].x < crossed[j - 1].x; --j) std::swap(crossed[j], crossed[j - 1]);
+      }
       int winding = 0;
-      for (auto& edge : crossed) {
-        if (winding == 0) cover.cross(edge.x, 1);
-        winding += edge.winding;
-        if (winding == 0) cover.cross(edge.x, -1);
-        edge.x += edge.step;
+      for (auto [edge, x] : crossed) {
+        if (winding == 0) cover.cross(x, 1);
+        winding += edge->winding;
+        if (winding == 0) cover.cross(x, -1);
       }
     }
-    brush.startRow(y);
+    brush.startRow(y, rows.row(y - top));
     cover.paint(brush);
   }
 }

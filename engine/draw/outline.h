@@ -1,7 +1,7 @@
 // Shapes of straight lines, and how they become pixels. Everything here is in pixels, y downwards.
 #pragma once
 #include "engine/core/color.h"
-#include "engine/draw/atlas.h"
+#include "engine/draw/picture.h"
 
 struct Polyline {
   std::vector<Vec2> points;
@@ -29,5 +29,25 @@ struct Paint {
   bool isRadial = false;
 };
 
-// Paints over all that the lines wind around, with soft edges. Open lines count as closed.
-void fill(Pixels& pixels, const Outline& shape, const Paint& paint);
+// All that lines wind around, ready to be painted with soft edges: at one go, or some rows at a time. Open lines count as closed.
+class Area {
+ public:
+  Area(const Outline& shape, const Paint& paint, int pictureHeight);
+
+  // Over the picture's rows from `top` on.
+  void paint(Pixels& rows, int top) const;
+
+ private:
+  class Brush;
+  struct Edge {
+    int first, end;                          // the thin lines that it crosses, several in each row
+    float x, step;                           // where it crosses the first one, and how that changes
+    int winding;
+  };
+
+  std::vector<Edge> edges_;                  // from the top down
+  int end_ = 0;                              // of all of them
+  std::vector<uint32_t> shades_;             // one colour, or a gradient from its start to its end
+  Matrix toPlace_;
+  bool isRadial_;
+};

@@ -8,6 +8,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/device/memory.h"
+#include "engine/device/processor.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/scene.h"
@@ -22,6 +23,8 @@ Renderer* only = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
 constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
+// Large pictures are painted until the frame has taken so long. When frames have no such time, every other one takes some.
+constexpr double frameMilliseconds = 8, leastMilliseconds = 3;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
@@ -29,38 +32,18 @@ SDL_BlendMode multipliedBlending() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                     SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
-
-// Good until the next call.
-const uint32_t* withBorder(const Pixels& picture) {
-  static std::vector<uint32_t> wide;
-  wide.clear();
-  for (int y = -1; y <= picture.height; ++y) {
-    const auto* row = picture.row(std::clamp(y, 0, picture.height - 1));
-    wide.push_back(row[0]);
-    wide.insert(wide.end(), row, row + picture.width);
-    wide.push_back(row[picture.width - 1]);
-  }
-  return wide.data();
-}
-
-// Where a picture doesn't fill its own page, filtering must not find what was there before.
-void repeatFarEdges(SDL_Texture* texture, const Atlas::Page& page, const Pixels& picture) {
-  int width = picture.width, height = picture.height;
-  for (SDL_Rect edge : {SDL_Rect{width, 0, 1, height}, {0, height, width, 1}, {width, height, 1, 1}})
-    if (edge.x < page.width && edge.y < page.height)
-      SDL_UpdateTexture(texture, &edge, picture.row(std::min(edge.y, height - 1)) + std::min(edge.x, width - 1), width * 4);
-}
 }  // namespace
 
 struct Renderer::Device {
   struct Texture {
     SDL_Texture* texture = nullptr;
-    uint32_t version = 0;
+    int side = 0;
   };
 
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
   std::vector<Texture> textures;
+  std::vector<DrawList::Vertex> corners;       // of one batch: handed all vertices, the library would check them all each time
   SDL_Texture* picture = nullptr;
   Vec2 pictureSize;
   bool isHidden = false;
@@ -150,23 +133,27 @@ struct Renderer::Device {
     SDL_RenderCopy(renderer, picture, nullptr, nullptr);
   }
 
-  // Those of pages that the atlas has given up go to new pages of their size, or away.
-  void passOnStaleTextures() {
+  // A texture lasts as long as its page.
+  void followPages() {
     auto& atlas = Atlas::current();
-    textures.resize(atlas.pageCount());
-    auto pageOf = [&](Texture& each) -> auto& { return atlas.page(static_cast<int>(&each - textures.data())); };
-    std::vector<SDL_Texture*> stale;
-    for (auto& each : textures)
-      if (each.texture && each.version != pageOf(each).version) stale.push_back(std::exchange(each.texture, nullptr));
-    for (auto* texture : stale) {
-      int width = 0, height = 0;
-      SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-      auto heir = std::ranges::find_if(
-          textures, [&](Texture& each) { return !each.texture && pageOf(each).width == width && pageOf(each).height == height; });
-      if (heir == textures.end()) SDL_DestroyTexture(texture);
-      else *heir = {texture, pageOf(*heir).version};
+    textures.resize(std::max(textures.size(), static_cast<size_t>(atlas.pageCount())));
+    for (int page = 0; auto& [texture, side] : textures) {
+      int wanted = page < atlas.pageCount() ? atlas.page(page).side : 0;
+      ++page;
+      if (std::exchange(side, wanted) == wanted) continue;
+      if (texture) SDL_DestroyTexture(std::exchange(texture, nullptr));
+      if (!side) continue;
+      texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, side, side);
+      if (!texture) fail("No room for pictures");
+      if (SDL_SetTextureBlendMode(texture, multipliedBlending())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     }
   }
+
+  const Atlas::Upload upload = [this](int page, int x, int y, const Pixels& pixels) {
+    followPages();
+    SDL_Rect place{x, y, pixels.width, pixels.height};
+    SDL_UpdateTexture(textures[static_cast<size_t>(page)].texture, &place, pixels.colors.data(), pixels.width * 4);
+  };
 
   void forgetTextures() {
     if (picture) SDL_DestroyTexture(std::exchange(picture, nullptr));
@@ -178,7 +165,7 @@ struct Renderer::Device {
 
 Renderer::Renderer(const Options& options) : device_(std::make_unique<Device>(options)) {
   only = this;
-  Atlas::current().forgetUploads();
+  Atlas::current().clear();
   device_->measure();
   Scene::current().needsDrawing = true;
 }
@@ -194,14 +181,20 @@ bool Renderer::drawScene() {
   if (!prepareScene()) return false;
   draw();
   device_->present();
+  frameStart_ = usedMilliseconds();
   return true;
+}
+
+void Renderer::reserve() {
+  Atlas::current().reserve();
+  device_->followPages();
 }
 
 void Renderer::rest() {
   Atlas::current().clear();
-  Scene::current().needsDrawing = true;
-  drawScene();
-  Pixels::dropRecycled();
+  prepareWhole(Scene::current().root());
+  draw();
+  device_->present();
   returnFreeMemory();
 }
 
@@ -209,7 +202,7 @@ bool Renderer::prepareScene() {
   auto& scene = Scene::current();
   if (device_->texturesLost.exchange(false)) {
     device_->forgetTextures();
-    Atlas::current().forgetUploads();
+    Atlas::current().clear();
     scene.needsDrawing = true;
   }
   if (device_->resized.exchange(false)) {
@@ -219,16 +212,33 @@ bool Renderer::prepareScene() {
     scene.needsDrawing = true;
   }
   if (device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds) device_->settle();
-  if (!scene.needsDrawing) return false;
-  scene.needsDrawing = false;
-  prepare(scene.root());
-  return true;
+  bool hasChanged = std::exchange(scene.needsDrawing, false);
+  if (hasChanged) prepare(scene.root());
+  if (Atlas::current().isMissing()) scene.needsDrawing = true;
+  paintInSpareTime();
+  frameStart_ = usedMilliseconds();
+  return hasChanged;
 }
 
 void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
-  device_->passOnStaleTextures();
-  for (int page = 0; page < static_cast<int>(Atlas::current().pageCount()); ++page) upload(page);
+  device_->followPages();
+  Atlas::current().paintPlaced(device_->upload);
+}
+
+// Without stand-ins, however long that takes.
+void Renderer::prepareWhole(const SceneObject& top) {
+  auto& atlas = Atlas::current();
+  for (prepare(top); atlas.isMissing(); prepare(top))
+    while (atlas.isMissing()) atlas.paintPiece(device_->upload);
+}
+
+void Renderer::paintInSpareTime() {
+  auto& atlas = Atlas::current();
+  double end = std::max(frameStart_ + frameMilliseconds, isBehind_ ? usedMilliseconds() + leastMilliseconds : 0);
+  auto before = atlas.piecesPainted();
+  while (usedMilliseconds() < end && atlas.paintPiece(device_->upload)) {}
+  isBehind_ = atlas.piecesPainted() == before && (atlas.isMissing() || atlas.isExpecting());
 }
 
 void Renderer::draw() {
@@ -237,41 +247,20 @@ void Renderer::draw() {
   SDL_RenderSetClipRect(renderer, nullptr);
   SDL_SetRenderDrawColor(renderer, background.r, background.g, background.b, background.a);
   SDL_RenderClear(renderer);
-  const auto* vertices = list_.vertices().data();
+  auto& corners = device_->corners;
   constexpr int stride = sizeof(DrawList::Vertex);
   for (const auto& batch : list_.batches()) {
     if (!batch.count) continue;
     SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left, batch.clip.bottom - batch.clip.top};
     SDL_RenderSetClipRect(renderer, &clip);
-    SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)].texture, &vertices->place.x, stride,
-                          reinterpret_cast<const SDL_Color*>(&vertices->color), stride, &vertices->picture.x, stride,
-                          static_cast<int>(list_.vertices().size()), list_.indices().data() + batch.firstIndex, batch.count, sizeof(int));
+    corners.clear();
+    for (int index : std::span(list_.indices()).subspan(static_cast<size_t>(batch.firstIndex), static_cast<size_t>(batch.count)))
+      corners.push_back(list_.vertices()[static_cast<size_t>(index)]);
+    SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)].texture, &corners[0].place.x, stride,
+                          reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride, batch.count, nullptr, 0, 0);
   }
   SDL_RenderSetClipRect(renderer, nullptr);
   device_->finishPicture();
-}
-
-// Brings the page's texture up to date: most frames have nothing to do here.
-void Renderer::upload(int index) {
-  auto& page = Atlas::current().page(index);
-  if (!page.width) return;
-  auto& target = device_->textures[static_cast<size_t>(index)];
-  if (!target.texture) {
-    target.texture = SDL_CreateTexture(device_->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
-    if (!target.texture) fail("No room for pictures");
-    target.version = page.version;
-    page.uploaded = 0;
-    if (SDL_SetTextureBlendMode(target.texture, multipliedBlending())) SDL_SetTextureBlendMode(target.texture, SDL_BLENDMODE_BLEND);
-  }
-  for (; page.uploaded < page.pictures.size(); ++page.uploaded) {
-    const auto& picture = *page.pictures[page.uploaded];
-    auto pixels = picture.paint();
-    int border = page.border();
-    SDL_Rect place{picture.x - border, picture.y - border, pixels.width + 2 * border, pixels.height + 2 * border};
-    SDL_UpdateTexture(target.texture, &place, border ? withBorder(pixels) : pixels.colors.data(), place.w * 4);
-    if (page.single) repeatFarEdges(target.texture, page, pixels);
-    std::move(pixels).recycle();
-  }
 }
 
 bool Renderer::savePicture(const Text& path) {
@@ -279,7 +268,7 @@ bool Renderer::savePicture(const Text& path) {
   Scene::current().needsDrawing = false;
   device_->resized = false;
   device_->measure();
-  prepare(Scene::current().root());
+  prepareWhole(Scene::current().root());
   draw();
   bool saved = write(path, {0, 0, static_cast<int>(device_->pixels().x), static_cast<int>(device_->pixels().y)});
   device_->present();
@@ -288,7 +277,7 @@ bool Renderer::savePicture(const Text& path) {
 
 bool Renderer::savePart(const Text& path, const SceneObject& part, const SceneObject& frame) {
   device_->settle();
-  prepare(part);
+  prepareWhole(part);
   draw();
   Scene::current().needsDrawing = true;
   auto [min, max] = Screen::current().worldToPixels().around(frame.worldBox());

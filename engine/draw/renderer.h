@@ -15,7 +15,10 @@ class Renderer {
   Renderer(const Renderer&) = delete;
   Renderer& operator=(const Renderer&) = delete;
 
-  // Draws the scene when something in it has changed since the last time. True when it has drawn.
+  // Gets the memory for pictures now, which a frame would otherwise have to wait for.
+  void reserve();
+  // Draws the scene when something in it has changed since the last time; true when it has. Large pictures that are new in it
+  // are coarse for the few frames that it takes to paint them.
   bool drawScene();
   // The same without the graphics device's part: it finds what is to be drawn, and paints what is new in that.
   bool prepareScene();
@@ -32,10 +35,13 @@ class Renderer {
  private:
   struct Device;
   void prepare(const SceneObject& top);
+  void prepareWhole(const SceneObject& top);
+  void paintInSpareTime();
   void draw();
   bool write(const Text& path, const DrawList::PixelBox& box);
-  void upload(int page);
 
   std::unique_ptr<Device> device_;
   DrawList list_;
+  double frameStart_ = 0;                        // in milliseconds of work
+  bool isBehind_ = false;                        // the last frame had no time for painting
 };

@@ -21,6 +21,7 @@ struct SpriteFile {
   bool missed = false;           // the log has it already
   float screenScale = 0;         // the pictures were drawn for
   std::vector<std::pair<float, PicturePtr>> pictures;    // by scale
+  PicturePtr sketch;             // the largest that isn't large
 };
 
 namespace {
@@ -111,13 +112,25 @@ std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
   return isDone ? std::optional<Text>() : SDL_GetError();
 }
 
-Pixels drawFile(const Text& path, int width, int height) {
+Picture::Painter painterOf(const Text& path, int width, int height) {
   Text content = readFile(path);
-  Pixels pixels(width, height);
-  if (content.empty()) return pixels;      // the file has gone meanwhile
-  if (auto problem = (isPhoto(content) ? paintPhoto : paintSvg)(content, pixels))
-    logWarning("The sprite " + path + " can't be drawn: " + *problem);
-  return pixels;
+  auto warn = [&](const std::optional<Text>& problem) {
+    if (problem && !content.empty()) logWarning("The sprite " + path + " can't be drawn: " + *problem);      // empty: it has gone meanwhile
+  };
+  if (isPhoto(content)) {
+    Pixels photo(width, height);
+    warn(paintPhoto(content, photo));
+    return [photo = std::move(photo)](Pixels& rows, int top) { std::copy_n(photo.row(top), rows.colors.size(), rows.row(0)); };
+  }
+  SvgDrawing drawing(content, width, height);
+  warn(drawing.problem);
+  return [drawing = std::move(drawing)](Pixels& rows, int top) { drawing.paint(rows, top); };
+}
+
+PicturePtr newPicture(const SpriteFile& sprite, float scale) {
+  Vec2 size = sprite.size * std::min(scale, largestSide / std::max(sprite.size.x, sprite.size.y));
+  int width = std::max(1, static_cast<int>(std::ceil(size.x))), height = std::max(1, static_cast<int>(std::ceil(size.y)));
+  return std::make_shared<Picture>(width, height, [path = sprite.file, width, height] { return painterOf(path, width, height); });
 }
 
 // The picture for this step, or one of the step beside it that will do.
@@ -159,18 +172,22 @@ float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
   float screen = Atlas::current().screenScale(), base = screen * (file_->isGlow ? largestGlowStep : largestStep);
-  if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear();
+  if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear(), file_->sketch = nullptr;
   if (spansScreen(*file_)) base = screen;      // it lies behind everything, and would need four times the memory
   while (base > screen * smallestStep && base / 2 * enough >= scale) base /= 2;
   Vec2 size = file_->size * base;
   if (auto picture = painted(*file_, base, scale, size.x * size.y > costlyPixels)) return picture;
-  float side = std::max(size.x, size.y);
-  if (side > largestSide) size = size * (largestSide / side);
-  auto picture = std::make_shared<Picture>(std::max(1, static_cast<int>(std::ceil(size.x))),
-                                           std::max(1, static_cast<int>(std::ceil(size.y))), nullptr);
-  picture->paint = [path = file_->file, width = picture->width, height = picture->height] { return drawFile(path, width, height); };
-  file_->pictures.emplace_back(base, picture);
-  return picture;
+  return file_->pictures.emplace_back(base, newPicture(*file_, base)).second;
+}
+
+PicturePtr Sprite::standIn() const {
+  PicturePtr best;
+  for (const auto& [drawnFor, picture] : file_->pictures)
+    if (picture->isHeld && picture->isLarge() && (!best || picture->width > best->width)) best = picture;
+  if (best) return best;
+  for (float step = file_->screenScale * largestStep; !file_->sketch || file_->sketch->isLarge(); step /= 2)
+    file_->sketch = newPicture(*file_, step);
+  return file_->sketch;
 }
 
 bool parseValue(std::string_view text, Sprite& value) {

@@ -23,6 +23,8 @@ class Sprite {
 
   // Its picture for a drawing with so many device pixels per design pixel; null when there is none.
   PicturePtr picture(float scale) const;
+  // While that is being painted: one of another size that is there already, or a small one.
+  PicturePtr standIn() const;
 
  private:
   SpriteFile* file_ = nullptr;

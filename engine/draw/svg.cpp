@@ -3,8 +3,6 @@
 #include <charconv>
 #include <pugixml.hpp>
 
-#include "engine/draw/outline.h"
-
 namespace {
 constexpr int deepestGroup = 32;
 constexpr float mostPieces = 256;            // of one curve
@@ -109,25 +107,23 @@ struct Style {
   float scale() const { return (Vec2{toPixels.a, toPixels.b}.length() + Vec2{toPixels.c, toPixels.d}.length()) / 2; }
 };
 
-class Painter {
+class Reader {
  public:
-  explicit Painter(Pixels& pixels) : pixels_(pixels) {}
+  Reader(SvgDrawing& drawing, int height) : drawing_(drawing), height_(height) {}
 
-  std::optional<Text> problem;
-
-  void paintInside(pugi::xml_node group, const Style& around, int depth) {
+  void readInside(pugi::xml_node group, const Style& around, int depth) {
     if (depth > deepestGroup) return refuse("so many groups in each other");
     for (auto element : group.children()) {
       std::string_view kind = element.name();
       if (kind.ends_with("Gradient")) gradients_[Text("url(#") + element.attribute("id").value() + ")"] = element;
-      else if (kind == "g") paintInside(element, styleOf(element, around), depth + 1);
-      else if (!kind.empty()) paintShape(element, styleOf(element, around));
+      else if (kind == "g") readInside(element, styleOf(element, around), depth + 1);
+      else if (!kind.empty()) readShape(element, styleOf(element, around));
     }
   }
 
  private:
   void refuse(std::string_view what) {
-    if (!problem) problem = what;
+    if (!drawing_.problem) drawing_.problem = what;
   }
 
   Style styleOf(pugi::xml_node element, Style style) {
@@ -247,31 +243,37 @@ class Painter {
     return paint;
   }
 
-  void paintShape(pugi::xml_node element, Style style) {
+  void readShape(pugi::xml_node element, Style style) {
     float scale = style.scale();
     Outline shape = linesOf(element, scale);
     Paint inside = paintOf(style.fill, style, shape), edge = paintOf(style.stroke, style, shape);
     for (auto& line : shape)
       for (auto& point : line.points) point = style.toPixels * point;
-    fill(pixels_, shape, inside);
+    if (!inside.stops.empty()) drawing_.areas.emplace_back(shape, inside, height_);
     if (edge.stops.empty()) return;
     for (float* length : {&style.pen.width, &style.pen.dash, &style.pen.gap}) *length *= scale;
-    fill(pixels_, stroked(shape, style.pen), edge);
+    drawing_.areas.emplace_back(stroked(shape, style.pen), edge, height_);
   }
 
-  Pixels& pixels_;
+  SvgDrawing& drawing_;
+  int height_;
   Map<Text, pugi::xml_node> gradients_;      // as a fill names them
 };
 }  // namespace
 
 Vec2 svgSize(std::string_view svg) { return viewOf(svg).size(); }
 
-std::optional<Text> paintSvg(std::string_view svg, Pixels& pixels) {
+SvgDrawing::SvgDrawing(std::string_view svg, int width, int height) {
   Box view = viewOf(svg);
   pugi::xml_document document;
-  if (view.size().x <= 0 || view.size().y <= 0 || !document.load_buffer(svg.data(), svg.size(), pugi::parse_minimal)) return "no SVG";
-  float scale = std::min(static_cast<float>(pixels.width) / view.size().x, static_cast<float>(pixels.height) / view.size().y);
-  Painter painter(pixels);
-  painter.paintInside(document.child("svg"), {.toPixels = Matrix::of(view.min * -scale, 0, {scale, scale})}, 0);
-  return painter.problem;
+  if (view.size().x <= 0 || view.size().y <= 0 || !document.load_buffer(svg.data(), svg.size(), pugi::parse_minimal)) {
+    problem = "no SVG";
+    return;
+  }
+  float scale = std::min(static_cast<float>(width) / view.size().x, static_cast<float>(height) / view.size().y);
+  Reader(*this, height).readInside(document.child("svg"), {.toPixels = Matrix::of(view.min * -scale, 0, {scale, scale})}, 0);
+}
+
+void SvgDrawing::paint(Pixels& rows, int top) const {
+  for (const auto& area : areas) area.paint(rows, top);
 }

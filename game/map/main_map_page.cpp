@@ -37,20 +37,9 @@ Ref<MapObjectInfo> WithId(const List<Ref<MapObjectInfo>>& views, int id) {
 }  // namespace
 
 Task<> MainMapPage::Preload() {
-  List<Template> visitors;
+  co_await paintAhead(Ref<SceneObject>(object()));
   for (int kind = 0; kind <= static_cast<int>(MapIconType::jewelry); ++kind)
-    visitors.push_back(GameSetting::Map().Get(static_cast<MapIconType>(kind)));
-  return paintUnnoticed(&object(), visitors);
-}
-
-// The atlas gives up what has rested for long. Painting all that in one frame would be felt, so the bay waits for it unseen.
-Task<> MainMapPage::Reveal() {
-  auto veil = object().getOrAdd<Tint>();
-  veil->setAlpha(0);
-  AtExit lift([veil] {
-    if (veil) veil->setAlpha(1);
-  });
-  co_await paintUnnoticed(&object());
+    co_await paintAhead(GameSetting::Map().Get(static_cast<MapIconType>(kind)), object());
 }
 
 void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
@@ -80,7 +69,6 @@ void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
   InitClan();
   InitTower();
   InitDuels();
-  run(Reveal());
 }
 
 void MainMapPage::Show(bool state) {

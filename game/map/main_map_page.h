@@ -59,7 +59,6 @@ class MainMapPage : public PopupPage {
   void OnFront() override;
 
  private:
-  Task<> Reveal();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
   void LiftClouds();

@@ -11,21 +11,24 @@ namespace {
 struct Painting : testing::Test {
   Painting() { atlas.clear(); }
 
-  // All pictures that have a place.
-  List<PicturePtr> held() const {
-    List<PicturePtr> all;
-    for (int i = 0; i < static_cast<int>(atlas.pageCount()); ++i)
-      for (const auto& picture : atlas.page(i).pictures) all.push_back(picture);
-    return all;
+  // All that waits; gives the number of small pictures and tiles.
+  int paint() {
+    int pieces = 0;
+    Atlas::Upload count = [&](int, int, int, const Pixels&) { ++pieces; };
+    atlas.paintPlaced(count);
+    while (atlas.paintPiece(count)) {}
+    return pieces;
   }
-  List<PicturePtr> draw() {
-    list.build(root);
-    return held();
+  // Only its first rows aren't clear.
+  static PicturePtr square(int side, int filledRows = 10'000) {
+    return std::make_shared<Picture>(side, side, [filledRows] {
+      return [filledRows](Pixels& rows, int top) { std::fill(rows.row(0), rows.row(std::clamp(filledRows - top, 0, rows.height)), ~0u); };
+    });
   }
-  PicturePtr use(int side) {
-    auto picture = std::make_shared<Picture>(side, side, nullptr);
-    atlas.use(picture);
-    return picture;
+  void show(const List<PicturePtr>& pictures) {
+    atlas.startDrawing();
+    for (const auto& picture : pictures) atlas.use(picture);
+    paint();
   }
 
   Frames frames;
@@ -43,11 +46,12 @@ TEST_F(Painting, WhatWasPaintedAheadServesEveryZoom) {
       <Object template="Prefabs/Characters/male"/>
     </Object>)");
   frames.result(paintAhead(Template("ring"), root));
-  auto ahead = held();
+  EXPECT_GT(paint(), 0);
   Template("ring").instantiate(root)->find("late")->setActive(true);
   for (float size : {15.f, 12.f, 6.f, 40.f}) {
     Screen::current().camera.setSize(size);
-    EXPECT_EQ(draw().size(), ahead.size()) << size;
+    list.build(root);
+    EXPECT_EQ(paint(), 0) << size;
     EXPECT_FALSE(list.vertices().empty());
   }
 }
@@ -57,55 +61,59 @@ TEST_F(Painting, SparksInTheWorldAreAsSmallAsTheyAreShown) {
   effect->emitters.push_back({.sprite = Sprite("effects/kite"), .bursts = {{}}, .size = {0.5f, 0.5f}});
   root.addChild()->add<Particles>()->setEffect(effect);
   frames.run(2);
-  int highest = draw().back()->height;
+  list.build(root);
+  int highest = atlas.page(list.batches()[0].page).pictures.back()->height;
   EXPECT_GE(highest, 32);
   EXPECT_LE(highest, 64);
 }
 
 TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
-  auto scenery = use(2000);
-  for (int frame = 0; frame < 100; ++frame) {
+  auto scenery = square(1500), icon = square(100);
+  show({scenery, icon});
+  for (int frame = 0; frame < 40; ++frame) {
     atlas.startDrawing();
-    ASSERT_GE(scenery->page, 0);
-    atlas.use(scenery);
-    for (int i = 0; i < 10; ++i) use(i % 2 ? 900 : 400);
-    ASSERT_LE(atlas.pixels(Atlas::sprites), Atlas::budget(Atlas::sprites));
+    ASSERT_TRUE(atlas.use(scenery));
+    ASSERT_TRUE(icon->isHeld);
+    atlas.use(icon);
+    for (int i = 0; i < 8; ++i) atlas.use(square(i % 4 ? 250 : 900));
+    paint();
+    for (auto kind : {Atlas::sprites, Atlas::tiles}) ASSERT_LE(atlas.pageCount(kind), Atlas::budget(kind));
   }
-  for (int second = 0; second < 40; ++second) {
-    gameClock.advance(1);
-    atlas.startDrawing();
-    ASSERT_GE(scenery->page, 0);
-    atlas.use(scenery);
-  }
-  EXPECT_LE(atlas.pixels(Atlas::sprites), Atlas::budget(Atlas::sprites) / 3);
 }
 
-TEST_F(Painting, BeyondTheBudgetALargePictureTakesOverThePageOfAnIdleOne) {
-  auto idle = use(1200), shown = use(1200);
-  auto rest = use(static_cast<int>(std::sqrt(Atlas::budget(Atlas::sprites) - atlas.pixels(Atlas::sprites))));
-  for (int second = 0; second < 3; ++second) {
-    gameClock.advance(1);
-    atlas.startDrawing();
-    atlas.use(shown);
-    atlas.use(rest);
-  }
-  size_t before = atlas.pixels(Atlas::sprites);
-  auto next = use(900);
-  EXPECT_EQ(atlas.pixels(Atlas::sprites), before);
-  EXPECT_EQ(next->to, (Vec2{0.75f, 0.75f}));
-  EXPECT_LT(idle->page, 0);
-  use(900);
-  EXPECT_GE(shown->page, 0);
-  EXPECT_GE(next->page, 0);
+TEST_F(Painting, ALargePictureTakesOverTheTilesOfTheOneThatHasRestedLongest) {
+  auto oldest = square(1700), older = square(1700), shown = square(1700);      // two of them fit
+  for (const auto& picture : {oldest, older, shown}) show({picture});
+  EXPECT_EQ(atlas.pageCount(Atlas::tiles), Atlas::budget(Atlas::tiles));
+  EXPECT_FALSE(oldest->isHeld);
+  EXPECT_TRUE(older->isHeld && shown->isHeld);
+}
+
+TEST_F(Painting, ClearTilesTakeNoRoom) {
+  atlas.use(square(1024, 200));
+  EXPECT_EQ(paint(), 2 * 8);
 }
 
 TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudget) {
-  List<PicturePtr> layers{use(4000), use(4000)};
+  List<PicturePtr> layers{square(2500), square(2500)};
+  for (int i = 0; i < 80; ++i) layers.push_back(square(250));
+  show(layers);
   for (int frame = 0; frame < 200; ++frame) {
     atlas.startDrawing();
     for (const auto& layer : layers) {
-      ASSERT_GE(layer->page, 0);
+      ASSERT_TRUE(layer->isHeld);
       atlas.use(layer);
     }
   }
+}
+
+TEST_F(Painting, WhatIsOnlyExpectedNeitherOpensPagesNorPushesOutWhatIsShown) {
+  auto shown = square(2500), expected = square(2500), small = square(300);
+  show({shown});
+  atlas.expect(expected);
+  atlas.expect(small);
+  paint();
+  EXPECT_EQ(atlas.pageCount(Atlas::tiles), Atlas::budget(Atlas::tiles));
+  EXPECT_TRUE(shown->isHeld && small->isHeld);
+  EXPECT_FALSE(expected->isHeld || atlas.isExpecting());
 }

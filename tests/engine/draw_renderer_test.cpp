@@ -8,10 +8,13 @@
 #include "engine/core/clock.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
+#include "engine/draw/picture.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
+#include "engine/files/files.h"
 #include "engine/scene/scene.h"
 #include "engine/template/template.h"
+#include "tests/fresh_data.h"
 
 namespace {
 struct RendererTest : testing::Test {
@@ -59,6 +62,45 @@ TEST_F(RendererTest, ColoursArriveWhereTheyBelong) {
   EXPECT_NEAR(static_cast<int>(seen[100][100] & 255), (0x60 + 255) / 2, 1);
   EXPECT_EQ(seen[100][372] >> 16, 0xFFu);              // the yellow face
   EXPECT_EQ(seen[1][341], 0x204060u);                  // the cut corner
+}
+
+TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
+  Sprite backdrop("backgrounds/home");
+  add<Image>({}, Screen::design).setSprite(backdrop);
+  auto sharp = backdrop.picture(0.5f);
+  ASSERT_TRUE(renderer.drawScene());
+  EXPECT_EQ(renderer.list().vertices().size(), 4u);
+  int frames = 0;
+  while (renderer.drawScene()) ASSERT_LT(++frames, 2 * sharp->rows() + 2);
+  EXPECT_EQ(renderer.list().vertices().size(), 4 * sharp->tiles.size());
+
+  auto painted = sharp->paint();
+  auto seen = picture();
+  for (int y = 0; y < painted.height; ++y)
+    for (int x = 0; x < painted.width; ++x)
+      for (int part = 0; part < 3; ++part)
+        ASSERT_NEAR(seen[y][x] >> (16 - 8 * part) & 255, painted.row(y)[x] >> 8 * part & 255, 2) << x << " " << y;
+}
+
+// Half transparent, a gap between two tiles would be darker than the rest and an overlap lighter.
+TEST_F(RendererTest, TilesShowNoSeamsHoweverThePictureIsTurnedOrCut) {
+  FreshData data;
+  writeFile(data.folder + "/plain.svg", R"(<svg viewBox="0 0 1000 1000"><rect width="1000" height="1000" fill="#FFFFFF"/></svg>)");
+  addSpriteFolder(data.folder);
+  auto& image = add<Image>({}, {3000, 3000});
+  image.setSprite(Sprite("plain"));
+  image.setColor({1, 1, 1, 0.5f});
+  image.setFillAmount(0.999f);
+  for (auto fill : {FillMode::whole, FillMode::horizontal, FillMode::radial})
+    for (float degrees : {180.f, 190.3f, 207.f}) {
+      image.setFill(fill);
+      image.object().place({.position = {0.37f * degrees, -1000}, .size = {7000, 7000}});
+      image.object().setRotation(degrees);
+      auto seen = picture();
+      seen.resize(600);                                  // the radial fill's own gap lies below
+      for (const auto& row : seen) ASSERT_EQ(std::ranges::count(row, seen[0][0]), 540) << nameOf(fill) << " " << degrees;
+      EXPECT_GT(seen[0][0], 0x800000u);
+    }
 }
 
 TEST_F(RendererTest, ASmallerPictureFillsTheScreen) {

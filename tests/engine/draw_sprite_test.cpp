@@ -68,8 +68,10 @@ TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
 TEST_F(SpriteTest, EveryOneOfTheGameCanBePainted) {
   for (const auto& file : filesIn(contentFolder(), true)) {
     if (!file.ends_with(".svg")) continue;
+    SvgDrawing drawing(readFile(contentFolder() + "/" + file), 64, 64);
+    EXPECT_EQ(drawing.problem, std::nullopt) << file;
     Pixels pixels(64, 64);
-    EXPECT_EQ(paintSvg(readFile(contentFolder() + "/" + file), pixels), std::nullopt) << file;
+    drawing.paint(pixels);
     EXPECT_TRUE(std::ranges::any_of(pixels.colors, std::identity())) << file;
   }
 }

@@ -8,7 +8,9 @@ Text svgOf(const Text& body) { return R"(<svg viewBox="0 0 100 100">)" + body + 
 
 Pixels painted(const Text& body) {
   Pixels pixels(100, 100);
-  EXPECT_EQ(paintSvg(svgOf(body), pixels), std::nullopt) << body;
+  SvgDrawing drawing(svgOf(body), 100, 100);
+  EXPECT_EQ(drawing.problem, std::nullopt) << body;
+  drawing.paint(pixels);
   return pixels;
 }
 
@@ -63,7 +65,9 @@ TEST(Svg, WhatCannotBePaintedIsToldAndTheRestIsPainted) {
        {Text("<text/>"), Text(R"(<path d="M0 0A5 5 0 0 0 9 9"/>)"), Text(R"(<path d="M0 0L#"/>)"),
         Text(R"x(<path d="" fill="url(#none)"/>)x"), Text(R"x(<g transform="skewX(4)"/>)x"), Text(R"(<g mask=""/>)"), deep}) {
     Pixels pixels(100, 100);
-    EXPECT_TRUE(paintSvg(svgOf(body + R"(<rect width="10" height="10"/>)"), pixels)) << body.substr(0, 40);
+    SvgDrawing drawing(svgOf(body + R"(<rect width="10" height="10"/>)"), 100, 100);
+    EXPECT_TRUE(drawing.problem) << body.substr(0, 40);
+    drawing.paint(pixels);
     EXPECT_EQ(areaOf(pixels), 100) << body.substr(0, 40);
   }
 }

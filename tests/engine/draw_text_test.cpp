@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/label.h"
 #include "engine/draw/rich_text.h"
@@ -184,7 +185,7 @@ TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudget) {
     text->setFontSize(size);
     list.build(Scene::current().root());
     ASSERT_FALSE(list.vertices().empty());
-    ASSERT_LE(Atlas::current().pixels(Atlas::texts), Atlas::budget(Atlas::texts) * (size < 150 ? 1 : 2)) << size;
+    ASSERT_LE(Atlas::current().pageCount(Atlas::texts), size < 150 ? Atlas::budget(Atlas::texts) : 8) << size;
   }
   EXPECT_EQ(openFiles(), before);
 }

@@ -1,4 +1,3 @@
-#include "engine/draw/atlas.h"
 #include "engine/draw/view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
@@ -69,18 +68,6 @@ TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
   }
 }
 
-TEST_F(Bay, ItIsHiddenOnlyWhileItsPicturesHaveToBePaintedAgain) {
-  auto open = [&] { Page()->Init(MainServerData::Own(), 1); };
-  auto isSeen = [] { return Page()->object().get<Tint>()->color().a == 1; };
-  Sail("level 30");
-  open();
-  EXPECT_TRUE(isSeen());
-  Atlas::current().clear();
-  open();
-  EXPECT_FALSE(isSeen());
-  frames.pass(0.5);
-  EXPECT_TRUE(isSeen());
-}
 
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
   Sail("level 30|until visit takeover");

@@ -42,7 +42,7 @@ void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main
   ShowDot(GetMenuItem<ShopPopupPage>(), IndicatorMainType::shop, main->profile->level >= global.shop_open_level);
   ShowDot(GetMenuItem<MainClanPage>(), IndicatorMainType::clans, main->profile->level >= global.clans_open_level);
   _mainHeroPage = GetPage<MainHeroPage>();
-  if (main->profile->level >= global.globalmap_open_level) run(GetPage<MainMapPage>()->Preload());
+  if (main->profile->level >= global.globalmap_open_level) start(GetPage<MainMapPage>()->Preload());
 }
 
 // Neither the tab nor the page changes here: whether the page opens is the action's decision.
