@@ -87,8 +87,7 @@ class Tour {
     // Without a graphics card pictures take long: only frames that may be a screen's longest are drawn.
     if (used > feltMilliseconds && std::ranges::any_of(openings, [&](double* longest) { return used + feltMilliseconds > *longest; })) {
       double before = usedMilliseconds();
-      Scene::current().needsDrawing = true;
-      renderer_.drawScene();
+      renderer_.showPrepared();
       used += usedMilliseconds() - before;
     }
     if (!isServersTurn_)

@@ -92,13 +92,6 @@ int Atlas::openPage(Kind kind) {
 void Atlas::startDrawing() {
   ++drawing_;
   missing_.clear();
-  for (Kind kind : {sprites, texts}) {
-    for (Page* idle; pageCount(kind) > budget(kind) && (idle = idlePage(kind));) {
-      for (const auto& picture : idle->pictures) picture->isHeld = false;
-      *idle = {};
-    }
-    if (pageCount(kind) > budget(kind) && drawing_ >= nextSparseDrop_) dropSparsePage(kind);
-  }
 }
 
 bool Atlas::use(const PicturePtr& picture) {

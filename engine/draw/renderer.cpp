@@ -178,11 +178,15 @@ Renderer::~Renderer() {
 Renderer* Renderer::current() { return only; }
 
 bool Renderer::drawScene() {
-  if (!prepareScene()) return false;
+  bool hasChanged = prepareScene();
+  if (hasChanged) showPrepared();
+  return hasChanged;
+}
+
+void Renderer::showPrepared() {
   draw();
   device_->present();
   frameStart_ = usedMilliseconds();
-  return true;
 }
 
 void Renderer::reserve() {
@@ -193,8 +197,7 @@ void Renderer::reserve() {
 void Renderer::rest() {
   Atlas::current().clear();
   prepareWhole(Scene::current().root());
-  draw();
-  device_->present();
+  showPrepared();
   returnFreeMemory();
 }
 

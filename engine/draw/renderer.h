@@ -20,8 +20,9 @@ class Renderer {
   // Draws the scene when something in it has changed since the last time; true when it has. Large pictures that are new in it
   // are coarse for the few frames that it takes to paint them.
   bool drawScene();
-  // The same without the graphics device's part: it finds what is to be drawn, and paints what is new in that.
+  // The same in two steps. The first finds what is to be drawn, and paints what is new in that.
   bool prepareScene();
+  void showPrepared();
   // For a moment in which a long frame goes unnoticed: keeps only the pictures that are shown, and hands back the other memory.
   void rest();
   const DrawList& list() const { return list_; }
