@@ -137,7 +137,8 @@ void present(const Text& screen) {
   auto chest = make<AwardItem>(AwardType::chest, 1);
   chest->ChestType = ChestType::ruby_equipment;
   if (screen == "ChestPopup") PopupManager::Open<ChestPopup>()->Init(chest, {});
-  else if (screen == "ScreenMeteoritePopup") PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 6), {});
+  else if (screen == "ScreenMeteoritePopup")
+    PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 6), {});
   else if (screen == "ScreenGlovesPopup") PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
   else if (screen == "DownloadConfirmPopup") PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
   else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>()->Init();

@@ -106,7 +106,8 @@ TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
 TEST_F(SmallWidgets, HintsInQuickSuccessionStayApartAndOnTheScreen) {
   auto layer = canvas().addChild("hints");
   Hint::Initialization(layer, Template("Prefabs/UI/hint"));
-  for (const char* text : {"Not yet", "Not yet", "You have enough requests out, and more than enough. Wait for an answer to one of them."}) {
+  for (const char* text :
+       {"Not yet", "Not yet", "You have enough requests out, and more than enough. Wait for an answer to one of them."}) {
     Hint::Show(text);
     frames.pass(0.25);
   }
