@@ -113,7 +113,7 @@ TEST_F(SmallWidgets, HintsInQuickSuccessionStayApartAndOnTheScreen) {
   }
   auto labels = layer->all<Label>();
   ASSERT_EQ(labels.size(), 3u);
-  auto height = [&](size_t i) { return (labels[i]->object().toWorld() * Vec2{}).y; };
+  auto height = [&](size_t i) { return (layer->toWorld().inverse() * (labels[i]->object().toWorld() * Vec2{})).y; };
   EXPECT_GT(height(0) - height(1), 105);
   EXPECT_GT(height(1) - height(2), 105);
   EXPECT_EQ(labels[0]->lineCount(), 1);
