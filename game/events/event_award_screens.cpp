@@ -55,10 +55,7 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   auto limit = static_cast<uint64_t>(AppSettings::Global()->hunt_gold_parts_limit);
   auto have = MainServerData::Own()->GetResource(award->ResourceType);
   show(_completeSwitch, have >= limit);
-  _progressBar->Init(limit, true);
-  _progressBar->SetValue(std::min(have - std::min(have, award->Value()), limit));
-  _progressBar->ChangeValue(std::min(have, limit));
-  _progressBar->OverallSlider();
+  _progressBar->RunUp(limit, have - std::min(have, award->Value()), have);
 }
 
 Task<> ScreenMeteoritePopup::ShowGloves() {

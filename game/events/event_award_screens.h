@@ -1,6 +1,6 @@
 // The screens of what only events give: their tickets, the material of their gloves, free pulls and the two event passes.
 #pragma once
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class GlovesProgressBlock;
 class GlovesSlot;
@@ -53,9 +53,9 @@ class ScreenSpinPopup : public AmountAwardScreen {
 };
 
 // A pass, and what it is good for in the event that is on.
-class ScreenHuntPassCommonPopup : public HeroAwardScreen {
+class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
-  COMPONENT(ScreenHuntPassCommonPopup, HeroAwardScreen);
+  COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

@@ -78,8 +78,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _isSendTokenStat = false;
-  _scrollBar->stop();
-  _scrollBar->setContentPosition({});
+  _scrollBar->jumpTo(0);
 }
 
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
