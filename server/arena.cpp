@@ -2,6 +2,7 @@
 #include "server/arena.h"
 
 #include "game/config/files/leagues_setting_data.h"
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "server/harbour.h"
@@ -136,7 +137,7 @@ Ptr<Rival> rivalOf(int id, const Text& result) {
 bool enterArena(GameServer& server, int rival) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
-  if (player.level() < global().arena_open_level) throw Refusal("low_level");
+  needLevel(player, global().arena_open_level);
   auto challenge = FindFirst(state.rivals, &Challenge::id, rival);
   bool isFought = rival == grandmaTackle ? player.main.profile->league > 0 : challenge && !challenge->result.empty();
   if (!isSailor(rival) || isFought) throw Refusal("invalid_rival", std::to_string(rival));
@@ -187,7 +188,7 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
   for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(challenge->id, challenge->result));
   for (const auto& step : steps())
-    if (step->rating_need <= paidUpTo(player)) answer.collect_ids += (answer.collect_ids.empty() ? "" : ",") + step->id;
+    if (step->rating_need <= paidUpTo(player)) AppendTo(answer.collect_ids, ',', step->id);
   answer.shop_data = stallOf(player).goods(player);
   answer.chg_exp = secondsUntil(state.free_change, server.now());
   answer.last_battle_lose = state.last_loss;

@@ -1,6 +1,7 @@
 #include "server/typical_hero.h"
 
 #include "game/config/files/talents_setting_data.h"
+#include "game/core/append_to.h"
 #include "game/hero/trophies.h"
 #include "server/harbour.h"
 #include "server/hero.h"
@@ -52,7 +53,7 @@ Text learnTalents(int points) {
     const auto& talent = *config<TalentsSettingData>().GetById(id);
     int level = 0;
     while (level < usualTalentLevel && talent.GetPrice(level) <= points) points -= talent.GetPrice(level++);
-    if (level > 0) learnt += fmt::format("{}{}:{}:", learnt.empty() ? "" : ",", id, level);
+    if (level > 0) AppendTo(learnt, ',', fmt::format("{}:{}:", id, level));
   }
   return learnt;
 }

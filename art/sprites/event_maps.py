@@ -1,11 +1,12 @@
 # The six event maps. They share one course; each has its ground, its stops and their pads, a stand for the small champions and a
-# stage for the big one. The places of the course are those of Prefabs/Events/Maps/BattlePage.
+# stage for the big one. The course runs under the places of Prefabs/Events/Maps/BattlePage, but keeps out of the 180 at each
+# side that tablets show again, mirrored.
 from scenery import *
 
 luck.seed(7)
 
-COURSE = [(560, 1990), (250, 1860), (530, 1690), (180, 1510), (530, 1340), (190, 1180), (510, 970), (170, 790), (540, 680)]
-PASS_COURSE = [(800, 1800), (930, 1520), (880, 1290), (900, 1040)]
+COURSE = [(560, 1990), (250, 1860), (530, 1690), (204, 1510), (530, 1340), (204, 1180), (510, 970), (204, 790), (540, 680)]
+PASS_COURSE = [(800, 1800), (876, 1520), (866, 1290), (876, 1040)]
 PASS_SIDE = ('1090 690  860 700  740 830  710 1100  730 1330  750 1600  860 1740  1090 1760',
              '1090 740  880 750  776 860  752 1100  772 1330  792 1580  880 1690  1090 1710',
              '1090 800  900 810  816 890  796 1100  816 1330  834 1560  900 1640  1090 1660')

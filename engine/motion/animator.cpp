@@ -231,12 +231,6 @@ List<Ptr<const AnimationClip>> Animator::clips() const {
   return clips;
 }
 
-Ptr<const AnimationClip> Animator::findClip(std::string_view name) const {
-  for (const auto& clip : clips())
-    if (clip->name == name) return clip;
-  return nullptr;
-}
-
 void Animator::replaceClip(const Text& name, Ptr<const AnimationClip> clip) {
   if (!clip) return;
   replaced_[name] = clip;

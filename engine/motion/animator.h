@@ -14,7 +14,6 @@ class Animator : public Component {
   bool hasParameter(std::string_view name, ParameterKind kind) const { return find(name) && find(name)->kind == kind; }
   void setFlag(std::string_view name, bool on) { set(name, on); }
   void setWhole(std::string_view name, int value) { set(name, static_cast<float>(value)); }
-  void setReal(std::string_view name, float value) { set(name, value); }
   void setTrigger(std::string_view name) { set(name, 1); }
   void resetTrigger(std::string_view name) { set(name, 0); }
   bool flag(std::string_view name) const { return real(name) != 0; }
@@ -35,7 +34,6 @@ class Animator : public Component {
 
   // All clips of its controller, with those that have been put in place of others; also in a template's model.
   List<Ptr<const AnimationClip>> clips() const;
-  Ptr<const AnimationClip> findClip(std::string_view name) const;
   // From now on plays this one wherever the controller asks for a clip of that name, also at this moment.
   void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
 

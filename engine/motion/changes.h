@@ -39,10 +39,6 @@ struct LocalPosition {
   static Vec2 read(const SceneObject& object) { return object.localPosition(); }
   static void write(SceneObject& object, Vec2 position) { object.setLocalPosition(position); }
 };
-struct WorldPosition {
-  static Vec2 read(const SceneObject& object) { return object.worldPosition(); }
-  static void write(SceneObject& object, Vec2 position) { object.setWorldPosition(position); }
-};
 struct Shift {
   static Vec2 read(const SceneObject& object) { return object.shift(); }
   static void write(SceneObject& object, Vec2 shift) { object.setShift(shift); }
@@ -114,9 +110,6 @@ inline auto scaleTo(const TweenTarget& target, Vec2 scale, double seconds) { ret
 inline auto scaleTo(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, Vec2{scale, scale}, seconds); }
 inline auto scaleFrom(const TweenTarget& target, Vec2 scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
 inline auto scaleFrom(const TweenTarget& target, float scale, double seconds) { return scaleTo(target, scale, seconds).fromGoal(); }
-inline auto scaleXTo(const TweenTarget& target, float scale, double seconds) {
-  return tween::change<tween::Only<tween::Scale, &Vec2::x>>(target, scale, seconds);
-}
 inline auto scaleYTo(const TweenTarget& target, float scale, double seconds) {
   return tween::change<tween::Only<tween::Scale, &Vec2::y>>(target, scale, seconds);
 }
@@ -131,7 +124,6 @@ inline auto moveXTo(const TweenTarget& target, float x, double seconds) {
 inline auto moveYTo(const TweenTarget& target, float y, double seconds) {
   return tween::change<tween::Only<tween::Position, &Vec2::y>>(target, y, seconds);
 }
-inline auto moveFrom(const TweenTarget& target, Vec2 position, double seconds) { return moveTo(target, position, seconds).fromGoal(); }
 inline auto moveXFrom(const TweenTarget& target, float x, double seconds) { return moveXTo(target, x, seconds).fromGoal(); }
 inline auto moveYFrom(const TweenTarget& target, float y, double seconds) { return moveYTo(target, y, seconds).fromGoal(); }
 
@@ -143,14 +135,8 @@ inline auto shiftFrom(const TweenTarget& target, Vec2 shift, double seconds) { r
 inline auto moveLocallyTo(const TweenTarget& target, Vec2 position, double seconds) {
   return tween::change<tween::LocalPosition>(target, position, seconds);
 }
-inline auto moveLocalXTo(const TweenTarget& target, float x, double seconds) {
-  return tween::change<tween::Only<tween::LocalPosition, &Vec2::x>>(target, x, seconds);
-}
 inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
   return tween::change<tween::Only<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
-}
-inline auto flyTo(const TweenTarget& target, Vec2 worldPosition, double seconds) {
-  return tween::change<tween::WorldPosition>(target, worldPosition, seconds);
 }
 
 inline auto turnTo(const TweenTarget& target, float degrees, double seconds) {

@@ -48,7 +48,6 @@ class Line : public Layout {
   COMPONENT(Line, Layout);
 
   float spacing() const { return spacing_; }
-  void setSpacing(float spacing) { change(spacing_, spacing); }
 
   Vec2 contentSize(float width) const override;
   void arrange() override;
@@ -97,8 +96,6 @@ class Grid : public Layout {
   const Vec2& cell() const { return cell_; }
   void setCell(const Vec2& size) { change(cell_, size); }
   const Vec2& spacing() const { return spacing_; }
-  void setSpacing(const Vec2& spacing) { change(spacing_, spacing); }
-  void setColumns(int count) { change(columns_, count); }
   int columns() const { return columnsIn(object().size().x); }
 
   Vec2 contentSize(float width) const override;

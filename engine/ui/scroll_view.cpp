@@ -74,6 +74,11 @@ Vec2 ScrollView::share() const {
   return {room.x > 0 ? (view.min.x - content.min.x) / room.x : 0, room.y > 0 ? (view.min.y - content.min.y) / room.y : 1};
 }
 
+void ScrollView::jumpTo(float way) {
+  stop();
+  setContentPosition({contentPosition().x, within(way)});
+}
+
 void ScrollView::setShare(Vec2 share) {
   if (!content_) return;
   stop();

@@ -18,11 +18,12 @@ class ScrollView : public Component, public PointerTarget {
   Vec2 share() const;                            // below 0 or above 1 while it is pulled beyond an end
   void setShare(Vec2 share);
   void setVerticalShare(float share) { setShare({this->share().x, share}); }      // 1: top
-  void setHorizontalShare(float share) { setShare({share, this->share().y}); }
   Vec2 viewSize() const { return object().size(); }
   void show(const SceneObject& part, float margin = 0);      // moves as little as needed until it is seen
+  // For a list that hangs from the top: ways are counted from there, and end where the list does.
+  float within(float way) const { return std::clamp(way, 0.f, std::max(content().size().y - viewSize().y, 0.f)); }
+  void jumpTo(float way);
 
-  Vec2 velocity() const { return velocity_; }    // pixels a second
   void stop() { velocity_ = {}; }
   ScrollMovement movement() const { return movement_; }
   void setMovement(ScrollMovement movement) { movement_ = movement; }

@@ -3,6 +3,7 @@
 #include "game/awards/chest_preview.h"
 #include "game/awards/screen_resource_popup.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/core/call.h"
 #include "game/core/const.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
@@ -87,9 +88,7 @@ void AwardControler::ShowRest(Sequence sequence) {
     if (isSetData) Try(*award, [&] { Add(*award, category, reason); });
     if (ShowAward(award, category, reason, [sequence] { ShowRest(sequence); })) return;
   }
-  OfferController::ShowOnceOffers([completeAction] {
-    if (completeAction) completeAction();
-  });
+  OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
 }
 
 bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category, ReasonType reason, const Done& nextAction) {

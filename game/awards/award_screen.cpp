@@ -1,17 +1,46 @@
 #include "game/awards/award_screen.h"
 
 #include "engine/ui/parts.h"
+#include "game/awards/award_anims.h"
+#include "game/config/text/localize_key.h"
+#include "game/core/call.h"
+#include "game/core/sound_manager.h"
+#include "game/ui/resources/charge_resource_pad.h"
 #include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(AwardScreen);
+DESCRIBE_COMPONENT(AmountAwardScreen);
 
-Task<> AwardScreen::SetContinueButton(Ref<SquareButtons> button, std::function<void()> action) {
+void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
+  if (!CanShow(*award)) {
+    Close();
+    return CallIfSet(next);
+  }
+  _next = std::move(next);
+  Fill(award);
+  WaitForTap();
+  if (_popup_Anim) _popup_Anim->Init({});
+  if (!_sound.empty()) SoundManager::PlaySound(_sound);
+}
+
+void AwardScreen::SetContinueButton() {
+  run(AllowTap([this] {
+    Close();
+    CallIfSet(_next);
+  }));
+}
+
+Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, false);
   if (_tapBlockTime > 0) co_await seconds(_tapBlockTime);
   show(_tapToContinue, true);
-  SquareButtonstExtensions::SetClickDown(button, [this, button, action] {
-    button->ClickDown({});                 // further taps in this frame do nothing
-    Close();
-    if (action) action();
+  SquareButtonstExtensions::SetClickDown(_squareButton, [this, action] {
+    _squareButton->ClickDown({});          // further taps in this frame do nothing
+    action();
   });
+}
+
+void AmountAwardScreen::Fill(const Ptr<AwardItem>& award) {
+  _resourcePad->Init(award->ResourceType, award->Value());
+  _resourceName->setText(LocalizeKey::GetResourceName(award->ResourceType));
 }

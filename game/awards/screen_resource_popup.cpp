@@ -3,12 +3,10 @@
 #include "engine/core/language.h"
 #include "engine/motion/particles.h"
 #include "engine/ui/parts.h"
-#include "game/awards/award_anims.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
 #include "game/ui/resources/resource_bar.h"
-#include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(ScreenResourcePopup);
 
@@ -23,7 +21,7 @@ Sprite PictureOf(const AwardItem& item) {
 }
 }  // namespace
 
-void ScreenResourcePopup::Init(Ptr<AwardItem> item, std::function<void()> action) {
+void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   _item = item;
   setText(_resourceName, item->ResourceType == ResourceType::none ? LocalizeKey::GetResourceName(item->AwardType)
                                                                   : LocalizeKey::GetResourceName(item->ResourceType));
@@ -37,8 +35,6 @@ void ScreenResourcePopup::Init(Ptr<AwardItem> item, std::function<void()> action
     showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
   }
   ShowCount();
-  if (_popup_Anim) _popup_Anim->Init({});
-  run(SetContinueButton(_squareButton, action));
 }
 
 void ScreenResourcePopup::ShowCount() {

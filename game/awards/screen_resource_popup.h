@@ -2,26 +2,22 @@
 #pragma once
 #include "game/awards/award_screen.h"
 
-class ChargeResourcePad;
 class Image;
-class ItemPopup_Anim;
 class Particles;
 
 class ScreenResourcePopup : public AwardScreen {
  public:
   COMPONENT(ScreenResourcePopup, AwardScreen);
 
-  void Init(Ptr<AwardItem> item, std::function<void()> action) override;
   void started() override;
 
  private:
+  void Fill(const Ptr<AwardItem>& item) override;
   void ShowCount();
   void ShowKind();                         // the colours and the sound of its kind
   const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
   Task<> FlyToCounter();
 
-  FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
-  FIELD(_squareButton, Ref<SquareButtons>);
   FIELD(_resourcePad, Ref<ChargeResourcePad>);
   FIELD(_resourceName, Ref<Label>);
   FIELD(_resourceImage, Ref<Image>);

@@ -167,4 +167,4 @@ void ClanController::Confirm(const Question& question, Done action) {
   popup->SetTitle(question.title);
 }
 
-void ClanController::OnClickProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }
+void ClanController::OnClickProfile(const Text& id) { MainController::OpenProfile(id); }

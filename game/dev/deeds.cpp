@@ -92,7 +92,7 @@ void OfferDeeds() {
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
   Journey::offer("battle", [](const Text& kind) { run(StartBattleOfKind(kind)); });
   // The sheet of the player with this id.
-  Journey::offer("hero", [](const Text& id) { run(MainController::Instance().OnClickHero(id)); });
+  Journey::offer("hero", MainController::OpenProfile);
   // What a price that is too high in this resource leads to.
   Journey::offer("buy", [](const Text& resource) { ShopController::Init(enumOf<ResourceType>(resource)); });
   Journey::offer("arena", [](const Text&) { MainController::Instance().OpenArena({}); });

@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
@@ -34,9 +35,7 @@ void BannerEvent::Init(const Ptr<MainPack>& main) {
 }
 
 void BannerEvent::EnableClick() {
-  setClick(_huntButton, this, [this] {
-    if (_clickAction) _clickAction();
-  });
+  setClick(_huntButton, this, [this] { CallIfSet(_clickAction); });
 }
 
 void BannerEvent::PanelUpdate() {

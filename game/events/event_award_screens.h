@@ -1,6 +1,6 @@
 // The screens of what only events give: their tickets, the material of their gloves, free pulls and the two event passes.
 #pragma once
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class GlovesProgressBlock;
 class GlovesSlot;
@@ -39,7 +39,7 @@ class ScreenMeteoritePopup : public AmountAwardScreen {
  private:
   bool CanShow(const AwardItem& award) const override { return award.ResourceType == ResourceType::gold_parts; }
   void Fill(const Ptr<AwardItem>& award) override;
-  void ShowGloves();
+  Task<> ShowGloves();
 
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
@@ -53,9 +53,9 @@ class ScreenSpinPopup : public AmountAwardScreen {
 };
 
 // A pass, and what it is good for in the event that is on.
-class ScreenHuntPassCommonPopup : public HeroAwardScreen {
+class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
-  COMPONENT(ScreenHuntPassCommonPopup, HeroAwardScreen);
+  COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

@@ -1,9 +1,5 @@
 #include "game/events/event_info.h"
 
-#include "game/core/content/addressables_utility.h"
-#include "game/core/content/load_path.h"
-#include "game/ui/popups/popup_loader.h"
-
 DESCRIBE(EventMenuSettings);
 DESCRIBE_COMPONENT(AnomalySlot);
 DESCRIBE(EventInfo);
@@ -50,29 +46,4 @@ TemplateOf<AnomalySlot> EventInfo::GetAnomaly(AnomalyType type) const {
   for (const auto& prefab : _anomalies)
     if (const auto* slot = prefab.authored(); slot && slot->Type() == type) return prefab;
   return {};
-}
-
-Task<Ptr<EventInfo>> EventAsset::GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-  if (_info) co_return _info;
-  if (handler) handler->Set(_handler->Handles());
-  if (!_loadInfoTask || _loadInfoTask->isDone()) _loadInfoTask = share(Load(key));
-  co_return co_await orCancelled(*_loadInfoTask, cancellation);
-}
-
-Task<Ptr<EventInfo>> EventAsset::Load(Text key) {
-  auto handler = _handler;
-  auto info = co_await AddressablesUtility::DownloadAsync<EventInfo>(LoadPath::GAME_EVENTS_DIR + key, {}, handler);
-  bool isCleared = handler != _handler;
-  if (!info || isCleared) co_return nullptr;
-  _info = info;
-  PopupLoader::Instance().AddPopups(info->Popups());
-  LoadedAction();
-  co_return info;
-}
-
-void EventAsset::Clear() {
-  if (_info) PopupLoader::Instance().RemovePopups(_info->Popups());
-  _info = nullptr;
-  _loadInfoTask.reset();
-  _handler = make<AddressableHandler>();
 }

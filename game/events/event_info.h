@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
-#include "game/core/content/addressable_handler.h"
 #include "game/ui/popups/popup.h"
+#include "game/ui/popups/shared_load.h"
 
 // The tabs of an event's window.
 ENUM(EventMenuType, none, battle, shop, tops, quest, premium, join, chest);
@@ -62,21 +62,4 @@ struct EventInfo {
   TemplateOf<AnomalySlot> GetAnomaly(AnomalyType type) const;
 };
 
-// The one download of an event's look, which all who ask share. Its dialogs can be opened from its arrival until it is cleared.
-class EventAsset : public Object {
- public:
-  Action<> LoadedAction;
-
-  const Ptr<EventInfo>& Info() const { return _info; }
-  // None when it can't be had; the next one who asks tries again. A cancellation ends only this caller's wait.
-  Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // A download that is still under way yields nothing any more.
-  void Clear();
-
- private:
-  Task<Ptr<EventInfo>> Load(Text key);
-
-  Ptr<EventInfo> _info;
-  std::optional<Later<Ptr<EventInfo>>> _loadInfoTask;
-  Ptr<AddressableHandler> _handler = make<AddressableHandler>();
-};
+using EventAsset = SharedLoad<EventInfo>;

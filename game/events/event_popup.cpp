@@ -1,6 +1,7 @@
 #include "game/events/event_popup.h"
 
 #include "engine/ui/parts.h"
+#include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
@@ -60,5 +61,5 @@ void EventPopup::SetTimer(int expTime) {
 
 Task<> EventPopup::WaitForExpiry(int expTime) {
   co_await realSeconds(expTime + 1.0);
-  if (auto action = _expTimeAction) action();
+  CallIfSet(_expTimeAction);
 }

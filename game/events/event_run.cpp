@@ -1,6 +1,7 @@
 #include "game/events/event_run.h"
 
 #include "engine/core/clock.h"
+#include "game/core/append_to.h"
 #include "game/core/string_extensions.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/main_server_data.h"
@@ -8,11 +9,6 @@
 DESCRIBE(LootData);
 DESCRIBE(EventRunPack);
 DESCRIBE(EventBoxOpenPack);
-
-void AppendTo(Text& list, char separator, const Text& entry) {
-  if (!list.empty()) list += separator;
-  list += entry;
-}
 
 void EventRunPack::StampTime() { _initTime = gameClock.real; }
 int32_t EventRunPack::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }

@@ -58,6 +58,3 @@ struct EventBoxOpenPack : PaidPack {
   void AddTalentPoints();
   void AddArtifact();
 };
-
-// Adds to a list that is kept as text.
-void AppendTo(Text& list, char separator, const Text& entry);

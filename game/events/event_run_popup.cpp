@@ -9,6 +9,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/events/event_chest.h"
 #include "game/events/event_run.h"
@@ -35,9 +36,7 @@ void EventJoinPage::Init(const Ptr<MainPack>& main) {
   showPhase(EventState::announce, _announceSwitch, _announceTimer);
   showPhase(EventState::inprogress, _startSwitch, _progressTimer);
   showPhase(EventState::ending, _endSwitch, _endTimer);
-  setClick(_JoinButton, this, [this] {
-    if (_clickJoinAction) _clickJoinAction();
-  });
+  setClick(_JoinButton, this, [this] { CallIfSet(_clickJoinAction); });
 }
 
 // As it will look in the end.

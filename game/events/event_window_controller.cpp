@@ -1,9 +1,11 @@
 #include "game/events/event_window_controller.h"
 
 #include "game/awards/award_controler.h"
+#include "game/awards/chest_opening.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
 #include "game/events/game_event_controller.h"
@@ -26,18 +28,10 @@ Task<Ptr<TopPack>> FetchTop(TopType type) {
 }
 
 void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool fromBattle) {
-  using Chest = ChestStatData::ChestType;
-  int boxesBought = type == ChestOpenType::ruby ? 1 : type == ChestOpenType::pack ? AppSettings::Global()->hunt_box_pack_count : 0;
-  int price = boxesBought * GameEventController::BoxRubyPrice();
-  auto [chest, currency] = boxesBought > 0              ? std::pair{Chest::buy_chest, ResourceType::ruby}
-                           : type == ChestOpenType::ads ? std::pair{Chest::ads_chest, ResourceType::ads}
-                                                        : std::pair{Chest::free_chest, ResourceType::free};
+  auto opening = ChestOpening::Of(type, GameEventController::BoxRubyPrice(), AppSettings::Global()->hunt_box_pack_count);
   const auto& key = GameEventController::Key();
-  EventController::VirtualCurrencyPayment.report("chest_loot", key, 1, currency, price);
-  ChestStatData opened(ChestStatData::ActionType::open, chest, key, nameOf(currency), price,
-                       fromBattle ? key + "_box" : nameOf(GameEventController::EventType()));
-  opened.SetRewards(prizes);
-  EventController::ChestAction(opened);
+  EventController::VirtualCurrencyPayment.report("chest_loot", key, 1, opening.currency, opening.price);
+  opening.Report(key, fromBattle ? key + "_box" : nameOf(GameEventController::EventType()), prizes);
 }
 }  // namespace
 
@@ -50,7 +44,7 @@ void EventWindowController::Bind(EventPopup& window) {
   auto& page = *window.TopsPage();
   page.SetClickTop([this](TopType type, TopReceiver receiver) { run(OnClickTopPage(type, receiver)); });
   page.SetClickAward([this](TopType) { OnClickTopReward(); });
-  page.SetClickProfile([](Text id) { run(MainController::Instance().OnClickHero(id)); });
+  page.SetClickProfile(MainController::OpenProfile);
 }
 
 Task<> EventWindowController::OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) {
@@ -85,7 +79,7 @@ void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
 }
 
 void EventRunController::Joined() {
-  if (auto action = GameEventController::JoinEventAction) action();
+  CallIfSet(GameEventController::JoinEventAction);
   IndicatorController::Fire<EventFreeJoinSignal>(false);
 }
 

@@ -6,6 +6,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/content/load_path.h"
 #include "game/core/content/look_cache.h"
 #include "game/core/string_extensions.h"
 #include "game/events/event_info.h"
@@ -100,7 +101,7 @@ void GameEventController::ClearData() {
 void GameEventController::Download() { run(GetInfoTask(Key(), {}, nullptr)); }
 
 Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-  return IsAvailable ? Current().GetInfoTask(key, cancellation, handler) : ready(EventInfo());
+  return IsAvailable ? Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler) : ready(EventInfo());
 }
 
 void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation, const Ptr<AddressableHandler>& handler) {

@@ -23,16 +23,13 @@ float ListGlide::WayToMiddleOf(const SceneObject& part) const {
   return toTop + (part.size().y - View().viewSize().y) / 2;
 }
 
-float ListGlide::Within(float way) const { return std::clamp(way, 0.f, std::max(View().content().size().y - View().viewSize().y, 0.f)); }
-
 void ListGlide::Jump(float way) {
   _doLocalmove.kill();
-  View().stop();
-  View().setContentPosition({View().contentPosition().x, Within(way)});
+  View().jumpTo(way);
 }
 
 void ListGlide::Glide(float way) {
   _doLocalmove.kill();
   View().onDragBegin.add(this, [this] { _doLocalmove.kill(); });
-  _doLocalmove = moveYTo(View().content(), Within(way), glideSeconds);
+  _doLocalmove = moveYTo(View().content(), View().within(way), glideSeconds);
 }

@@ -18,7 +18,6 @@ class ListGlide : public Component {
 
  private:
   ScrollView& View() const;
-  float Within(float way) const;
 
   Tween _doLocalmove;
 };

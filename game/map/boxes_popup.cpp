@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "game/core/while_alive.h"
 #include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(BoxesPopup);
@@ -23,9 +24,7 @@ void BoxesPopup::Offer(PartChestItem& chest, ChestOpenType type) {
 void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
   _openChest = chest;
   if (!_clickChestAction) return;
-  _clickChestAction(chest->ChestOpenType, [popup = Ref(this)](const Prizes* prizes) {
-    if (popup) popup->UpdateAfterBuy(prizes);
-  });
+  _clickChestAction(chest->ChestOpenType, WhileAlive(this, &BoxesPopup::UpdateAfterBuy));
 }
 
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {

@@ -8,8 +8,10 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/core/call.h"
 #include "game/core/find.h"
 #include "game/core/roll_dice.h"
+#include "game/core/while_alive.h"
 #include "game/events/banner_loaders.h"
 #include "game/map/activities/map_activity_lists.h"
 #include "game/map/places/map_premium_collect.h"
@@ -104,9 +106,7 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   if (!view) return logError("Not found mapObject by id: " + std::to_string(place->id));
   if (view->mapType != place->MapType()) return logError("the map object type does not match by id " + std::to_string(place->id));
   view->Init(_main->GetGmDatumById(place->id), place);
-  view->SetClickClaimCoins([this](int id) {
-    if (_clickMapClaimBaseAction) _clickMapClaimBaseAction(id);
-  });
+  view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
 // What stays under them isn't drawn, or its plate would peep out at their edge.
@@ -267,7 +267,7 @@ void MainMapPage::SetClickInfo(std::function<void(int)> action) {
 void MainMapPage::OnClickObjectInfo(int id) {
   if (auto view = GetById(id); view && _tileMapController->isCloudClosed(view->object())) return;
   ScrollTo(id, glideSeconds);
-  if (auto action = _clickMapObject) action(id);
+  CallIfSet(_clickMapObject, id);
 }
 
 void MainMapPage::SetClickClaimAll(Click action) { _premiumCollect->SetClickCollect(std::move(action)); }
@@ -284,9 +284,7 @@ void MainMapPage::SetClickInfoRubyCollect() {
     const auto& premium = _main->premium;
     if (!premium || (!premium->HasPremium() && premium->ruby_amount < 1)) return OnClickObjectInfo(_rubyMineObjectInfo->id);
     if (!_clickClaimRubyAction) return;
-    _clickClaimRubyAction([page = Ref<MainMapPage>(this)](uint64_t rubies) {
-      if (page) page->UpdateAfterClaimRuby(rubies);
-    });
+    _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
   });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/battle_send_server_data.h"
+#include "game/core/append_to.h"
 #include "game/core/const.h"
 
 DESCRIBE(DebugLogPost);
@@ -29,7 +30,7 @@ Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState err
 void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData, const Text& correctMap,
                                      const Text& chain, const List<FigureType>& figures) {
   BattleInvalidMap report{.battleData = battleData, .correct_map = correctMap, .send_chain = chain};
-  for (auto figure : figures) report.type_chain += (report.type_chain.empty() ? "" : ",") + nameOf(figure);
+  for (auto figure : figures) AppendTo(report.type_chain, ',', nameOf(figure));
   auto form = make<DebugLogPost>();
   form->log = writeJson(report) + " lastData: " + (lastData ? writeJson(*lastData) : "");
   if (Const::is_dev) logError(form->log);

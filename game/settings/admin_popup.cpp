@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
+#include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/services/ads/ads_button.h"
 #include "game/ui/popups/confirm_popup.h"
@@ -41,10 +42,7 @@ void AdminPopup::Init(Ptr<MainPack> main) {
 void AdminPopup::InitChangeLevel() {
   for (size_t i = 0; i < _levelButtons.size(); ++i)
     _levelButtons[i]->onClick.set(this, [this, change = levelChanges[i]] {
-      if (_setLevelAction)
-        _setLevelAction(change, [self = Ref<AdminPopup>(this)] {
-          if (self) self->InitChangeLevel();
-        });
+      if (_setLevelAction) _setLevelAction(change, WhileAlive(this, &AdminPopup::InitChangeLevel));
     });
   _levelText->setText(std::to_string(_main->profile->level) + LocalizeKey::LevelLabel());
 }

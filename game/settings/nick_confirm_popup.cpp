@@ -6,6 +6,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/text_input.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/widgets/hint.h"
@@ -53,8 +54,6 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   else setClick(_freeButton, this, [this] { OnConfirm(); });
 }
 
-void NickConfirmPopup::OnConfirm() {
-  if (auto action = _changeNickAction) action(_nickInput->text());
-}
+void NickConfirmPopup::OnConfirm() { CallIfSet(_changeNickAction, _nickInput->text()); }
 
 bool NickConfirmPopup::IsSmall(const Text& userName) { return letterCount(userName) < shortestNick; }

@@ -13,6 +13,7 @@
 #include "game/hero/skins/select_character_block.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/player/spent.h"
 #include "game/pvp/tops/top_controller.h"
 #include "game/services/account/game_center.h"
 #include "game/services/account/game_center_requests.h"
@@ -103,8 +104,7 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
     auto answer = co_await ChangeNickSendServerData::Request(post);
     if (answer && answer->done) {
       if (answer->ruby > 0)
-        EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby,
-                                                       _mainData->profile->ruby - static_cast<uint64_t>(answer->ruby));
+        EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, Spent(ResourceType::ruby, answer->ruby));
       Report(ActionType::nick_change);
       _mainData->SetFromChangeNick(*answer, nick);
     }

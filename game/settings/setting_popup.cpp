@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/core/const.h"
 #include "game/hero/items/item_controller.h"
 #include "game/player/main_pack.h"
@@ -36,9 +37,7 @@ void SettingPopup::Init(Ptr<MainPack> main) {
   _clickVersionCount = 0;
   setClick(_versionButton, this, [this] { OnClickVersion(); });
   show(_adminButton, Const::is_dev);
-  setClick(_adminButton, this, [this] {
-    if (_adminAction) _adminAction();
-  });
+  setClick(_adminButton, this, [this] { CallIfSet(_adminAction); });
   if (_playMarketRow) _playMarketRow->Init();
   UpdateSelectSkin();
   if (_idPad) _idPad->Init("#" + _main->profile->id_enc, "");
@@ -125,5 +124,5 @@ void SettingPopup::OnClickChangeNick() {
 
 void SettingPopup::OnClickNickConfirm(const Text& nick) {
   PopupManager::Close<NickConfirmPopup>();
-  if (auto action = _changeNick) action(nick);
+  CallIfSet(_changeNick, nick);
 }

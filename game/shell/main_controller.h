@@ -80,6 +80,7 @@ class MainController : public SingletonComponent<MainController> {
   // Heroes.
   void OpenArena(const Done& completeAction);
   Task<> OnClickHero(Text id);                       // another player's sheet
+  static void OpenProfile(const Text& id) { run(Instance().OnClickHero(id)); }
   Task<> OnClickVisibilityBanner(std::function<void(bool)> resultAction);
   Task<> OnClickVisibilityEquipment(EquipmentType type, Done complete);
   void OnClickDuelEmblem(const Ptr<DuelSeason>& season);

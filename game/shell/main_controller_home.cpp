@@ -83,9 +83,7 @@ Task<> MainController::OnClickDamageUpgrade() {
   _character->AnimUpgradeDamage();
 }
 
-void MainController::OpenTops() {
-  _topController->Init(_mainData, [this](const Text& id) { run(OnClickHero(id)); });
-}
+void MainController::OpenTops() { _topController->Init(_mainData, OpenProfile); }
 
 // Who still has the name that everybody starts with is asked for one of his own first.
 void MainController::OnClickTop() {

@@ -1,5 +1,6 @@
 // The shop's purchases: ask, merge, report, show.
 #include "game/awards/award_controler.h"
+#include "game/awards/chest_opening.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/achievements_setting_data.h"
 #include "game/core/analytics/event_controller.h"
@@ -9,6 +10,7 @@
 #include "game/player/energy_update_time.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
+#include "game/player/spent.h"
 #include "game/shop/resources/shop_popup.h"
 #include "game/shop/shelves/shop_popup_page.h"
 #include "game/shop/shop_controller.h"
@@ -17,18 +19,11 @@
 
 namespace {
 using Awards = List<Ptr<AwardItem>>;
-using ChestClass = ChestStatData::ChestType;
 using EventController::VirtualCurrencyPayment;
 
 constexpr int usualPack = 10;
 
 MainPack& Main() { return *MainServerData::Own(); }
-
-// To be asked before the merge. An answer without rubies has cost none.
-uint64_t RubiesPaid(int64_t left) {
-  auto had = Main().GetResource(ResourceType::ruby);
-  return left < 0 ? 0 : had - std::min(had, static_cast<uint64_t>(left));
-}
 
 // No answer tells the coins that are left.
 void PayCoins(uint64_t price, ReasonType reason) {
@@ -46,41 +41,15 @@ void ReportBuy(ShopMenuType tab, const Text& item, ResourceType currency, uint64
   EventController::ShopAction.report(ShopStatData::ActionType::buy, nameOf(tab), item, nameOf(currency), rubies);
 }
 
-// How a chest or box was come by.
-struct Opening {
-  ChestClass kind = ChestClass::free_chest;
-  ResourceType currency = ResourceType::free;
-  CategoryType category = CategoryType::collect;
-  ReasonType reason = ReasonType::shop_chest;
-  uint64_t price = 0;
-
-  void Report(const Text& chest, const Text& screen, const Awards& awards) const {
-    ChestStatData record(ChestStatData::ActionType::open, kind, chest, nameOf(currency), static_cast<int64_t>(price), screen);
-    record.SetRewards(awards);
-    EventController::ChestAction(record);
-  }
-};
-
-Opening OpeningOf(ChestType type, int64_t rubiesLeft) {
-  switch (type) {
-    case ChestType::premium: return {.reason = ReasonType::premium_chest};
-    case ChestType::daily: return {.reason = ReasonType::daily_chest};
-    case ChestType::advert: return {ChestClass::ads_chest, ResourceType::ads, CategoryType::ad_watch};
-    default: return {ChestClass::buy_chest, ResourceType::ruby, CategoryType::buy, ReasonType::shop_chest, RubiesPaid(rubiesLeft)};
-  }
+ChestOpening OpeningOf(ChestType type, int64_t rubiesLeft) {
+  if (type == ChestType::premium || type == ChestType::daily) return ChestOpening::Of(ChestOpenType::free);
+  if (type == ChestType::advert) return ChestOpening::Of(ChestOpenType::ads);
+  return ChestOpening::Bought(ResourceType::ruby, Spent(ResourceType::ruby, rubiesLeft));
 }
 
-Opening OpeningOf(ChestOpenType type) {
-  const auto& global = *AppSettings::Global();
-  auto category = ResourceStatData::GetCategoryByOpenType(type);
-  auto reason = ReasonType::jewelry_chest;
-  auto price = static_cast<uint64_t>(global.jewelry_box_ruby_price);
-  switch (type) {
-    case ChestOpenType::ruby: return {ChestClass::buy_chest, ResourceType::ruby, category, reason, price};
-    case ChestOpenType::pack: return {ChestClass::buy_chest, ResourceType::ruby, category, reason, price * global.jewelry_box_pack_count};
-    case ChestOpenType::ads: return {ChestClass::ads_chest, ResourceType::ads, category, reason};
-    default: return {.category = category, .reason = reason};
-  }
+ReasonType ReasonOf(ChestType type) {
+  if (type == ChestType::premium) return ReasonType::premium_chest;
+  return type == ChestType::daily ? ReasonType::daily_chest : ReasonType::shop_chest;
 }
 
 int ChestsInPack(ChestType type) {
@@ -134,7 +103,7 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
       award->RubyPrice = -static_cast<int64_t>(opening.price) / count;
   opening.Report(nameOf(type), "shop", answer->items);
   if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), opening.currency, opening.price);
-  co_await TakeAwards(answer->items, opening.category, opening.reason);
+  co_await TakeAwards(answer->items, opening.category, ReasonOf(type));
   if (_page) _page->UpdateBuyChest();
 }
 
@@ -159,7 +128,7 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
 Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(BuyCoinsPost{.key = key}));
   if (!answer) co_return;
-  auto price = RubiesPaid(static_cast<int64_t>(answer->ruby));
+  auto price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
   VirtualCurrencyPayment.report("Coins", key, 1, ResourceType::ruby, price);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
   Main().SetFromBuyCoins(*answer);
@@ -174,7 +143,7 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   auto offer = States().empty() ? nullptr : States().front()->GetShopTokenByKey(key);
   auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
   if (!answer) co_return;
-  auto price = buyType == ResourceType::ruby ? RubiesPaid(answer->ruby) : 0;
+  auto price = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   if (buyType == ResourceType::ads) VirtualCurrencyPayment.report("", key, 1, buyType, 1);
   if (buyType == ResourceType::ruby) VirtualCurrencyPayment.report("", key, 1, buyType, price);
   Main().SetFromBuyToken(*answer);
@@ -212,13 +181,10 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   auto answer = co_await BuyTicketsSendServerData::Request(make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)}));
   if (!answer) co_return CallIfSet(complete);
   bool isFree = currency == ResourceType::free;
-  auto price = currency == ResourceType::ruby ? RubiesPaid(answer->ruby) : 0;
+  auto price = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   if (isFree || currency == ResourceType::ruby) VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
-  using Reason = BattleCurrencyStatData::ReasonType;
-  BattleCurrencyStatData record(ResourceType::tickets, isFree ? Reason::free : Reason::buy, static_cast<int64_t>(answer->tickets_add),
-                                isShop ? "shop_popup" : "arena");
-  record.SetSpend(ResourceType::ruby, price);
-  EventController::BattleCurrencyAction(record);
+  auto reason = isFree ? AdmissionReason::free : AdmissionReason::buy;
+  ReportAdmissions(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
   Main().SetFromBuyTickets(*answer);
   IndicatorController::Fire<MapArenaFreeTicketsSignal>(Main().HasFreeTickets());
   co_await ShowResource(AwardType::tickets, answer->tickets_add);
@@ -250,14 +216,15 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   if (answer->prize_ret.empty()) co_return CallIfSet(complete);
 
   auto awards = answer->ShownAwards();
-  auto opening = OpeningOf(openType);
+  const auto& global = *AppSettings::Global();
+  auto opening = ChestOpening::Of(openType, global.jewelry_box_ruby_price, global.jewelry_box_pack_count);
   opening.Report("jewelry", fromBattle ? "jewelry_chest" : "shop", awards);
   auto completed = FindFirst(awards, [](const AwardItem& award) {
     return award.AwardType == AwardType::collection_banner || award.AwardType == AwardType::collection_gloves;
   });
-  co_await TakeAwards(awards, opening.category, opening.reason);
+  co_await TakeAwards(awards, opening.category, ReasonType::jewelry_chest);
   if (completed) Main().ClearCollection(completed->keyword);
-  Main().SetResource(ResourceType::tal_pcs, answer->tal_pcs, opening.category, opening.reason);
-  Main().SetResource(ResourceType::legendary_part, answer->legendary_parts, opening.category, opening.reason);
+  Main().SetResource(ResourceType::tal_pcs, answer->tal_pcs, opening.category, ReasonType::jewelry_chest);
+  Main().SetResource(ResourceType::legendary_part, answer->legendary_parts, opening.category, ReasonType::jewelry_chest);
   if (complete) complete();
 }

@@ -15,7 +15,6 @@ constexpr int mostParcels = 6, mostResists = 3;
 constexpr int fishPercent = 2, urchinPercent = 3, bandagePercent = 3;
 constexpr double halfBlow = 0.5, crabBlow = 2;
 
-int stacks(const List<Text>& list, const Text& name) { return static_cast<int>(std::ranges::count(list, name)); }
 const HuntBossBuff& rowOf(Trick type) { return *config<LongRoundFile>().GetBossBuff(type); }
 
 template <class Buff>

@@ -1,6 +1,7 @@
 // Where ordinary battles are fought: the campaign, the map, the lighthouse, an event's map. Each has its price, its opponents and
 // its spoils.
 #include "game/config/files/map_setting_data.h"
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "server/battle/event_files.h"
 #include "server/battle/fight.h"
@@ -38,10 +39,6 @@ Battle battleOf(BattleType type, int level, const List<Text>& bots, const Text& 
 
 void payEnergy(Player& player, uint64_t price) {
   if (global().IsUsedEnergy()) pay(player, ResourceType::energy, price);
-}
-
-void needLevel(const Player& player, int level) {
-  if (player.level() < level) throw Refusal("low_level");
 }
 
 // --- The campaign ---
@@ -171,7 +168,7 @@ Awards winFloor(Fight& fight) {
   count(fight.server, Feat::floor);
   tower.box_free_open += answer.tower_box_free_open_add = 1;
   answer.tower_id = static_cast<int32_t>(todaysLens(tower).type);
-  for (const auto& prize : global().tower_boxes_loot) answer.tower_box_loot += (answer.tower_box_loot.empty() ? "" : ";") + prize;
+  for (const auto& prize : global().tower_boxes_loot) AppendTo(answer.tower_box_loot, ';', prize);
   return climbStairs(fight.server);
 }
 

@@ -98,6 +98,8 @@ struct LongRoundState {
   FIELD(taken, List<int>);                 // their places
   FIELD(has_tried, bool) = false;          // the next attempt must be bought
 };
+// How often one of its lists holds that name.
+inline int stacks(const List<Text>& list, const Text& name) { return static_cast<int>(std::ranges::count(list, name)); }
 
 struct EventMapState {
   RECORD(EventMapState);

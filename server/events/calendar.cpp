@@ -1,4 +1,5 @@
 // The calendar: announced for a day, open for three weeks, and ending for a day. Each day's present can be had once, on that day or later.
+#include "game/core/append_to.h"
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/event_run.h"
 #include "server/harbour.h"
@@ -31,7 +32,7 @@ MOMENT("calendar") {
 
 ENDPOINT("/main/advent_collect", CalendarAdventCollectPost, CalendarAdventCollectPack) {
   auto& advent = *server.player.main.advent;
-  if (server.player.level() < global().advent_open_level) throw Refusal("low_level");
+  needLevel(server.player, global().advent_open_level);
   if (advent.State() != EventState::inprogress || post.day < 1 || post.day > advent.day) throw Refusal("not_open");
   if (StringExtensions::ToInts(advent.collected, ',').has(post.day)) throw Refusal("collected");
   AppendTo(advent.collected, ',', std::to_string(post.day));

@@ -1,5 +1,6 @@
 #include "server/events/hunt.h"
 
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/events/hunt/hunt_answers.h"
 #include "server/battle/event_files.h"
@@ -10,8 +11,6 @@ namespace {
 constexpr size_t perksOnOffer = 3;
 constexpr auto tokens = ResourceType::hunt_tokens;
 constexpr const char* dailyTokens = "hunt_tokens";
-
-int stacks(const List<Text>& list, const Text& name) { return static_cast<int>(std::ranges::count(list, name)); }
 
 // Those of which there may be one more.
 template <class Buff>

@@ -1,5 +1,6 @@
 #include "server/events/maps.h"
 
+#include "game/core/append_to.h"
 #include "game/events/moon/moon_answers.h"
 #include "server/battle/event_files.h"
 #include "server/battle/state.h"

@@ -63,7 +63,7 @@ void needEventOrEnding(GameServer& server, GameEventType kind) {
   int level = kind == GameEventType::hunt   ? rules.hunt_open_level
               : kind == GameEventType::spin ? rules.spin_open_level
                                             : rules.moon_open_level;
-  if (server.player.level() < level) throw Refusal("low_level");
+  needLevel(server.player, level);
 }
 
 void needEvent(GameServer& server, GameEventType kind) {

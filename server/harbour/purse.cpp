@@ -49,6 +49,10 @@ int32_t& boosterStock(Player& player, BoosterType type) {
   return booster->count;
 }
 
+void needLevel(const Player& player, int level) {
+  if (player.level() < level) throw Refusal("low_level");
+}
+
 void pay(Player& player, ResourceType type, uint64_t price) {
   auto need = [&](auto has) {
     if (has < static_cast<decltype(has)>(price)) throw Refusal("no_" + nameOf(type));
@@ -72,7 +76,7 @@ uint64_t discounted(uint64_t price, int percent) {
 }
 
 bool payBooster(Player& player, const BoostersConfig& booster) {
-  if (player.level() < booster.open_level) throw Refusal("low_level");
+  needLevel(player, booster.open_level);
   if (booster.BuyType() == ResourceType::ads) return false;
   auto& main = player.main;
   bool isCheap = global().boosters_discount_state && main.booster_discount_keyword == booster.keyword &&

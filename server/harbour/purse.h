@@ -8,6 +8,9 @@ struct BoostersConfig;
 uint64_t& stock(Player& player, ResourceType type);
 int32_t& boosterStock(Player& player, BoosterType type);
 
+// Refuses one who has not come so far.
+void needLevel(const Player& player, int level);
+
 // Energy and free talent points, too. Rubies count towards the shop's stars.
 void pay(Player& player, ResourceType type, uint64_t price);
 

@@ -1,6 +1,7 @@
 #include "server/harbour/sailors.h"
 
 #include "engine/core/json.h"
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "server/harbour.h"
 #include "server/typical_hero.h"
@@ -173,7 +174,7 @@ MainPack heroOf(const Sailor& sailor) {
 Text wornText(const MainPack& hero) {
   Text text;
   for (const auto& piece : hero.GetWearingEquipment(true))
-    text += fmt::format("{}{}:{}:{}", text.empty() ? "" : ",", piece->type_, piece->keyword, piece->rarity);
+    AppendTo(text, ',', fmt::format("{}:{}:{}", piece->type_, piece->keyword, piece->rarity));
   return text;
 }
 

@@ -1,5 +1,6 @@
 #include "server/harbour/stall.h"
 
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "server/harbour.h"
 
@@ -25,7 +26,7 @@ Ptr<ShopDatum> Stall::sell(Player& player, const Text& keyword) {
 
 Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest) {
   Text awards;
-  for (const auto& award : grant(server, loot(server, chest))) awards += (awards.empty() ? "" : ",") + writeJson(*award);
+  for (const auto& award : grant(server, loot(server, chest))) AppendTo(awards, ',', writeJson(*award));
   auto datum = make<JsonDatum>();
   datum->key = nameOf(AwardType::chest);
   datum->data = "[" + awards + "]";

@@ -17,7 +17,7 @@ Ptr<ItemData> owned(const Items& items, const Text& id) {
 // Returns the id of what he takes off; never an empty one, which the client takes for a refusal.
 Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
   if (item.is_wearing) throw Refusal("is_worn", item.id);
-  if (item.level > player.main.profile->level) throw Refusal("low_level");
+  needLevel(player, item.level);
   item.is_wearing = true;
   if (!worn) return "0";
   worn->is_wearing = false;

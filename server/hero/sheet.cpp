@@ -40,7 +40,7 @@ ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
 ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
   auto gloves = config<GlovesSettingData>().GetById(ToInt(post.id, -1));
   if (!gloves) throw Refusal("unknown_gloves", post.id);
-  if (server.player.level() < global().gloves_open_level) throw Refusal("low_level");
+  needLevel(server.player, global().gloves_open_level);
   int stars = server.player.main.GetGloves(gloves->id)->lvl;
   bool isOffered = stars > 0 || (gloves->IsOn() && gloves->GlovesType() == GlovesType::common);
   if (!isOffered || gloves->GetPrice(stars) == 0) throw Refusal("not_for_sale", post.id);

@@ -1,5 +1,6 @@
 // Learning talents, and forgetting them all.
 #include "game/config/files/talents_setting_data.h"
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/hero/hero_answers.h"
 #include "server/harbour.h"
@@ -7,8 +8,7 @@
 namespace {
 Text textOf(const TalentData& talents) {
   Text text;
-  for (const auto& talent : talents.talentItems)
-    text += fmt::format("{}{}:{}:{}", text.empty() ? "" : ",", talent->id, talent->level, talent->type);
+  for (const auto& talent : talents.talentItems) AppendTo(text, ',', fmt::format("{}:{}:{}", talent->id, talent->level, talent->type));
   return text;
 }
 

@@ -1,5 +1,6 @@
 #include "server/map/lighthouse.h"
 
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/map/tower/tower_rules.h"
@@ -35,7 +36,7 @@ Lens lensOf(TowerData& tower, int32_t number) {
 }
 
 TowerData& enter(GameServer& server) {
-  if (server.player.level() < global().tower_open_level) throw Refusal("low_level");
+  needLevel(server.player, global().tower_open_level);
   return *server.player.main.tower_data;
 }
 
@@ -58,7 +59,7 @@ bool isEmptied(TowerData& tower) {
 
 Awards takeStep(GameServer& server, TowerData& tower, int32_t line, int32_t level) {
   auto& taken = takenOn(tower, line);
-  taken += (taken.empty() ? "" : ",") + std::to_string(level);
+  AppendTo(taken, ',', std::to_string(level));
   auto step = FindFirst(global().tower_path_list, &TowerPathData::level, level);
   return roll(server, line == masterLine ? step->master : step->adept);
 }

@@ -2,13 +2,14 @@
 #include "server/progress/guide.h"
 
 #include "game/config/files/guide_setting_data.h"
+#include "game/core/append_to.h"
 #include "game/progress/guide/guide_requests.h"
 #include "server/harbour.h"
 
 namespace {
 void remember(Player& player, int id) {
   auto& seen = player.main.profile->guide_ids;
-  if (!StringExtensions::ToInts(seen, ',').has(id)) seen += (seen.empty() ? "" : ",") + std::to_string(id);
+  if (!StringExtensions::ToInts(seen, ',').has(id)) AppendTo(seen, ',', std::to_string(id));
 }
 }  // namespace
 

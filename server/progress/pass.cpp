@@ -1,4 +1,5 @@
 // The season pass: the month's wins raise its level. Its Sail line is open while Fair Wind blows, its Gold line from a league on.
+#include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
 #include "server/harbour.h"
@@ -37,7 +38,7 @@ Awards take(GameServer& server, const BattlepassTmplDefault& entry, BattlePassTy
   auto prize = entry.Prize(tier);
   if (entry.level > pass.level || !pass.Owns(tier) || prize.text.empty()) return {};
   if (StringExtensions::ToInts(taken, ',').has(entry.level)) return {};
-  taken += (taken.empty() ? "" : ",") + std::to_string(entry.level);
+  AppendTo(taken, ',', std::to_string(entry.level));
   return give(server, prizeOf(prize));
 }
 }  // namespace

@@ -167,7 +167,7 @@ ENDPOINT("/shop/claim_rb_stars", NoForm, ShopClaimStarPack) {
 ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
   auto chest = FindFirst(global().ShopChests(), &ShopChest::keyword, post.keyword);
   if (!chest || (post.pack && !chest->HasPack())) throw Refusal("unknown_chest", post.keyword);
-  if (server.player.level() < chest->min_level) throw Refusal("low_level");
+  needLevel(server.player, chest->min_level);
   int chests = post.pack ? chest->pack : 1;
   payChests(server.player, *chest, chests, answer);
   for (int i = 0; i < chests; ++i) append(answer.items, openChest(server, *chest));

@@ -49,7 +49,7 @@ TEST_F(Events, TheNextOneShowsNothingOfTheLast) {
 TEST_F(Events, ALookThatArrivesAfterItsEventIsDropped) {
   Start("level 5");
   auto asset = makeObject<EventAsset>();
-  auto late = share(asset->GetInfoTask("hunt", {}, nullptr));
+  auto late = share(asset->GetInfoTask("GameEvents/hunt", {}, nullptr));
   ASSERT_FALSE(late.isDone());
   asset->Clear();
   Play("pass 1");

@@ -9,6 +9,8 @@ DESCRIBE_COMPONENT(BattleCamera);
 namespace {
 constexpr float marginUp = 5;                    // room above the heads
 constexpr float lockedHalfWidth = 4;             // of the box around a hero who is shown alone
+// Of the height that a tall phone has beyond the battle's page, this share lies below the page and the rest above it.
+constexpr float pageHeight = 1920, roomBelow = 0.15f;
 // How much of the camera's way a layer goes along.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
@@ -66,6 +68,7 @@ void BattleCamera::BattleMode(bool smooth) {
   FrameFighters();
   auto& screen = Screen::current();
   auto goal = _cameraBorder.GetPosition(screen.size().x / screen.size().y, _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1);
+  goal.centre.y += (0.5f - roomBelow) * std::max(0.f, 1 - pageHeight / screen.size().y) * goal.height;
   float share = smooth ? std::min(static_cast<float>(gameClock.frame) * _smoothSpeed, 1.f) : 1;
   screen.camera.setPosition(mix(screen.camera.position(), goal.centre, share));
   screen.camera.setSize(mix(screen.camera.size(), goal.height / 2, share));

@@ -16,6 +16,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/hero/items/slot_containers.h"
@@ -189,10 +190,7 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
 // ---- Boosters and the rocket
 
 void BattleMatchPopup::BoosterButtonActive(bool state) {
-  if (state)
-    setClick(boostersButton, this, [this] {
-      if (_clickBooster) _clickBooster();
-    });
+  if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), !state);
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 }

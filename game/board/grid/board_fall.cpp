@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/board/grid/board.h"
+#include "game/core/while_alive.h"
 
 namespace {
 constexpr int lastCell = boardSide - 1;
@@ -103,9 +104,7 @@ Board::TopPath Board::PathTopDrop(CellPosition at) const {
 
 BoardItem::EndDrop Board::AddMovedFigure(const Ref<Figure>& figure) {
   if (!_movedFigures.has(figure)) _movedFigures.push_back(figure);
-  return [board = Ref<Board>(this)](const Ref<Figure>& landed) {
-    if (board) board->RemoveMovedFigures(landed);
-  };
+  return WhileAlive(this, &Board::RemoveMovedFigures);
 }
 
 void Board::RemoveMovedFigures(const Ref<Figure>& figure) {

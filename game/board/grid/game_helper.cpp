@@ -6,6 +6,7 @@
 #include <span>
 
 #include "engine/core/text.h"
+#include "game/core/append_to.h"
 
 namespace {
 // In the order of FigureType and of ExtBlockType.
@@ -26,7 +27,7 @@ void ReadMap(std::string_view text, std::span<const std::string_view> codes, Cel
 template <class Type>
 Text WriteMap(const CellGrid<Type>& grid, std::span<const std::string_view> codes) {
   Text text;
-  for (auto value : grid) text.append(text.empty() ? "" : ",").append(codes[static_cast<size_t>(value)]);
+  for (auto value : grid) AppendTo(text, ',', codes[static_cast<size_t>(value)]);
   return text;
 }
 
@@ -50,7 +51,7 @@ Text GameHelper::MapToString(const CellGrid<ExtBlockType>& grid) { return WriteM
 
 Text GameHelper::FromVectorToString(const List<CellPosition>& cells) {
   Text text;
-  for (auto cell : cells) text += fmt::format("{}{}:{}", text.empty() ? "" : ",", cell.x, cell.y);
+  for (auto cell : cells) AppendTo(text, ',', fmt::format("{}:{}", cell.x, cell.y));
   return text;
 }
 

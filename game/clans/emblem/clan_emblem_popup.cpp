@@ -7,6 +7,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/player/clan.h"
 #include "game/ui/widgets/hint.h"
 
@@ -96,9 +97,7 @@ void ClanEmblemPopup::OnClickRandom() {
 }
 
 void ClanEmblemPopup::CheckSave() {
-  auto saved = [popup = Ref(this)] {
-    if (popup) popup->CheckSave();
-  };
+  auto saved = WhileAlive(this, &ClanEmblemPopup::CheckSave);
   setClick(_saveButton, this, [this, saved] { _clickSaveAction(saved, _dataEdit); });
   Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), _dataEdit->GetString() == _data->GetString());
 }

@@ -9,6 +9,7 @@
 #include "game/core/call.h"
 #include "game/core/find.h"
 #include "game/player/main_pack.h"
+#include "game/player/spent.h"
 #include "game/pvp/tops/top_cache.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/ui/popups/popup_manager.h"
@@ -67,7 +68,7 @@ Task<> ClanController::OnClickBuildRoom(Text key, Done complete) {
 Task<> ClanController::OnClickBuildSpeedup(Done complete) {
   auto answer = co_await ClansBuildSpeedupServerData::Request();
   if (!answer) co_return ResetPage();
-  auto spent = answer->ruby < 0 ? 0 : static_cast<int64_t>(_main->GetResource(ruby)) - answer->ruby;
+  auto spent = static_cast<int64_t>(Spent(ruby, answer->ruby));
   AddSpendRuby(spent);
   Report("speedup", OwnClan()->level, {{ruby, -spent}});
   _main->SetFromBuildSpeedup(*answer);

@@ -4,6 +4,7 @@
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
+#include "game/core/while_alive.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/ui/popups/popup_manager.h"
@@ -88,8 +89,6 @@ void ClanRoomsPage::OfferTokens() {
   if (bundles.empty()) return;
   _priceTokensResPad->Init(ResourceType::ruby, bundles[0]->price);
   _amoundTokenResPad->Init(ResourceType::clan_tokens, bundles[0]->amount);
-  auto bought = [page = Ref(this)] {
-    if (page) page->SelectView();
-  };
+  auto bought = WhileAlive(this, &ClanRoomsPage::SelectView);
   ResourceButton::Create(_buyTokensButton, _priceTokensResPad, [this, bought, key = bundles[0]->key] { _actions.BuyTokens(key, bought); });
 }

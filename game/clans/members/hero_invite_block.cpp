@@ -4,6 +4,7 @@
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/hint.h"
@@ -56,9 +57,7 @@ void HeroInviteBlock::ShowRanks() {
 void HeroInviteBlock::Bind(const Ref<Button>& button, const Ask& action, const Text& obstacle) {
   setClick(button, this, [this, &action] {
     if (!action) return;
-    action([block = Ref(this)](bool isShow) {
-      if (block) block->UpdatePanel(isShow);
-    });
+    action(WhileAlive(this, &HeroInviteBlock::UpdatePanel));
   });
   Hint::Add(button, obstacle, !obstacle.empty());
 }

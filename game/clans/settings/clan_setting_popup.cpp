@@ -12,6 +12,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/while_alive.h"
 #include "game/ui/widgets/copy_pad.h"
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/progress_bar.h"
@@ -62,9 +63,7 @@ void ClanSettingPopup::ChangeClanName() {
   _clanName->setText(ClanTexts::OneLine(clan.name));
   show(_changeNameButton, MayEdit() && clan.CanChangeName());
   show(_infoChangeNameButton, MayEdit() && !clan.CanChangeName());
-  auto redraw = [popup = Ref(this)] {
-    if (popup) popup->ChangeClanName();
-  };
+  auto redraw = WhileAlive(this, &ClanSettingPopup::ChangeClanName);
   for (const auto& button : {_changeNameButton, _infoChangeNameButton})
     setClick(button, this, [this, redraw] { _clickChangeNameAction(redraw); });
 }

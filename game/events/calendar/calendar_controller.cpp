@@ -2,6 +2,7 @@
 
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
+#include "game/core/content/load_path.h"
 #include "game/events/calendar/advent_calendar_popup.h"
 #include "game/events/calendar/calendar_request.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -20,7 +21,7 @@ void CalendarController::Download() {
 }
 
 Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-  return _asset->GetInfoTask(key, cancellation, handler);
+  return _asset->GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler);
 }
 
 void CalendarController::Open() {

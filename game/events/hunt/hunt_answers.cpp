@@ -1,5 +1,6 @@
 #include "game/events/hunt/hunt_answers.h"
 
+#include "game/core/append_to.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(BossesLoot);

@@ -5,6 +5,7 @@
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/hunt_battle_controller.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_popup.h"
 #include "game/events/hunt/hunt_server_data.h"
@@ -30,9 +31,6 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 
 void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
 
-void Complete(const HuntController::Done& action) {
-  if (action) action();
-}
 }  // namespace
 
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
@@ -87,7 +85,7 @@ Task<> HuntController::OnClickJoin(Done completeAction) {
     Main().SetFromJoinHuntEvent(*answer);
     Joined();
   }
-  Complete(completeAction);
+  CallIfSet(completeAction);
 }
 
 void HuntController::OnSelectBuff(const Done& actionComplete) {
@@ -122,7 +120,7 @@ Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeActio
   EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens, Spent(tokens, answer->hunt_tokens));
   SetTokens(answer->hunt_tokens);
   _data->SetFromBuyWeaking(*answer);
-  Complete(completeAction);
+  CallIfSet(completeAction);
 }
 
 Task<> HuntController::OnClickBuyBattle(Done completeAction) {
@@ -131,7 +129,7 @@ Task<> HuntController::OnClickBuyBattle(Done completeAction) {
   ReportIfPaid("hunt_buy_battle", tokens, answer->hunt_tokens);
   Main().SetFromBuyBattle(*answer);
   _data->SetFromBuyBattle(*answer);
-  Complete(completeAction);
+  CallIfSet(completeAction);
 }
 
 Task<> HuntController::OnClickBuyHuntTokens(Done completeAction) {
@@ -141,7 +139,7 @@ Task<> HuntController::OnClickBuyHuntTokens(Done completeAction) {
     Main().SetFromBuyHuntTokens(*answer);
     co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
   }
-  Complete(completeAction);
+  CallIfSet(completeAction);
 }
 
 Task<> HuntController::OnClaimToken(Done completeAction) {
@@ -151,7 +149,7 @@ Task<> HuntController::OnClaimToken(Done completeAction) {
     _data->SetFromClaimToken();
     co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
   }
-  Complete(completeAction);
+  CallIfSet(completeAction);
 }
 
 Task<> HuntController::OnClickBuyHuntTrophy(Text key, Done completeAction) {
@@ -161,7 +159,7 @@ Task<> HuntController::OnClickBuyHuntTrophy(Text key, Done completeAction) {
   Main().SetFromBuyTrophy(*answer);
   ClearTops();
   co_await ShowResource(AwardType::hunt_trophy, answer->add_hunt_trophy);
-  Complete(completeAction);
+  CallIfSet(completeAction);
 }
 
 void HuntController::OnClickReset(const Done& completeAction) {
@@ -176,5 +174,5 @@ Task<> HuntController::OnResetHunt(Done completeAction) {
   ReportIfPaid("new_hunt", ResourceType::ruby, answer->ruby);
   Main().FromResetHunt(*answer);
   _data->SetFromReset(*answer);
-  Complete(completeAction);
+  CallIfSet(completeAction);
 }

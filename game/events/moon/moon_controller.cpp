@@ -18,7 +18,7 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-using Why = BattleCurrencyStatData::ReasonType;
+using Why = AdmissionReason;
 constexpr auto tickets = ResourceType::event_tickets, ruby = ResourceType::ruby;
 constexpr const char* screen = "eventmap";
 
@@ -30,12 +30,6 @@ auto AskBehindOverlay() -> decltype(Request::Request()) {
   co_return co_await Request::Request();
 }
 
-void ReportPaidTickets(Why why, uint64_t count, const Text& where, uint64_t rubies) {
-  BattleCurrencyStatData record(tickets, why, static_cast<int64_t>(count), where);
-  record.SetSpend(ruby, rubies);
-  EventController::BattleCurrencyAction(record);
-}
-
 void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) {
   uint64_t boxes = 0, sum = 0;
   for (const auto& prize : prizes) {
@@ -44,7 +38,7 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
     sum += prize->Value();
   }
   if (sum > 0)
-    ReportPaidTickets(type == ChestOpenType::ads ? Why::ads : Why::chest, sum, screen, boxes * GameEventController::BoxRubyPrice());
+    ReportAdmissions(tickets, sum, type == ChestOpenType::ads ? Why::ads : Why::chest, screen, boxes * GameEventController::BoxRubyPrice());
 }
 
 Task<> ShowFreeTickets(uint64_t count) {
@@ -130,7 +124,7 @@ Task<> MoonController::OnClickJoin(Done completeAction) {
 Task<> MoonController::OnClickBuyResEvent(Done completeAction, bool isShop) {
   if (auto answer = co_await MoonBuyResourceServerData::Request()) {
     uint64_t price = Spent(ruby, answer->ruby), count = answer->add_event_tickets;
-    ReportPaidTickets(price == 0 ? Why::free : Why::buy, count, isShop ? "shop_popup" : screen, price);
+    ReportAdmissions(tickets, count, price == 0 ? Why::free : Why::buy, isShop ? "shop_popup" : screen, price);
     Main().SetFromBuyMapResEvent(*answer);
     EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", count, ruby, price);
     co_await ShowResource(tickets, count);

@@ -1,11 +1,11 @@
 // The screens on which the player receives an artifact's next level, or pieces of the running event's artifact.
 #pragma once
+#include "game/awards/award_screen.h"
 #include "game/hero/artifacts/artifact_items.h"
-#include "game/hero/hero_award_screen.h"
 
-class ScreenArtifactPopup : public HeroAwardScreen {
+class ScreenArtifactPopup : public AwardScreen {
  public:
-  COMPONENT(ScreenArtifactPopup, HeroAwardScreen);
+  COMPONENT(ScreenArtifactPopup, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/progress_data.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
@@ -40,9 +41,7 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   SetActiveState(level > 0);
   showSprite(_iconImage, PictureOf(*info, level));
   if (_levelPad) _levelPad->SetLevel(level);
-  setClick(_button, this, [this, id = info->id] {
-    if (auto action = _clickAction) action(id);
-  });
+  setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });
   setText(_nameText, upperCase(LocalizeKey::GetArtifactsName(info->id)));
   setText(_reviewText, LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(level)));
 }
@@ -81,9 +80,7 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   auto info = AppSettings::Artifacts()->GetById(data->id);
   if (_item) {
     _item->InitLevel(info, data->NextLevel());
-    _item->SetClick([this](int id) {
-      if (auto action = _clickArtifactAction) action(id);
-    });
+    _item->SetClick([this](int id) { CallIfSet(_clickArtifactAction, id); });
   }
   _shardItem->Init(info, data->NextLevel());
   _shardItem->SetClick([this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });

@@ -3,6 +3,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/parts.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 
 DESCRIBE_COMPONENT(ArtifactPopup);
@@ -30,9 +31,7 @@ void ArtifactPopup::SelectItem(int id) {
   _selectItem->Init(_infos->GetById(id), data);
   _activeSwitch->setActive(data->lvl > 0);
   _deactiveSwitch->setActive(data->lvl < 1);
-  setClick(_progressInfoButton, this, [this, id] {
-    if (_clickProgressInfoAction) _clickProgressInfoAction(id);
-  });
+  setClick(_progressInfoButton, this, [this, id] { CallIfSet(_clickProgressInfoAction, id); });
 }
 
 void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {

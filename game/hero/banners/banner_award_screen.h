@@ -1,14 +1,14 @@
 // The screen on which the player receives a battle banner, or another star for it.
 #pragma once
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class Image;
 class StarsLevelPad;
 
 // Also that of a collection's reward.
-class BannerAwardScreen : public HeroAwardScreen {
+class BannerAwardScreen : public AwardScreen {
  public:
-  COMPONENT(BannerAwardScreen, HeroAwardScreen);
+  COMPONENT(BannerAwardScreen, AwardScreen);
 
  protected:
   void Fill(const Ptr<AwardItem>& award) override;

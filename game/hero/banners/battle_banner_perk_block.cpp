@@ -5,6 +5,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/stars_level_pad.h"
@@ -27,9 +28,7 @@ void BattleBannerPerkItem::SetLock(bool state) {
 void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   setText(_nameText, LocalizeKey::GetBannerName(id));
   _container->destroyChildren();
-  setClick(_equipButton, this, [this] {
-    if (auto action = _clickEquipAction) action();
-  });
+  setClick(_equipButton, this, [this] { CallIfSet(_clickEquipAction); });
   int reached = main->GetBannerById(id)->lvl;
   auto info = AppSettings::Banners()->GetById(id);
   if (!info || info->Bonus() == BonusesType::none) return;

@@ -3,6 +3,8 @@
 #include "engine/ui/parts.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/saves/save_indicator_setting_data.h"
+#include "game/core/call.h"
+#include "game/core/while_alive.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_perk_block.h"
 #include "game/hero/banners/battle_banner_slot.h"
@@ -26,9 +28,7 @@ void BattleBannerPopup::Init(const Ptr<MainPack>& main) {
   _main = main;
   SetCharacter(main->profile->banner_id);
   InitBannerSlots();
-  setClick(_perksButton, this, [this] {
-    if (_clickPerksAction) _clickPerksAction();
-  });
+  setClick(_perksButton, this, [this] { CallIfSet(_clickPerksAction); });
 }
 
 void BattleBannerPopup::AfterEquip() {
@@ -79,7 +79,5 @@ void BattleBannerPopup::ShowBanner(int id) {
 
 void BattleBannerPopup::OnClickEquip(int id) {
   if (_main->profile->banner_id == id || !_clickEquipAction) return;
-  _clickEquipAction(id, [popup = Ref(this)] {
-    if (popup) popup->AfterEquip();
-  });
+  _clickEquipAction(id, WhileAlive(this, &BattleBannerPopup::AfterEquip));
 }

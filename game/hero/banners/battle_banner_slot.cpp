@@ -3,6 +3,8 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/banners_setting_data.h"
+#include "game/core/call.h"
+#include "game/core/while_alive.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/player/progress_data.h"
 #include "game/ui/slots/stars_level_pad.h"
@@ -26,12 +28,8 @@ void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
 void BattleBannerSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
 
 void BattleBannerSlot::SetClickVisibility(std::function<void(Answered)> action) {
-  Answered answered = [slot = Ref(this)](bool state) {
-    if (slot) slot->SetVisibility(state);
-  };
-  setClick(_visibilityButton, this, [action, answered] {
-    if (action) action(answered);
-  });
+  Answered answered = WhileAlive(this, &BattleBannerSlot::SetVisibility);
+  setClick(_visibilityButton, this, [action, answered] { CallIfSet(action, answered); });
 }
 
 void BattleBannerSlot::SetVisibility(bool state) {

@@ -7,6 +7,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/core/find.h"
+#include "game/core/while_alive.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/gloves/gloves_elite_row_info.h"
 #include "game/hero/gloves/gloves_offer.h"
@@ -150,11 +151,8 @@ void GlovePopup::ShowPrice(uint64_t price) {
   show(_commonInfoSwitch, price > 0);
   if (price == 0) return;
   _resourcePad->Init(ResourceType::ruby, price);
-  ResourceButton::Create(_buyButton, _resourcePad, [this, id = _selectedInfo->id] {
-    _clickBuyAction(id, [popup = Ref(this)] {
-      if (popup) popup->AfterBuy();
-    });
-  });
+  ResourceButton::Create(_buyButton, _resourcePad,
+                         [this, id = _selectedInfo->id] { _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy)); });
 }
 
 void GlovePopup::OnClickWear() {

@@ -1,6 +1,6 @@
 // The screens on which the player receives gloves, another star for them, or cloth scraps to sew a pair from.
 #pragma once
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class Animator;
 class GlovesProgressBlock;
@@ -10,9 +10,9 @@ class RowInfo;
 class StarsLevelPad;
 
 // A pair's name and what it brings at the player's stars. Gloves whose look isn't at hand are passed over.
-class GlovesAwardScreen : public HeroAwardScreen {
+class GlovesAwardScreen : public AwardScreen {
  public:
-  COMPONENT(GlovesAwardScreen, HeroAwardScreen);
+  COMPONENT(GlovesAwardScreen, AwardScreen);
 
  protected:
   bool CanShow(const AwardItem& award) const override;

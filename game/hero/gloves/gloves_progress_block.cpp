@@ -38,11 +38,7 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
 
 void GlovesProgressBlock::Fill(uint64_t limit, ResourceType partType, uint64_t added) {
   uint64_t have = MainServerData::Own()->GetResource(partType);
-  _partProgressBar->Init(limit, true);
-  _partProgressBar->SetValue(have - std::min(have, added));
-  if (added == 0) return;
-  _partProgressBar->ChangeValue(have);
-  _partProgressBar->OverallSlider();
+  _partProgressBar->RunUp(limit, have - std::min(have, added), have);
 }
 
 void GlovesProgressBlock::SetTooltip(const Ref<Button>& button, const Text& text) {

@@ -1,7 +1,7 @@
 // The screens on which the player receives a gadget, a piece of equipment, rockets, or a level of health or damage.
 #pragma once
 #include "engine/draw/sprite.h"
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class IconTypePad;
 class Image;
@@ -15,9 +15,9 @@ class SlotSkillIcon;
 class WeaponPopup_Anim;
 
 // An item on its card, compared with the one that the hero wears in its place.
-class ItemAwardScreen : public HeroAwardScreen {
+class ItemAwardScreen : public AwardScreen {
  public:
-  COMPONENT(ItemAwardScreen, HeroAwardScreen);
+  COMPONENT(ItemAwardScreen, AwardScreen);
 
  protected:
   void ShowValues(const ItemData& item, const Text& name);
@@ -56,9 +56,9 @@ class ScreenAirstrikePopup : public AmountAwardScreen {
 };
 
 // By how many levels the hero has grown.
-class LevelAwardScreen : public HeroAwardScreen {
+class LevelAwardScreen : public AwardScreen {
  public:
-  COMPONENT(LevelAwardScreen, HeroAwardScreen);
+  COMPONENT(LevelAwardScreen, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

@@ -3,6 +3,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/hero/items/item_display.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/hint.h"
@@ -30,9 +31,7 @@ void SelectOnly(const Squares<Key>& slots, Key key) {
 
 template <class Key>
 void SelectOnTap(Slot& slot, const std::function<void(Key)>& select, Key key) {
-  slot.SelectAction.set([select, key](const Ref<ISlot>&) {
-    if (select) select(key);
-  });
+  slot.SelectAction.set([select, key](const Ref<ISlot>&) { CallIfSet(select, key); });
 }
 
 void HintOnTap(Slot& slot, const Text& text) {

@@ -16,7 +16,6 @@
 #include "game/player/main_server_data.h"
 #include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/slots/slot_skill_icon.h"
-#include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(ScreenJewelryItemPopup);
 DESCRIBE_COMPONENT(ScreenJewelryCollectionPopup);
@@ -61,21 +60,14 @@ Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
   if (auto look = co_await JewelryInfo::GetTask(item, untilDestroyed())) showSprite(_iconImage, look->Icon());
 }
 
-void ScreenJewelryItemPopup::WaitForTap() {
-  if (_newPiece) run(SetNextAnim());
-  else ItemAwardScreen::WaitForTap();
-}
+void ScreenJewelryItemPopup::WaitForTap() { _newPiece ? SetNextAnim() : SetContinueButton(); }
 
-Task<> ScreenJewelryItemPopup::SetNextAnim() {
-  show(_tapToContinue, false);
-  co_await seconds(_tapBlockTime);
-  show(_tapToContinue, true);
-  SquareButtonstExtensions::SetClickDown(_squareButton, [this] { ShowCollection(); });
+void ScreenJewelryItemPopup::SetNextAnim() {
+  run(AllowTap([this] { ShowCollection(); }));
 }
 
 void ScreenJewelryItemPopup::ShowCollection() {
-  _squareButton->ClickDown({});
-  ItemAwardScreen::WaitForTap();
+  SetContinueButton();
   for (auto [key, trigger] : flights)
     if (key == _newPiece->key) _animator->setTrigger(trigger);
 

@@ -18,7 +18,7 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   void WaitForTap() override;
   const Sprite& GetCard(RarityType rarity) const;
   Task<> ShowIcon(Ptr<ItemData> item);
-  Task<> SetNextAnim();
+  void SetNextAnim();
   void ShowCollection();
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
   Task<> SetJewelry(Ref<SkillGradientSlot> slot);

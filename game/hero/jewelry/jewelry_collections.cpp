@@ -7,6 +7,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/gloves/gloves_info_popup.h"
@@ -104,9 +105,7 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
   _container->destroyChildren();
   for (const auto& collection : AppSettings::Global()->jewelry_collection_list)
     _collectionBlockPrfeab.instantiate(_container)->Init(main, *collection);
-  setClick(_shopButton, this, [this] {
-    if (auto action = _shopJewelryAction) action();
-  });
+  setClick(_shopButton, this, [this] { CallIfSet(_shopJewelryAction); });
 }
 
 void JewelryProgressBlock::Init(const MainPack& main) {

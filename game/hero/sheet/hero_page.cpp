@@ -13,6 +13,7 @@
 #include "game/config/files/leagues_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
@@ -77,17 +78,13 @@ void HeroPage::SetResourceBar() {
 }
 
 void HeroPage::InitGadgets() {
-  _gadgetSlotContainer->InitGadgets(_main, [this](FigureType type) {
-    if (_clickGadget) _clickGadget(type, nullptr);
-  });
+  _gadgetSlotContainer->InitGadgets(_main, [this](FigureType type) { CallIfSet(_clickGadget, type, nullptr); });
   if (!_main->IsMy) return;
   for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) ListenToSlot(*slot->Indicator(), type);
 }
 
 void HeroPage::InitEquipment() {
-  _equipmentSlotContainer->Init(_main, [this](EquipmentType type) {
-    if (_clickEquipment) _clickEquipment(type, nullptr);
-  });
+  _equipmentSlotContainer->Init(_main, [this](EquipmentType type) { CallIfSet(_clickEquipment, type, nullptr); });
   if (!_main->IsMy) return;
   for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) ListenToSlot(*slot->Indicator(), type);
 }
@@ -106,9 +103,7 @@ void HeroPage::InitVisibility() {
       if (page) page->ChangeEquipmentVisibility(type);
     };
     slot->SetVisibility(_main->profile->IsVisibilityEquipment(type));
-    slot->SetClickVisibility([this, type, changed] {
-      if (_clickVisibility) _clickVisibility(type, changed);
-    });
+    slot->SetClickVisibility([this, type, changed] { CallIfSet(_clickVisibility, type, changed); });
   }
 }
 

@@ -1,5 +1,6 @@
 #include "game/hero/sheet/main_hero_page.h"
 
+#include "game/core/call.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/sheet/hero_page.h"
 #include "game/hero/sheet/overview_page.h"
@@ -18,16 +19,12 @@ using enum MainHeroPage::MenuType;
 // Calls whatever the host has set by then; nothing when that is nothing.
 template <class... Args>
 auto Forward(const std::function<void(Args...)>& action) {
-  return [&action](Args... args) {
-    if (action) action(args...);
-  };
+  return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
 // The same for a button that doesn't wait for the outcome.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
-  return [&action] {
-    if (action) action(nullptr);
-  };
+  return [&action] { CallIfSet(action, nullptr); };
 }
 }  // namespace
 

@@ -1,14 +1,14 @@
 // The screen on which the player receives a skin: his hero steps out in it.
 #pragma once
+#include "game/awards/award_screen.h"
 #include "game/board/fighters/character.h"
-#include "game/hero/hero_award_screen.h"
 
 class PlayerSpawner;
 class SkinCharacterItem;
 
-class ScreenSkinPopup : public HeroAwardScreen {
+class ScreenSkinPopup : public AwardScreen {
  public:
-  COMPONENT(ScreenSkinPopup, HeroAwardScreen);
+  COMPONENT(ScreenSkinPopup, AwardScreen);
   void destroyed() override { _character->Dispose(); }
 
  private:

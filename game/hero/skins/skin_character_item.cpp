@@ -1,6 +1,7 @@
 #include "game/hero/skins/skin_character_item.h"
 
 #include "engine/ui/parts.h"
+#include "game/core/call.h"
 #include "game/hero/items/item_controller.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/ui/loading/circle_loading.h"
@@ -29,6 +30,4 @@ Task<> SkinCharacterItem::SetIcon(Text skin) {
 void SkinCharacterItem::SetActiveBg(bool state) { setColor(_bg, state ? _bgCurrentColor : _bgDefaultColor); }
 void SkinCharacterItem::SetSelectBoreder(bool state) { show(_selectSwitch, state); }
 
-void SkinCharacterItem::clicked(const Pointer&) {
-  if (auto action = _clickAction) action();
-}
+void SkinCharacterItem::clicked(const Pointer&) { CallIfSet(_clickAction); }

@@ -22,10 +22,7 @@ void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
   auto whole = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
   auto way = WayOf(MainServerData::Own()->GetResource(ResourceType::tal_pcs), award->Value(), whole, award->IsHowSubResource);
-  _progressBar->Init(whole, true);
-  _progressBar->SetValue(way.from);
-  _progressBar->ChangeValue(way.to);
-  _progressBar->OverallSlider();
+  _progressBar->RunUp(whole, way.from, way.to);
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });
   CompletePopupAnim(award->Value());
 }

@@ -1,6 +1,6 @@
 // The screen on which the player receives talent shards, and sees how far they bring him towards the next talent point.
 #pragma once
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class Button;
 class ProgressBar;

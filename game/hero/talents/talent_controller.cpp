@@ -8,6 +8,7 @@
 #include "game/hero/talents/talent_page.h"
 #include "game/hero/talents/talent_popups.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/player/spent.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -46,8 +47,7 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
 Task<> TalentController::OnClickReset(Done complete) {
   auto answer = co_await ResetTalentServerData::Request();
   if (!answer) co_return;
-  uint64_t before = _mainData->profile->ruby;
-  uint64_t price = before - std::min(before, answer->ruby);
+  uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   EventController::VirtualCurrencyPayment.report("Talents_reset", "", 1, ResourceType::ruby, price);
   _mainData->SetFromResetTalent(*answer, price);
   if (complete) complete();

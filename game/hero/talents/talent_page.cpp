@@ -8,6 +8,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/app_sounds.h"
 #include "game/core/sound_manager.h"
+#include "game/core/while_alive.h"
 #include "game/hero/talents/talent_popups.h"
 #include "game/hero/talents/talent_shard_block.h"
 #include "game/hero/talents/talent_slot.h"
@@ -179,9 +180,7 @@ void TalentPage::AskForReset() {
 void TalentPage::OnClickResetConfirm() {
   ResourceBar::Set(ResourceType::ruby);
   if (!_resetAction) return;
-  _resetAction([page = Ref(this)] {
-    if (page) page->ResetTalents();
-  });
+  _resetAction(WhileAlive(this, &TalentPage::ResetTalents));
 }
 
 void TalentPage::ResetTalents() {

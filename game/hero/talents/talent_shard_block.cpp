@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
@@ -12,9 +13,7 @@ DESCRIBE_COMPONENT(TalentShardBlock);
 void TalentShardBlock::Init(const Ptr<MainPack>& main) {
   object().setActive(main->IsMy);
   if (!main->IsMy) return;
-  setClick(_infoButton, this, [this] {
-    if (_clickInfoAction) _clickInfoAction();
-  });
+  setClick(_infoButton, this, [this] { CallIfSet(_clickInfoAction); });
   _progressBar->Init(AppSettings::Global()->hunt_peaces_for_talent, true);
   _progressBar->SetValue(main->GetResource(ResourceType::tal_pcs));
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });

@@ -7,6 +7,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/map/places/map_object_info.h"
 #include "game/map/places/map_object_parts.h"
 #include "game/player/main_pack.h"
@@ -108,10 +109,7 @@ void MapActivityPanel::Init(const Ptr<MainPack>& main) {
     row->Init(activity, [this, row] { EndActivity(row); });
   }
   for (const auto& place : MapActivityItem::OpenPlaces(*main)) AddRow()->Init(place);
-  for (const auto& row : _activityItems)
-    row->SetClickInfo([this](int id) {
-      if (_clickInfo) _clickInfo(id);
-    });
+  for (const auto& row : _activityItems) row->SetClickInfo([this](int id) { CallIfSet(_clickInfo, id); });
   MapActivityItem::SortByKind(_activityItems);
   ShowWait();
 }

@@ -3,6 +3,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -56,11 +57,7 @@ void MapActivityPopup::ListLive() {
 
 void MapActivityPopup::OfferBattle(MapActivityItem& row, int id) {
   row.ShowBattleButton(true);
-  row.SetClickBattle([this, id] {
-    _clickBattleAction(id, [popup = Ref<Popup>(this)] {
-      if (popup) popup->Close();
-    });
-  });
+  row.SetClickBattle([this, id] { _clickBattleAction(id, WhileAlive(this, &MapActivityPopup::Close)); });
 }
 
 void MapActivityPopup::ListComing() {

@@ -5,6 +5,7 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/events/game_event_controller.h"
 #include "game/map/places/map_object_parts.h"
 #include "game/player/indicators/indicator_component.h"
@@ -138,9 +139,7 @@ void MapObjectInfo::SetClickClaimCollect(std::function<void()> action) {
   if (_mapResourceCollect) _mapResourceCollect->SetClickAction(std::move(action));
 }
 
-void MapObjectInfo::clicked(const Pointer&) {
-  if (auto action = _onClickInfo) action(id);
-}
+void MapObjectInfo::clicked(const Pointer&) { CallIfSet(_onClickInfo, id); }
 
 void MapObjectInfo::UpdateIndicatorCoins(uint64_t coins) {
   if (!_mapResourceCollect) return;

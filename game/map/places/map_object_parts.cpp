@@ -8,6 +8,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/core/extensions.h"
 #include "game/events/game_event_controller.h"
 #include "game/player/main_server_data.h"
@@ -96,9 +97,7 @@ void MapObjectPad::SetColors(const Color& back, const Color& text) {
 }
 
 void MapResourceCollect::created() {
-  _squareButton->ClickDown([this] {
-    if (auto action = _clickAction) action();
-  });
+  _squareButton->ClickDown([this] { CallIfSet(_clickAction); });
 }
 
 void MapResourceCollect::activated() {

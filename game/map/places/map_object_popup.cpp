@@ -6,6 +6,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/map/places/map_object_parts.h"
 #include "game/map/places/map_panels.h"
 #include "game/player/main_server_data.h"
@@ -66,9 +67,7 @@ void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
   panel.object().setActive(true);
   panel.ClickBattleAction = [this] {
     if (!_clickBattle) return;
-    _clickBattle([popup = Ref<Popup>(this)] {
-      if (popup) popup->Close();
-    });
+    _clickBattle(WhileAlive(this, &MapObjectPopup::Close));
   };
 }
 

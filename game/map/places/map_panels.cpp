@@ -6,6 +6,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/core/extensions.h"
 #include "game/core/time_units.h"
 #include "game/hero/gloves/gloves_progress_block.h"
@@ -34,9 +35,7 @@ Text Hourly(double perSecond) {
 
 // Runs whatever the action is by then.
 std::function<void()> WhenSet(const std::function<void()>& action) {
-  return [&action] {
-    if (auto now = action) now();
-  };
+  return [&action] { CallIfSet(action); };
 }
 }  // namespace
 

@@ -1,12 +1,12 @@
 // The award that makes Home Pier grind faster and store more.
 #pragma once
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class ItemComparePad;
 
-class ScreenMiningPopup : public HeroAwardScreen {
+class ScreenMiningPopup : public AwardScreen {
  public:
-  COMPONENT(ScreenMiningPopup, HeroAwardScreen);
+  COMPONENT(ScreenMiningPopup, AwardScreen);
 
  private:
   // The award may tell of only one of both.

@@ -32,18 +32,11 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   bool isFinished = added > 0 && isComplete;
   auto level = TowerRules().Level(isFinished ? stone->lvl : stone->lvl + 1);
   show(_newPerkSwitch, level.isSpecial);
-  ShowBar(Stones(level.stones), Stones(isFinished ? level.stones : stone->progress), added);
+  auto reached = Stones(isFinished ? level.stones : stone->progress);
+  _progressBar->RunUp(Stones(level.stones), reached - std::min(added, reached), reached);
   setText(_perkText, LensDamageText(main, level));
   Explain(_stoneButton, LocalizeKey::GetResourceName(type));
   ShowPerk(type);
-}
-
-void StoneProgressBlock::ShowBar(uint64_t limit, uint64_t reached, uint64_t added) {
-  _progressBar->Init(limit, true);
-  _progressBar->SetValue(reached - std::min(added, reached));
-  if (added == 0) return;
-  _progressBar->ChangeValue(reached);
-  _progressBar->OverallSlider();
 }
 
 void StoneProgressBlock::ShowPerk(TowerType type) {

@@ -21,7 +21,6 @@ class StoneProgressBlock : public Component {
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
 
  private:
-  void ShowBar(uint64_t limit, uint64_t reached, uint64_t added);
   void ShowPerk(TowerType type);
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);

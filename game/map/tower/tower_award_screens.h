@@ -1,7 +1,7 @@
 // The screens of what the lighthouse gives: keys, boxes, stones, a polished lens, a perk, and its stairs.
 #pragma once
 #include "engine/draw/sprite.h"
-#include "game/hero/hero_award_screen.h"
+#include "game/awards/award_screen.h"
 
 class Image;
 class StoneProgressBlock;
@@ -18,9 +18,9 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
 };
 
 // An award that has a name and no amount.
-class StairsAwardScreen : public HeroAwardScreen {
+class StairsAwardScreen : public AwardScreen {
  public:
-  COMPONENT(StairsAwardScreen, HeroAwardScreen);
+  COMPONENT(StairsAwardScreen, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
@@ -38,9 +38,9 @@ class ScreenPathMasterPopup : public StairsAwardScreen {
   COMPONENT(ScreenPathMasterPopup, StairsAwardScreen);
 };
 
-class ScreenTowerPerksPopup : public HeroAwardScreen {
+class ScreenTowerPerksPopup : public AwardScreen {
  public:
-  COMPONENT(ScreenTowerPerksPopup, HeroAwardScreen);
+  COMPONENT(ScreenTowerPerksPopup, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
@@ -56,9 +56,9 @@ struct StoneSwitch {
   FIELD(switches, List<Ref<SceneObject>>);
 };
 
-class ScreenStonePopup : public HeroAwardScreen {
+class ScreenStonePopup : public AwardScreen {
  public:
-  COMPONENT(ScreenStonePopup, HeroAwardScreen);
+  COMPONENT(ScreenStonePopup, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
@@ -71,9 +71,9 @@ class ScreenStonePopup : public HeroAwardScreen {
 };
 
 // A lens has reached its next level: chains of its figures hit harder.
-class ScreenTowerLineDamagePopup : public HeroAwardScreen {
+class ScreenTowerLineDamagePopup : public AwardScreen {
  public:
-  COMPONENT(ScreenTowerLineDamagePopup, HeroAwardScreen);
+  COMPONENT(ScreenTowerLineDamagePopup, AwardScreen);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

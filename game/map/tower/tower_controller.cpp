@@ -7,7 +7,6 @@
 #include "game/clans/clan_controller.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/core/content/addressables_utility.h"
 #include "game/core/content/load_path.h"
 #include "game/map/tower/tower_battle_page.h"
 #include "game/map/tower/tower_master_page.h"
@@ -24,26 +23,21 @@
 #include "game/pvp/tops/tower_tops_page.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/screen_loading.h"
-#include "game/ui/popups/popup_loader.h"
+#include "game/ui/popups/shared_load.h"
 #include "game/ui/widgets/hint.h"
 
 namespace {
-using KeyReason = BattleCurrencyStatData::ReasonType;
 
 Task<Ptr<TopPack>> AskForTop(TopType type, TowerType tower) {
   if (type == TopType::tower_stones_week) return TowerClanTopSendServerData::Fetch(type);
   return TowerTopSendServerData::Request(make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)}));
 }
 
-void ReportKeys(const TowerBuyKeyPack& answer, bool isBought, const Text& screen) {
-  BattleCurrencyStatData keys(ResourceType::tower_keys, isBought ? KeyReason::buy : KeyReason::free, static_cast<int64_t>(answer.keys_add),
-                              screen);
-  keys.SetSpend(ResourceType::ruby, isBought ? Spent(ResourceType::ruby, answer.ruby) : 0);
-  EventController::BattleCurrencyAction(keys);
-}
 }  // namespace
 
-TowerController::TowerController() : _topPackages(makeObject<TopCache>([](TopType type) { return AskForTop(type, TowerType::none); })) {
+TowerController::TowerController()
+    : _loadResourceTask(makeObject<SharedLoad<TowerResource>>()),
+      _topPackages(makeObject<TopCache>([](TopType type) { return AskForTop(type, TowerType::none); })) {
   IndicatorController::IsAvailable.Tower = &TowerController::IsAvailable;
 }
 TowerController::~TowerController() = default;
@@ -57,16 +51,8 @@ void TowerController::Initialization(const Ptr<MainPack>& main) {
 }
 
 Task<Ptr<TowerResource>> TowerController::GetResourceTask(Cancellation cancellation, Ptr<AddressableHandler> handler) {
-  if (!_isAvailable || _resource) co_return _resource;
-  if (handler) handler->Set(_handler->Handles());
-  if (!_loadResourceTask || _loadResourceTask->isDone()) _loadResourceTask = share(LoadResource());
-  co_return co_await orCancelled(*_loadResourceTask, cancellation);
-}
-
-Task<Ptr<TowerResource>> TowerController::LoadResource() {
-  _resource = co_await AddressablesUtility::DownloadAsync<TowerResource>(LoadPath::TOWER_RESOURCE, {}, _handler);
-  if (_resource) PopupLoader::Instance().AddPopups(_resource->Popups());
-  co_return _resource;
+  if (!_isAvailable) return ready(_loadResourceTask->Info());
+  return _loadResourceTask->GetInfoTask(LoadPath::TOWER_RESOURCE, cancellation, handler);
 }
 
 // --- The window ---
@@ -95,7 +81,7 @@ Task<> TowerController::OpenPopup() {
   auto popup = PopupManager::Open<TowerPopup>();
   if (!popup) co_return;
   Connect(*popup);
-  popup->Init(_main, *answer, _resource);
+  popup->Init(_main, *answer, _loadResourceTask->Info());
   co_await paintAhead(Ref<SceneObject>(popup->object()));
 }
 
@@ -115,7 +101,7 @@ void TowerController::Connect(TowerPopup& popup) {
   auto& tops = popup.TopsPage();
   tops.SetClickTop([this](TopType type, TowerType tower, TopReceiver receiver) { run(ClickTop(type, tower, receiver)); });
   tops.SetClickAward(&ClickTopReward);
-  tops.SetClickProfile([](Text id) { run(MainController::Instance().OnClickHero(id)); });
+  tops.SetClickProfile(MainController::OpenProfile);
   tops.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
 
   popup.CloseAction.add(this, [this](Ref<Popup>) {
@@ -132,7 +118,7 @@ Task<> TowerController::ClickBattle() {
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
   battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
   battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
-  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, KeyReason::start_level, -keys, "tower");
+  EventController::BattleCurrencyAction.report(ResourceType::tower_keys, AdmissionReason::start_level, -keys, "tower");
   co_await MainController::Instance().BattleController().Initialization(battle);
   tellResult(true);
 }
@@ -141,7 +127,8 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
   auto answer = co_await TowerBuyKeySendServerData::Request(make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)}));
   if (!answer) co_return;
   bool isBought = type == ChestOpenType::ruby;
-  ReportKeys(*answer, isBought, fromShop ? "shop_popup" : "tower");
+  ReportAdmissions(ResourceType::tower_keys, answer->keys_add, isBought ? AdmissionReason::buy : AdmissionReason::free,
+                   fromShop ? "shop_popup" : "tower", isBought ? Spent(ResourceType::ruby, answer->ruby) : 0);
   _main->SetFromBuyTowerKey(*answer);
   if (!isBought && !_main->tower_data->HasFreeKey()) IndicatorController::Fire<TowerFreeKeySignal>(false);
   Prizes keys;
@@ -153,7 +140,7 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
 // --- The week ---
 
 void TowerController::ClickCalendar() {
-  if (auto popup = PopupManager::Open<TowerCalendarPopup>()) popup->Init(*_main, _resource);
+  if (auto popup = PopupManager::Open<TowerCalendarPopup>()) popup->Init(*_main, _loadResourceTask->Info());
 }
 
 void TowerController::ClickSelectPopup(Done complete) {
@@ -162,7 +149,7 @@ void TowerController::ClickSelectPopup(Done complete) {
   Done close = [popup] {
     if (popup) popup->Close();
   };
-  popup->Init(*_main, _resource, [this, close](TowerType type) { run(ClickSelectTower(type, close)); });
+  popup->Init(*_main, _loadResourceTask->Info(), [this, close](TowerType type) { run(ClickSelectTower(type, close)); });
   if (complete) popup->CloseAction.add(this, [complete](Ref<Popup>) { complete(); });
 }
 

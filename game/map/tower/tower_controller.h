@@ -13,6 +13,8 @@ struct BattleStepPack;
 struct MainPack;
 struct TopPack;
 struct TowerResource;
+template <class Look>
+class SharedLoad;
 
 class TowerController : public Singleton<TowerController> {
  public:
@@ -59,7 +61,6 @@ class TowerController : public Singleton<TowerController> {
   static void ClickTopReward(TopType type);
 
  private:
-  Task<Ptr<TowerResource>> LoadResource();
   Task<> OpenPopup();
   void Connect(TowerPopup& popup);
   Task<> TakePathRewards(Prizes prizes, Done complete);
@@ -68,9 +69,7 @@ class TowerController : public Singleton<TowerController> {
 
   Ptr<MainPack> _main;
   bool _isAvailable = false;
-  Ptr<TowerResource> _resource;
-  Ptr<AddressableHandler> _handler = make<AddressableHandler>();
-  std::optional<Later<Ptr<TowerResource>>> _loadResourceTask;
+  Keep<SharedLoad<TowerResource>> _loadResourceTask;
   Done _closePopupAction;
   std::function<void(bool)> _resultClickBattle;
   Keep<TopCache> _topPackages;             // from one opening of the window to the next

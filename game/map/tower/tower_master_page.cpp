@@ -4,6 +4,7 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/while_alive.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/rectangles.h"
@@ -56,11 +57,7 @@ void TowerMasterPage::InitFooter() {
 void TowerMasterPage::OfferCollectAll() {
   show(_footerButton, true);
   setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.collect_all_button"));
-  setClick(_footerButton, this, [this] {
-    _collectAllAction([page = Ref(this)] {
-      if (page) page->UpdatePage();
-    });
-  });
+  setClick(_footerButton, this, [this] { _collectAllAction(WhileAlive(this, &TowerMasterPage::UpdatePage)); });
 }
 
 void TowerMasterPage::WaitForNewPath() {
@@ -84,10 +81,7 @@ void TowerMasterPage::ScrollToCollect() {
   auto found = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
   const auto& top = (found != _rows.end() ? found : std::prev(_rows.end()))->second->object();
   layoutNow();
-  float way = _rows.begin()->second->object().position().y - top.position().y;
-  float longest = std::max(_rewardContainer->size().y - _scrollViewRect->viewSize().y, 0.f);
-  _scrollViewRect->stop();
-  _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, std::min(way, longest)});
+  _scrollViewRect->jumpTo(_rows.begin()->second->object().position().y - top.position().y);
 }
 
 void TowerMasterPage::SetScrollMargin(bool state) {

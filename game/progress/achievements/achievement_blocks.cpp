@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/core/extensions.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
@@ -21,11 +22,7 @@ constexpr uint64_t talentsByRank = 1;
 
 void ShowGoal(ProgressBar& bar, int value, int goal, bool runsUp) {
   value = std::max(value, 0);
-  bar.Init(std::max(goal, 0), true);
-  bar.SetValue(runsUp ? 0 : value);
-  if (!runsUp) return;
-  bar.ChangeValue(value);
-  bar.OverallSlider();
+  bar.RunUp(std::max(goal, 0), runsUp ? 0 : value, value);
 }
 }  // namespace
 
@@ -84,9 +81,7 @@ void AchievementProgressBlock::Init(bool isShowProgress) {
 
 void AchievementProgressBlock::ShowClaim() {
   ShowAward(_achInfo->claim_coins, _achInfo->claim_tal_pts);
-  setClick(_rewardButton, this, [this] {
-    if (_claimAction) _claimAction();
-  });
+  setClick(_rewardButton, this, [this] { CallIfSet(_claimAction); });
 }
 
 void AchievementProgressBlock::ShowProgress(bool isShowProgress) {

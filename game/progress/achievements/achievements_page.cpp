@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/progress/achievements/achievement_blocks.h"
@@ -42,9 +43,7 @@ void AchievementsPage::InitOwn() {
   _saveAch = AppSettings::AchievementSave();
   SetClaimAllStars();
   _progressBlock->Init(false);
-  setClick(_talentButton, this, [this] {
-    if (_clickTalentAction) _clickTalentAction();
-  });
+  setClick(_talentButton, this, [this] { CallIfSet(_clickTalentAction); });
 }
 
 // The page was filled while it was hidden: now the bars show what has been gained since the last visit.
@@ -122,9 +121,7 @@ void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {
 
 void AchievementsPage::ShowSelected(bool isUpdate) {
   if (!_selectedItem) return;
-  auto claim = [this](int id) {
-    if (_claimStarAction) _claimStarAction(id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot));
-  };
+  auto claim = [this](int id) { CallIfSet(_claimStarAction, id, WhileAlive(this, &AchievementsPage::UpdateSelectedSlot)); };
   _selectBlock->Init(_selectedItem, _achievementData->GetAchDataById(_selectedItem->id), claim, isUpdate);
 }
 

@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/progress/pass/pass_main_block.h"
@@ -39,9 +40,7 @@ void BattlePassPopup::CreateRows() {
     if (_rows.contains(entry->level)) continue;
     auto row = _rows[entry->level] = _rowPrefab.instantiate(_scrollView->content());
     row->OnCollectClick(collect);
-    row->OnBuyLevelClick([this] {
-      if (_buyLevelClickAction) _buyLevelClickAction(WhileAlive(this, &BattlePassPopup::SetData));
-    });
+    row->OnBuyLevelClick([this] { CallIfSet(_buyLevelClickAction, WhileAlive(this, &BattlePassPopup::SetData)); });
   }
   _coinsRow->object().moveLast();
   _coinsRow->OnCollectClick(collect);
@@ -68,9 +67,7 @@ void BattlePassPopup::SetData() {
 
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
-  setClick(_collectAllButton, this, [this] {
-    if (_collectAllClickAction) _collectAllClickAction(WhileAlive(this, &BattlePassPopup::UpdateAndScroll));
-  });
+  setClick(_collectAllButton, this, [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
   Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);
@@ -82,8 +79,7 @@ void BattlePassPopup::ScrollToCollect() {
   auto row = _rows.find(FirstUncollectedLevel());
   if (row == _rows.end()) return _scrollView->setVerticalShare(0);
   float rowBelowTop = _scrollView->content().box().max.y - row->second->object().localPosition().y;
-  _scrollView->setContentPosition({_scrollView->contentPosition().x, rowBelowTop - targetBelowTop});
-  _scrollView->setVerticalShare(std::clamp(_scrollView->share().y, 0.0f, 1.0f));
+  _scrollView->jumpTo(rowBelowTop - targetBelowTop);
 }
 
 void BattlePassPopup::UpdateAndScroll() {

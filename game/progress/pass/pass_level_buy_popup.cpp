@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/core/call.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 
@@ -10,7 +11,5 @@ DESCRIBE_COMPONENT(PassLevelBuyPopup);
 
 void PassLevelBuyPopup::Init() {
   _pricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
-  ResourceButton::Create(_priceButton, _pricePad, [this] {
-    if (_buyAction) _buyAction();
-  });
+  ResourceButton::Create(_priceButton, _pricePad, [this] { CallIfSet(_buyAction); });
 }

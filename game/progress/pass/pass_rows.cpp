@@ -6,6 +6,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/jewelry/collection_piece.h"
 #include "game/player/main_pack.h"
@@ -43,9 +44,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   const auto& pass = *main.battlepass;
   bool isOwned = pass.Owns(place.tier), isPending = pass.IsPending(place.tier, info.level);
   show(place.waiting, isPending && pass.level >= info.level);
-  setClick(place.collectButton, this, [this, tier = place.tier, level = info.level] {
-    if (_collectAction) _collectAction(tier, level);
-  });
+  setClick(place.collectButton, this, [this, tier = place.tier, level = info.level] { CallIfSet(_collectAction, tier, level); });
   auto& slot = _slots[place.tier];
   if (!slot) {
     auto prize = info.Prize(place.tier);
@@ -85,7 +84,5 @@ void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int lev
   _slotContainer->RemoveAll();
   if (auto entry = data.GetByLevel(level)) _slotContainer->Create(entry->FreeAwardType, entry->free_amount);
   show(_collectButton, canCollect);
-  setClick(_collectButton, this, [this, level] {
-    if (_collectAction) _collectAction(BattlePassType::free, level);
-  });
+  setClick(_collectButton, this, [this, level] { CallIfSet(_collectAction, BattlePassType::free, level); });
 }

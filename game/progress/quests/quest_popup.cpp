@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/progress/quests/quest_requests.h"
 #include "game/services/ads/ads_button.h"
@@ -52,9 +53,7 @@ void QuestPopup::InitKeyQuest() {
   auto chest = _questData->GetKeyQuest();
   _keyQuestRows->Init(chest, nullptr, false);
   _keyQuestRows->SetSignal(_questType);
-  _keyQuestRows->SetClickClaim([this] {
-    if (_claimKeyAction) _claimKeyAction(WhileAlive(this, &QuestPopup::ClaimQuestKey));
-  });
+  _keyQuestRows->SetClickClaim([this] { CallIfSet(_claimKeyAction, WhileAlive(this, &QuestPopup::ClaimQuestKey)); });
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 

@@ -2,8 +2,10 @@
 
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
+#include "game/awards/chest_opening.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/append_to.h"
 #include "game/player/bonus_player.h"
 #include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -23,21 +25,10 @@
 namespace {
 constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose", *changesKey = "ArenaChangeRivals";
 
-void OpenProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }
-
 Task<> ShowChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   auto awards = answer->GetAwards();
-  ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, nameOf(ChestType::arena),
-                      nameOf(ResourceType::valor_marks), static_cast<int64_t>(spent), "arena");
-  chest.SetRewards(awards);
-  EventController::ChestAction(chest);
+  ChestOpening::Bought(ResourceType::valor_marks, spent).Report(nameOf(ChestType::arena), "arena", awards);
   return TakeAwards(awards, CategoryType::buy, ReasonType::valor_marks);
-}
-
-void ReportTickets(uint64_t count, uint64_t spent) {
-  BattleCurrencyStatData tickets(ResourceType::tickets, BattleCurrencyStatData::ReasonType::buy, static_cast<int64_t>(count), "arena_shop");
-  tickets.SetSpend(ResourceType::valor_marks, spent);
-  EventController::BattleCurrencyAction(tickets);
 }
 
 // Reports the goods and shows them.
@@ -58,7 +49,7 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
       co_return co_await ShowResource(type, answer->equipment_tokens_gold_add);
     case AwardType::tickets:
       report("tickets", "", answer->tickets_add);
-      ReportTickets(answer->tickets_add, spent);
+      ReportAdmissions(ResourceType::tickets, answer->tickets_add, AdmissionReason::buy, "arena_shop", spent, ResourceType::valor_marks);
       co_return co_await ShowResource(type, answer->tickets_add);
     case AwardType::booster_random:
       if (answer->buy_data.empty()) break;
@@ -131,7 +122,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup->SetClickBuyRatinBooster([](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });
   _popup->SetClickShopBuy([this](AwardType type, const Done& complete) { run(OnClickBuyShop(type, complete)); });
   _popup->SetClickTop([this](TopType type, const TopReceiver& receiver) { run(OnClickTopPage(type, receiver)); });
-  _popup->SetClickProfile(OpenProfile);
+  _popup->SetClickProfile(MainController::OpenProfile);
   _popup->SetClickTopReward(OnClickTopReward);
 }
 
@@ -147,7 +138,7 @@ void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction&
   if (!popup) return;
   popup->Init(_main, _data, id);
   popup->SetClickBattle([battleAction, id] { battleAction(id); });
-  popup->SetClickCompare([id] { OpenProfile(id); });
+  popup->SetClickCompare([id] { MainController::OpenProfile(id); });
   popup->SetClickAddHealth([this](const Done& complete) { run(OnClickAddHD(complete)); });
 }
 
@@ -166,7 +157,7 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
   Text state;
-  for (const auto& rival : _data->Rivals) state += (state.empty() ? "" : "/") + nameOf(rival->ArenaResult()) + ":1";
+  for (const auto& rival : _data->Rivals) AppendTo(state, '/', nameOf(rival->ArenaResult()) + ":1");
   PvpChangeEnemyStatData change(state, ArenaChangeRivals());
   change.SetSpendRuby(spent);
   EventController::PvpChangeEnemyAction(change);

@@ -4,6 +4,7 @@
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
+#include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/league_progress.h"
@@ -98,8 +99,4 @@ void ArenaFightPage::InitBuyTickets() {
   });
 }
 
-void ArenaFightPage::BuyTickets(ResourceType currency) {
-  _clickBuyTickets(currency, [page = Ref(this)] {
-    if (page) page->InitBuyTickets();
-  });
-}
+void ArenaFightPage::BuyTickets(ResourceType currency) { _clickBuyTickets(currency, WhileAlive(this, &ArenaFightPage::InitBuyTickets)); }

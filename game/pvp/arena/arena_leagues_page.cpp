@@ -77,8 +77,5 @@ void ArenaLeaguesPage::OnOpen() {
   if (_container->children().empty()) Build();
   layoutNow();
   if (!_currentItem) return;
-  float scrolled = -object().size().y * currentStepFromTop - _currentItem->object().localPosition().y;
-  float end = std::max(_container->size().y - _scrollView->viewSize().y, 0.f);
-  _scrollView->stop();
-  _scrollView->setContentPosition({_scrollView->contentPosition().x, std::clamp(scrolled, 0.f, end)});
+  _scrollView->jumpTo(-object().size().y * currentStepFromTop - _currentItem->object().localPosition().y);
 }

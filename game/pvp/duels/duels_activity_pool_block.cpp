@@ -4,6 +4,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_duel_activity_data.h"
+#include "game/core/call.h"
 #include "game/core/roll_dice.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/clan.h"
@@ -75,7 +76,5 @@ void DuelsActivityPoolBlock::Show(const ActivityPoolData& battle) {
 }
 
 void DuelsActivityPoolBlock::SetClick(SquareButtons& button, const Text& id) {
-  button.ClickDown([this, id] {
-    if (_clickProfileAction) _clickProfileAction(id);
-  });
+  button.ClickDown([this, id] { CallIfSet(_clickProfileAction, id); });
 }

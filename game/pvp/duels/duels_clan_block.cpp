@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/clans/emblem/clan_emblem.h"
+#include "game/core/call.h"
 #include "game/core/extensions.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/ui/widgets/progress_bar.h"
@@ -34,9 +35,7 @@ void DuelsClanBlock::Init(const Ptr<Clan>& allyClan, const Ptr<Clan>& enemyClan)
 
 void DuelsClanBlock::SetClick(SquareButtons& button, const Ptr<Clan>& clan) {
   if (!clan) return button.ClickDown({});
-  button.ClickDown([this, id = clan->id] {
-    if (_clickClanAction) _clickClanAction(id);
-  });
+  button.ClickDown([this, id = clan->id] { CallIfSet(_clickClanAction, id); });
 }
 
 void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {

@@ -3,12 +3,14 @@
 #include "engine/app/paint_ahead.h"
 #include "engine/core/language.h"
 #include "game/awards/award_controler.h"
+#include "game/awards/chest_opening.h"
 #include "game/battle/pvp_battle_controller.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/core/content/load_path.h"
 #include "game/core/find.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -30,8 +32,6 @@ using Finished = DuelFinishedData::FinishedStatus;
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
 
-void OpenProfile(const Text& id) { run(MainController::Instance().OnClickHero(id)); }
-
 template <class Screen, class... Args>
 Task<> Announce(Args... args) {
   co_await DuelsController::Instance().GetResourceTask();
@@ -50,12 +50,7 @@ Task<> ShowItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
   auto awards = answer->GetAwards();
   Report("Chest", nameOf(ChestType::warrior), 1, spent);
-  if (type == AwardType::chest) {
-    ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, nameOf(ChestType::warrior),
-                        nameOf(ResourceType::trophies), static_cast<int64_t>(spent), "duels");
-    chest.SetRewards(awards);
-    EventController::ChestAction(chest);
-  }
+  if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(nameOf(ChestType::warrior), "duels", awards);
   ShopController::Instance().Clear();
   co_await TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
@@ -88,7 +83,7 @@ void DuelsController::Initialization(const Ptr<MainPack>& main) {
 
 Task<Ptr<DuelsResource>> DuelsController::GetResourceTask(Cancellation cancellation, Ptr<AddressableHandler> handler) {
   if (!IsAvailable()) co_return _resource->Info();
-  co_return co_await _resource->GetInfoTask(LoadPath::DUEL_RESOURCE.substr(LoadPath::GAME_EVENTS_DIR.size()), cancellation, handler);
+  co_return co_await _resource->GetInfoTask(LoadPath::DUEL_RESOURCE, cancellation, handler);
 }
 
 // --- The window ---
@@ -152,10 +147,8 @@ void DuelsController::SetClicks(DuelsPopup& popup) {
   popup.SetClickClan(ClanController::OnClickReviewClan);
   popup.SetClickShopBuy([this](AwardType type, const Done& complete) { run(OnClickBuyShop(type, complete)); });
   popup.SetClickTopReward(ClickTopReward);
-  popup.SetClickProfile(OpenProfile);
-  popup.CloseAction.add(this, [this](const Ref<Popup>&) {
-    if (auto action = _closePopupAction) action();
-  });
+  popup.SetClickProfile(MainController::OpenProfile);
+  popup.CloseAction.add(this, [this](const Ref<Popup>&) { CallIfSet(_closePopupAction); });
 }
 
 Task<Ptr<DuelsPack>> DuelsController::GetActivityData() {
@@ -170,7 +163,7 @@ Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   if (!popup) co_return;
   answer->SetFromDuels(*_data);
   popup->Init(_main, answer, type);
-  popup->SetClickProfile(OpenProfile);
+  popup->SetClickProfile(MainController::OpenProfile);
 }
 
 void DuelsController::ClickTopReward(TopType /*type*/, int season) {

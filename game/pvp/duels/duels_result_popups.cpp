@@ -125,9 +125,3 @@ void ScreenDuelEmblemPopup::Init(const Ptr<DuelSeason>& data, DuelEmblemType typ
   _emblemItem->Init(data);
   AllowTap(Clock::real);
 }
-
-void ScreenDuelTrophyPopup::Init(Ptr<AwardItem> item, std::function<void()> action) {
-  _resourcePad->Init(ResourceType::trophies, item->Value());
-  setText(_resourceName, LocalizeKey::GetResourceName(ResourceType::trophies));
-  run(SetContinueButton(_tapScreen, std::move(action)));
-}

@@ -116,14 +116,7 @@ class ScreenDuelEmblemPopup : public DuelsResultPopup {
 };
 
 // Duel cups among other awards.
-class ScreenDuelTrophyPopup : public AwardScreen {
+class ScreenDuelTrophyPopup : public AmountAwardScreen {
  public:
-  COMPONENT(ScreenDuelTrophyPopup, AwardScreen);
-
-  void Init(Ptr<AwardItem> item, std::function<void()> action) override;
-
- private:
-  REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
-  REQUIRED_FIELD(_resourcePad, Ref<ChargeResourcePad>);
-  REQUIRED_FIELD(_resourceName, Ref<Label>);
+  COMPONENT(ScreenDuelTrophyPopup, AmountAwardScreen);
 };

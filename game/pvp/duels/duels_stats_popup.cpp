@@ -6,6 +6,7 @@
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/call.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/duels/duels_answers.h"
@@ -70,9 +71,7 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
   _placeItemFooter->Show(false);
   auto draw = [&](DuelsStatsPlaceItem& row, const ClanUser& user) {
     row.Show(true);
-    row.Init(user, GetClanByType(type), [this](const Text& id) {
-      if (_clickProfileAction) _clickProfileAction(id);
-    });
+    row.Init(user, GetClanByType(type), [this](const Text& id) { CallIfSet(_clickProfileAction, id); });
   };
   for (int place = 0; const auto& user : GetUsersByType(type)) {
     user->Place = ++place;
@@ -83,8 +82,7 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
     if (IsMyUser(*user) && place >= firstPinnedPlace) draw(*_placeItemFooter, *user);
   }
   SetScrollMargin(isShown(_placeItemFooter));
-  _scrollViewRect->stop();
-  _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, 0});
+  _scrollViewRect->jumpTo(0);
 }
 
 Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {

@@ -41,8 +41,8 @@ void TopPack::Init() {
   _initTime = gameClock.real;
 }
 
-int32_t TopPack::GetExpTime() const { return WholeSeconds(_initTime - gameClock.real + exp_time); }
-int32_t TopPack::GetSeasonExpTime() const { return WholeSeconds(_initTime - gameClock.real + season_exp); }
+int32_t TopPack::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }
+int32_t TopPack::GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
 
 Ptr<TopData> TopPack::GetById(std::string_view id) const {
   return FindFirst(list, [id](const TopData& entry) { return entry.id == id; });

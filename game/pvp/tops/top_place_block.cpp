@@ -4,6 +4,7 @@
 #include "engine/ui/parts.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
+#include "game/core/call.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/ui/widgets/square_buttons.h"
 
@@ -86,9 +87,7 @@ void TopPlaceBlock::SetPlayers(const List<Ptr<ClanUser>>& members) {
 void TopPlaceBlock::Put(const Ptr<TopData>& entry) {
   auto block = GetByPlace(entry->Place);
   if (!block) return;
-  block->SetClick([this, id = entry->id] {
-    if (auto action = _clickAction) action(id);
-  });
+  block->SetClick([this, id = entry->id] { CallIfSet(_clickAction, id); });
   block->Init(entry);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/core/call.h"
 #include "game/core/extensions.h"
 #include "game/events/event_info.h"
 #include "game/events/game_event_controller.h"
@@ -25,9 +26,7 @@ Sprite TopIcon(TopType type) {
 void TopRow::Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction) {
   SetPlace(entry.Place);
   Draw(entry, topType);
-  _squareButtons->ClickDown([infoAction, id = entry.id] {
-    if (infoAction) infoAction(id);
-  });
+  _squareButtons->ClickDown([infoAction, id = entry.id] { CallIfSet(infoAction, id); });
 }
 
 void TopRow::SetColor(const Color& color) { setColor(_backImage, color); }

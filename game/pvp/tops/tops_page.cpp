@@ -5,6 +5,8 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/assets/game_setting.h"
+#include "game/core/call.h"
+#include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
@@ -53,9 +55,7 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
   Clear();
   show(_timerSwitch, false);
   show(_reviewText, false);
-  setClick(_awardsButton, this, [this] {
-    if (_clickAwardAction) _clickAwardAction(_pack ? _pack->TopType() : _startTop);
-  });
+  setClick(_awardsButton, this, [this] { CallIfSet(_clickAwardAction, _pack ? _pack->TopType() : _startTop); });
 }
 
 void TopsPage::OnOpen() {
@@ -69,11 +69,7 @@ void TopsPage::Ask(TopType type) {
   if (_clickTopAction) _clickTopAction(type, Receiver());
 }
 
-TopReceiver TopsPage::Receiver() {
-  return [page = Ref<TopsPage>(this)](const Ptr<TopPack>& pack) {
-    if (page) page->ShowTop(pack);
-  };
-}
+TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }
 
 void TopsPage::InitMenu(const Ref<TopMenu>& menu, const List<TopType>& types, const Text& localizeMenuType) {
   menu->Init(types, [this](TopType type) { Ask(type); }, localizeMenuType);
@@ -146,8 +142,7 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size
   _nextEntry = first;
   _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.rows, 0));
   show(_emptyText, _nextEntry >= _endEntry);
-  _scrollViewRect->stop();
-  _scrollViewRect->setContentPosition({_scrollViewRect->contentPosition().x, 0});
+  _scrollViewRect->jumpTo(0);
   if (!own || own->Place < extent.pinnedFrom) return;
   SetScrollMargin(true);
   rows.pinned->Show(true);

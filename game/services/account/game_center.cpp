@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "game/core/call.h"
 #include "game/core/const.h"
 
 namespace {
@@ -19,9 +20,7 @@ Task<T> OrNone(Task<T> asking) {
 
 void GameCenter::Initialization() {
   auto& device = Device::current();
-  device.push.received.set([](const Map<Text, Text>& data) {
-    if (MessageReceived) MessageReceived(data);
-  });
+  device.push.received.set([](const Map<Text, Text>& data) { CallIfSet(MessageReceived, data); });
   if (!device.signIn.settings) device.signIn.settings = {.clientId = Const::signInClientId, .asksForMail = true, .asksForToken = true};
 }
 

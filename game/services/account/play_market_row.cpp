@@ -1,6 +1,7 @@
 #include "game/services/account/play_market_row.h"
 
 #include "engine/ui/parts.h"
+#include "game/core/while_alive.h"
 #include "game/services/account/game_center.h"
 
 DESCRIBE_COMPONENT(PlayMarketRow);
@@ -22,8 +23,5 @@ void PlayMarketRow::SetConnectionsButton() {
 // The flow may outlive the row.
 void PlayMarketRow::OnClick(const Ref<Button>& button, const AccountAction& action) {
   button->setInteractable(false);
-  if (action)
-    action([self = Ref<PlayMarketRow>(this)] {
-      if (self) self->SetConnectionsButton();
-    });
+  if (action) action(WhileAlive(this, &PlayMarketRow::SetConnectionsButton));
 }

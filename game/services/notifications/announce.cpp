@@ -34,7 +34,7 @@ void NotificationOverlay::Set(const Ptr<NotificationData>& data) {
   _block->Set(data);
   _clickUpAction = [this, id = data->ProfileId] {
     _body->setActive(false);
-    run(MainController::Instance().OnClickHero(id));
+    MainController::OpenProfile(id);
   };
   AnimationInit();
 }

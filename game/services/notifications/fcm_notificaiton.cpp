@@ -6,6 +6,7 @@
 #include "game/clans/clan_controller.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/core/append_to.h"
 #include "game/core/const.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
@@ -126,7 +127,7 @@ List<Text> FcmNotificaiton::GetSubscribedTopics() { return StringExtensions::ToS
 
 void FcmNotificaiton::SaveSubscribedTopics(const List<Text>& topics) {
   Text joined;
-  for (const auto& name : topics) joined += (joined.empty() ? "" : ",") + name;
+  for (const auto& name : topics) AppendTo(joined, ',', name);
   Preferences::current().setText(TopicsKey, joined);
 }
 

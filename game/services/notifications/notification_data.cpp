@@ -8,6 +8,7 @@
 #include "game/config/files/leagues_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/hero/banners/banner_info.h"
@@ -117,7 +118,7 @@ Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwi
   auto icon = co_await loading;
   data->Icon = icon ? icon : otherwise;
   data->IconHandler = nullptr;
-  if (auto action = data->IconAction) action(data->Icon);
+  CallIfSet(data->IconAction, data->Icon);
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
+#include "game/core/call.h"
 
 DESCRIBE_COMPONENT(HomePage_Anim);
 
@@ -22,7 +23,7 @@ void HomePage_Anim::Idle() {
   _dgblock1 = moveYTo(block1, -8, 2).relative().ease(Ease::linear).backAndForth();
   _dgblock2 = moveYTo(block2, -8, 2).relative().ease(Ease::linear).backAndForth();
   _isPlaying = true;
-  if (auto action = CompleteShowAction) action();
+  CallIfSet(CompleteShowAction);
 }
 
 void HomePage_Anim::Init() {

@@ -1,16 +1,13 @@
 #include "game/shop/chests/chest_popups.h"
 
 #include "engine/ui/parts.h"
-#include "game/awards/award_anims.h"
 #include "game/awards/chest_contents.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
-#include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/shop/chests/shop_chest_jewelry.h"
 #include "game/ui/slots/slot_container.h"
-#include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(ChestInfoPopup);
 DESCRIBE_COMPONENT(JewelryChestPopup);
@@ -40,16 +37,5 @@ void JewelryChestPopup::OnFront() {
   _chestPage->SetResourceBar();
 }
 
-void ScreenPremiumPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
-  _forXDaysLocalized->SetValue(award->Value());
-  run(SetContinueButton(_squareButton, std::move(action)));
-}
-
-void ChestPopup::Init(Ptr<AwardItem> award, std::function<void()> action) {
-  showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
-  _popup_Anim->Init({});
-  _squareButton->ClickDown([self = Ref(this), action] {
-    CallIfSet(action);
-    if (self) self->Close();
-  });
-}
+void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }
+void ChestPopup::Fill(const Ptr<AwardItem>& award) { showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType)); }

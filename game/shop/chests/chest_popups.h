@@ -4,7 +4,6 @@
 #include "game/shop/shop_actions.h"
 
 class Image;
-class ItemPopup_Anim;
 class LocalizedText;
 class ShopChestJewelry;
 class SlotContainer;
@@ -45,10 +44,9 @@ class ScreenPremiumPopup : public AwardScreen {
  public:
   COMPONENT(ScreenPremiumPopup, AwardScreen);
 
-  void Init(Ptr<AwardItem> award, std::function<void()> action) override;
-
  private:
-  REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
+  void Fill(const Ptr<AwardItem>& award) override;
+
   REQUIRED_FIELD(_forXDaysLocalized, Ref<LocalizedText>);
 };
 
@@ -57,10 +55,8 @@ class ChestPopup : public AwardScreen {
  public:
   COMPONENT(ChestPopup, AwardScreen);
 
-  void Init(Ptr<AwardItem> award, std::function<void()> action) override;
-
  private:
-  REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
+  void Fill(const Ptr<AwardItem>& award) override;
+
   REQUIRED_FIELD(_IconImage, Ref<Image>);
-  REQUIRED_FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
 };

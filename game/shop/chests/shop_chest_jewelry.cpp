@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/call.h"
+#include "game/core/while_alive.h"
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/player/main_pack.h"
 #include "game/ui/resources/resource_bar.h"
@@ -24,11 +25,7 @@ void ShopChestJewelry::UpdateChest() {
   const auto& global = *AppSettings::Global();
   const auto& box = *_main->JewelryBox;
   _progressBlock->Init(*_main);
-  auto open = [this](ChestOpenType way) {
-    CallIfSet(_clickChestAction, nameOf(way), [self = Ref(this)] {
-      if (self) self->UpdateChest();
-    });
-  };
+  auto open = [this](ChestOpenType way) { CallIfSet(_clickChestAction, nameOf(way), WhileAlive(this, &ShopChestJewelry::UpdateChest)); };
   _chest->InitPackChest(box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby, global.jewelry_box_pack_count,
                         global.jewelry_box_ruby_price, box.ads_day_cnt < global.jewelry_box_ads_day_cnt,
                         AdsManager::PlacementType::jewelry_chest, open);

@@ -4,6 +4,7 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/call.h"
 #include "game/shop/offers/offer_controller.h"
 #include "game/shop/offers/offer_pads.h"
 #include "game/shop/offers/offer_skin.h"
@@ -62,7 +63,7 @@ Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
 void OfferSingleTemplate::DeInit() {
   if (!isAlive()) return;
   object().destroy();
-  if (auto action = DeleteAction) action();
+  CallIfSet(DeleteAction);
 }
 
 void OfferSingleTemplate::SetHeight(float height) { object().setSize({object().size().x, height + cardRim}); }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/core/call.h"
 #include "game/hero/items/item_controller.h"
 #include "game/shop/offers/offer_data.h"
 #include "game/shop/offers/offer_template.h"
@@ -14,9 +15,7 @@ int OfferSlot::OfferId() const { return _offerData ? _offerData->offer->off_id :
 void OfferSlot::Init(const Ptr<OfferData>& offerData, const ClickAction& click) {
   _offerData = offerData;
   const auto& offer = offerData->offer;
-  SelectAction.set([offer, click](Ref<ISlot>) {
-    if (click) click(offer->off_id, offer->off_type);
-  });
+  SelectAction.set([offer, click](Ref<ISlot>) { CallIfSet(click, offer->off_id, offer->off_type); });
   auto icon = IconSetting::Icons().offerIcon.GetPageIcon(offerData->info->icon);
   showSprite(_iconImage, icon);
   if (auto item = offer->GetItemData(0); item && !icon) run(ShowItemIcon(item));

@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/call.h"
+#include "game/core/while_alive.h"
 #include "game/shop/shelves/shop_booster_slot.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
@@ -28,11 +29,7 @@ void BuyPopup::ShowResources(ResourceType goods) {
   PopupManager::ShowResourceBar();
 }
 
-ShopAction::Done BuyPopup::Completion() {
-  return [self = Ref(this)] {
-    if (self) self->UpdateResourceBar();
-  };
-}
+ShopAction::Done BuyPopup::Completion() { return WhileAlive(this, &BuyPopup::UpdateResourceBar); }
 
 void BuyTicketsPopup::Init() {
   _slotContainer->RemoveAll();

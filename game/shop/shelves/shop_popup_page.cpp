@@ -78,8 +78,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _isSendTokenStat = false;
-  _scrollBar->stop();
-  _scrollBar->setContentPosition({});
+  _scrollBar->jumpTo(0);
 }
 
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
@@ -96,6 +95,7 @@ void ShopPopupPage::ShowSections(ShopMenuType tab) {
   for (const auto& shelf : {_coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer, _jewelryTokenSlotContainer})
     show(shelf, isResources);
   show(_jewelrySlotContainer, tab == ShopMenuType::jewelry);
+  show(_unfilledSwitch, tab == ShopMenuType::none);
   show(_footerSwitch, isChests || isResources);
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/anims/auto_disable.h"
 
 #include "engine/motion/animator.h"
+#include "game/core/call.h"
 
 DESCRIBE_COMPONENT(AutoDisable);
 
@@ -12,6 +13,6 @@ void AutoDisable::created() {
 Task<> AutoDisable::Wait() {
   co_await milliseconds(std::trunc(_timer * 1000));
   object().setActive(false);
-  if (auto action = _disableAction) action();
+  CallIfSet(_disableAction);
   if (_isDestroy) object().destroy();
 }

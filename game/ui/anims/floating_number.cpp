@@ -5,6 +5,7 @@
 #include "engine/draw/label.h"
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
+#include "game/core/call.h"
 
 DESCRIBE_COMPONENT(FloatingNumber);
 
@@ -48,5 +49,5 @@ void FloatingNumber::StartAnimation(const Text& text, const Flight& flight) {
 
 void FloatingNumber::OnFinish() {
   animationSq.kill();
-  if (auto action = _completeAction) action();
+  CallIfSet(_completeAction);
 }

@@ -1,6 +1,7 @@
 #include "game/ui/popups/confirm_popup.h"
 
 #include "engine/ui/parts.h"
+#include "game/core/call.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
@@ -36,9 +37,7 @@ void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint
 
 void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {
   ShowPrice(type, price, true);
-  _priceButton->onClick.set(this, [action] {
-    if (action) action();
-  });
+  _priceButton->onClick.set(this, [action] { CallIfSet(action); });
 }
 
 void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {

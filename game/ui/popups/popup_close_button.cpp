@@ -1,12 +1,10 @@
 #include "game/ui/popups/popup_close_button.h"
 
 #include "engine/ui/button.h"
+#include "game/core/call.h"
 
 DESCRIBE_COMPONENT(PopupCloseButton);
 
 void PopupCloseButton::created() {
-  if (auto button = get<Button>())
-    button->onClick.add(this, [this] {
-      if (auto action = _clickButtonAction) action();
-    });
+  if (auto button = get<Button>()) button->onClick.add(this, [this] { CallIfSet(_clickButtonAction); });
 }

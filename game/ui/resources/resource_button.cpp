@@ -1,6 +1,7 @@
 #include "game/ui/resources/resource_button.h"
 
 #include "engine/ui/button.h"
+#include "game/core/call.h"
 #include "game/ui/resources/resource_pad.h"
 
 DESCRIBE_COMPONENT(ResourceButton);
@@ -34,5 +35,5 @@ void ResourceButton::update() {
 
 void ResourceButton::OnClick() {
   if (_isOpenShop && IsCheck) OpenShopAction(_resourcePad->ResourceType());
-  else if (auto action = _clickAction) action();
+  else CallIfSet(_clickAction);
 }

@@ -54,6 +54,14 @@ void ProgressBar::ChangeValue(uint64_t value) {
   _lastValue = value;
 }
 
+void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
+  Init(limit, true);
+  SetValue(from);
+  if (from == to) return;
+  ChangeValue(to);
+  OverallSlider();
+}
+
 void ProgressBar::OverallSlider(std::function<void()> action) {
   bool isVisible = isAlive() && isActive() && _downSlider && _downSlider->object().isActiveSelf() && _upSlider;
   if (isVisible && _isOverall) {

@@ -21,6 +21,8 @@ class ProgressBar : public IFlyReciever {
   // Lets the other bar catch up. The action runs in any case: at once when there is nothing to show.
   void OverallSlider(std::function<void()> action = {});
   void CompleteOverall();
+  // All of that for a bar that counts up to `limit`; it stands still when both values are the same.
+  void RunUp(uint64_t limit, uint64_t from, uint64_t to);
 
   // Shows how far the bar would get with `value` more.
   void SetSliderOverallValue(uint64_t value);

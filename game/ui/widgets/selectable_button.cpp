@@ -1,6 +1,7 @@
 #include "game/ui/widgets/selectable_button.h"
 
 #include "engine/ui/parts.h"
+#include "game/core/call.h"
 
 DESCRIBE_COMPONENT(SelectableButton);
 
@@ -14,5 +15,5 @@ void SelectableButton::SetSwitch(bool isOn) {
   _isOn = isOn;
   show(_selectedOn, isOn);
   show(_selectedOff, !isOn);
-  if (auto action = _switchAction) action(isOn);
+  CallIfSet(_switchAction, isOn);
 }

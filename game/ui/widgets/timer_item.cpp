@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/call.h"
 #include "game/ui/widgets/time_parts.h"
 
 DESCRIBE_COMPONENT(TimerItem);
@@ -31,7 +32,7 @@ Task<> TimerItem::Countdown(double span) {
     co_await realSeconds(begin + std::floor(gameClock.real - begin) + 1 - gameClock.now());
   }
   setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
-  if (auto action = _endTimerAction) action();
+  CallIfSet(_endTimerAction);
   _endTimerAction = {};
 }
 

@@ -1,0 +1,22 @@
+#include "game/awards/chest_opening.h"
+
+#include "game/core/analytics/event_controller.h"
+
+ChestOpening ChestOpening::Bought(ResourceType currency, uint64_t price) {
+  return {.kind = Kind::buy_chest, .currency = currency, .price = price, .category = CategoryType::buy};
+}
+
+ChestOpening ChestOpening::Of(ChestOpenType way, uint64_t rubies, int pack) {
+  switch (way) {
+    case ChestOpenType::ruby: return Bought(ResourceType::ruby, rubies);
+    case ChestOpenType::pack: return Bought(ResourceType::ruby, rubies * static_cast<uint64_t>(pack));
+    case ChestOpenType::ads: return {.kind = Kind::ads_chest, .currency = ResourceType::ads, .category = CategoryType::ad_watch};
+    default: return {};
+  }
+}
+
+void ChestOpening::Report(const Text& chest, const Text& screen, const List<Ptr<AwardItem>>& prizes) const {
+  ChestStatData record(ChestStatData::ActionType::open, kind, chest, nameOf(currency), static_cast<int64_t>(price), screen);
+  record.SetRewards(prizes);
+  EventController::ChestAction(record);
+}

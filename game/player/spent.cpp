@@ -1,0 +1,15 @@
+#include "game/player/spent.h"
+
+#include "game/core/analytics/event_controller.h"
+
+uint64_t Spent(ResourceType type, int64_t total) {
+  uint64_t before = MainServerData::Own()->GetResource(type);
+  return total < 0 ? 0 : before - std::min<uint64_t>(before, total);
+}
+
+void ReportAdmissions(ResourceType type, uint64_t count, AdmissionReason reason, const Text& screen, uint64_t price,
+                      ResourceType currency) {
+  BattleCurrencyStatData record(type, reason, static_cast<int64_t>(count), screen);
+  record.SetSpend(currency, price);
+  EventController::BattleCurrencyAction(record);
+}
