@@ -1,23 +1,18 @@
 #include "engine/draw/atlas.h"
 
+#include <bit>
 #include <numeric>
 
 #include "engine/draw/screen.h"
 
 namespace {
-// Each picture and each tile has a border of one pixel, so that filtering finds the right colours beyond its edge.
-constexpr int cellSide = Picture::tileSide + 2, cellsAcross = 16;
-constexpr int shelvedSide = 1024, tiledSide = cellSide * cellsAcross;
-constexpr float screensHeld[] = {2, 1, 4};                // by kind
-constexpr int leastPages[] = {2, 3, 1};
-constexpr unsigned sparsePause = 60;                      // drawings between two pages that are given up though in use
+constexpr int tileSide = Picture::tileSide;
+constexpr int mostSlotsAcross = 8;
+constexpr float screensHeld = 6;
+constexpr int leastPages = 2;
 
-int sideOf(Atlas::Kind kind) { return kind == Atlas::tiles ? tiledSide : shelvedSide; }
-
-Picture::Spot spotAt(int page, int side, int x, int y, int width, int height) {
-  auto share = [side](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / static_cast<float>(side); };
-  return {page, x, y, share(x, y), share(x + width, y + height)};
-}
+// The width or height of a picture's tile that starts there.
+int sideFrom(int start, int whole) { return std::min(tileSide, whole - start); }
 
 // Copies a rectangle and its border. Where that lies outside, the edge is repeated.
 void cutOut(const Pixels& whole, int left, int top, int width, int height, Pixels& piece) {
@@ -43,6 +38,8 @@ Picture::Painter whitePainter() {
 }
 }  // namespace
 
+Atlas::Atlas() : white_(std::make_shared<Picture>(1, 1, whitePainter)) {}
+
 Atlas& Atlas::current() {
   static auto* atlas = new Atlas;
   return *atlas;
@@ -50,59 +47,37 @@ Atlas& Atlas::current() {
 
 float Atlas::screenScale() const { return heldScale_ > 0 ? heldScale_ : Screen::current().scale(); }
 
-int Atlas::budget(Kind kind) {
+int Atlas::budget() {
   Vec2 screen = Screen::current().pixels();
-  float pages = screen.x * screen.y * screensHeld[kind] / static_cast<float>(sideOf(kind) * sideOf(kind));
-  return std::max(leastPages[kind], static_cast<int>(std::ceil(pages)));
-}
-
-int Atlas::pageCount(Kind kind) const {
-  return static_cast<int>(std::ranges::count_if(pages_, [kind](const Page& page) { return page.side && page.kind == kind; }));
+  return std::max(leastPages, static_cast<int>(std::ceil(screen.x * screen.y * screensHeld / (pageSide * pageSide))));
 }
 
 void Atlas::reserve() {
-  for (Kind kind : {sprites, texts, tiles})
-    while (pageCount(kind) < budget(kind)) openPage(kind);
+  while (pageCount() < budget()) openPage();
 }
+
+void Atlas::openPage() { cells_.resize(cells_.size() + cellsAcross * cellsAcross); }
 
 void Atlas::clear() {
-  for (auto& page : pages_)
-    for (const auto& picture : page.pictures) picture->isHeld = false;
-  for (const auto& picture : tiled_) dropTiles(*picture);
-  if (work_.picture) dropTiles(*work_.picture);
-  work_ = {};
-  tiled_.clear();
+  while (!held_.empty()) drop(held_.front());
+  if (work_.picture) drop(std::exchange(work_, {}).picture);
+  placed_.clear();
   missing_.clear();
   expected_.clear();
-  freeTiles_.clear();
-  pages_.clear();
-}
-
-int Atlas::openPage(Kind kind) {
-  int index = static_cast<int>(std::ranges::find(pages_, 0, &Page::side) - pages_.begin());
-  if (index == pageCount()) pages_.emplace_back();
-  page(index) = {.side = sideOf(kind), .kind = kind};
-  if (kind != tiles) empty(index);
-  else
-    for (int cell = 0; cell < cellsAcross * cellsAcross; ++cell)
-      freeTiles_.push_back({index, cell % cellsAcross * cellSide + 1, cell / cellsAcross * cellSide + 1});
-  return index;
+  cells_.clear();
 }
 
 void Atlas::startDrawing() {
   ++drawing_;
   missing_.clear();
+  std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });      // where nobody paints
 }
 
 bool Atlas::use(const PicturePtr& picture) {
-  picture->lastUse = drawing_;
-  if (picture->isLarge()) {
-    if (!picture->isHeld && !std::ranges::count(missing_, picture)) missing_.push_back(picture);
-    return picture->isHeld;
-  }
-  if (!picture->isHeld && !shelve(picture, true)) return false;
-  page(picture->spot.page).lastUse = drawing_;
-  return true;
+  if (!picture->isHeld && !picture->isLarge()) return place(picture, true);
+  if (std::exchange(picture->lastUse, drawing_) != drawing_ && picture->isHeld) held_.splice(held_.end(), held_, picture->amongHeld);
+  if (!picture->isHeld && !std::ranges::count(missing_, picture)) missing_.push_back(picture);
+  return picture->isHeld;
 }
 
 void Atlas::expect(const PicturePtr& picture) {
@@ -110,95 +85,42 @@ void Atlas::expect(const PicturePtr& picture) {
   else if (!std::ranges::count(expected_, picture)) expected_.push_back(picture);
 }
 
-int Atlas::anyPage() {
-  auto newest = std::ranges::max_element(pages_, {}, [](const Page& page) { return page.pictures.empty() ? 0 : page.lastUse + 1; });
-  int index = newest == pages_.end() || newest->pictures.empty() ? openPage(sprites) : static_cast<int>(newest - pages_.begin());
-  page(index).lastUse = drawing_;
-  return index;
+const Picture& Atlas::white() {
+  use(white_);
+  return *white_;
 }
-
-// Small pictures
-
-bool Atlas::shelve(const PicturePtr& picture, bool mayGrow) {
-  if (std::max(picture->width, picture->height) > shelvedSide - 6) return false;      // a letter that would fill the screen
-  Kind kind = picture->isLetter ? texts : sprites;
-  for (int i = 0; i < pageCount(); ++i)
-    if (page(i).side && page(i).kind == kind && placeOn(i, picture)) return true;
-  bool hasRoom = pageCount(kind) < budget(kind);
-  auto* idle = hasRoom ? nullptr : idlePage(kind);
-  if (!idle) return (hasRoom || mayGrow) && placeOn(openPage(kind), picture);
-  int index = static_cast<int>(idle - pages_.data());
-  empty(index);
-  return placeOn(index, picture);
-}
-
-// Each goes to the shelf that wastes the least height.
-bool Atlas::placeOn(int index, const PicturePtr& picture) {
-  auto& page = this->page(index);
-  int width = picture->width + 2, height = picture->height + 2;
-  Page::Shelf* best = nullptr;
-  for (auto& shelf : page.shelves) {
-    bool fits = shelf.height >= height && page.side - shelf.filled >= width;
-    if (fits && shelf.height <= height * 5 / 4 + 4 && (!best || shelf.height < best->height)) best = &shelf;
-  }
-  if (!best) {
-    if (page.side - page.filled < height) return false;
-    best = &page.shelves.emplace_back(Page::Shelf{page.filled, height, 0});
-    page.filled += height;
-  }
-  picture->spot = spotAt(index, page.side, best->filled + 1, best->top + 1, picture->width, picture->height);
-  picture->isHeld = true;
-  best->filled += width;
-  page.pictures.push_back(picture);
-  return true;
-}
-
-void Atlas::empty(int index) {
-  auto& page = this->page(index);
-  for (const auto& picture : page.pictures) picture->isHeld = false;
-  page = {.side = page.side, .kind = page.kind};
-  auto white = std::make_shared<Picture>(2, 2, whitePainter);
-  placeOn(index, white);
-  page.white = (white->spot.from + white->spot.to) / 2;
-}
-
-// The one that was used longest ago, but none that this drawing or the one before has needed.
-Atlas::Page* Atlas::idlePage(Kind kind) {
-  Page* oldest = nullptr;
-  for (auto& page : pages_)
-    if (page.side && page.kind == kind && page.lastUse + 1 < drawing_ && (!oldest || page.lastUse < oldest->lastUse)) oldest = &page;
-  return oldest;
-}
-
-// A few pictures that are always shown can hold many pages. They move, page by page; a full page would only come back as it is.
-void Atlas::dropSparsePage(Kind kind) {
-  nextSparseDrop_ = drawing_ + sparsePause;
-  int sparsest = -1, fewest = shelvedSide * shelvedSide / 4;
-  for (int i = 0; i < pageCount(); ++i) {
-    if (!page(i).side || page(i).kind != kind) continue;
-    int needed = 0;
-    for (const auto& picture : page(i).pictures) needed += picture->lastUse + 1 >= drawing_ ? picture->width * picture->height : 0;
-    bool isCrowded = page(i).filled > shelvedSide / 2;
-    if (isCrowded && needed < fewest) fewest = needed, sparsest = i;
-  }
-  if (sparsest >= 0) empty(sparsest);
-}
-
-void Atlas::paintPlaced(const Upload& upload) {
-  for (int i = 0; i < pageCount(); ++i)
-    for (auto& page = this->page(i); page.painted < page.pictures.size();) {
-      const auto& picture = *page.pictures[page.painted++];
-      rows_.clear(picture.width, picture.height);
-      picture.painter()(rows_, 0);
-      cutOut(rows_, 0, 0, picture.width, picture.height, piece_);
-      upload(i, picture.spot.x - 1, picture.spot.y - 1, piece_);
-    }
-}
-
-// Large pictures
 
 bool Atlas::isMissing() const {
   return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
+}
+
+bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
+  for (int top = 0; top < picture->height; top += tileSide)
+    for (int left = 0; left < picture->width; left += tileSide) {
+      auto tile = newTile(sideFrom(left, picture->width), sideFrom(top, picture->height), mayGrow);
+      if (!tile) {
+        drop(picture);
+        return false;
+      }
+      picture->tiles.push_back(*tile);
+    }
+  hold(picture);
+  placed_.push_back(picture);
+  return true;
+}
+
+void Atlas::paintPlaced(const Upload& upload) {
+  for (const auto& picture : std::exchange(placed_, {})) {
+    if (!picture->isHeld) continue;
+    rows_.clear(picture->width, picture->height);
+    picture->painter()(rows_, 0);
+    for (int i = 0; const auto& tile : picture->tiles) {
+      int left = i % picture->columns() * tileSide, top = i / picture->columns() * tileSide;
+      cutOut(rows_, left, top, sideFrom(left, picture->width), sideFrom(top, picture->height), piece_);
+      upload(tile.page, tile.x - 1, tile.y - 1, piece_);
+      ++i;
+    }
+  }
 }
 
 bool Atlas::paintPiece(const Upload& upload) {
@@ -208,8 +130,7 @@ bool Atlas::paintPiece(const Upload& upload) {
   if (!isNeeded && expected_.empty()) return false;
   bool goesOn = work_.picture && std::ranges::count(missing_, work_.picture);
   PicturePtr picture = goesOn ? work_.picture : isNeeded ? *missing : expected_.front();
-  picture->lastUse = drawing_;
-  bool hasRoom = picture->isLarge() ? paintRowOfTiles(picture, isNeeded, upload) : shelve(picture, false) && use(picture);
+  bool hasRoom = picture->isLarge() ? paintRowOfTiles(picture, isNeeded, upload) : place(picture, false);
   if (!hasRoom) expected_.pop_front();
   paintPlaced(upload);
   ++piecesPainted_;
@@ -218,54 +139,64 @@ bool Atlas::paintPiece(const Upload& upload) {
 
 bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload) {
   if (work_.picture != picture) {
-    if (work_.picture) dropTiles(*work_.picture);
+    if (work_.picture) drop(work_.picture);
     work_ = {picture, picture->painter()};
   }
-  int top = static_cast<int>(picture->tiles.size()) / picture->columns() * Picture::tileSide;
-  int height = std::min(Picture::tileSide, picture->height - top);
+  int top = static_cast<int>(picture->tiles.size()) / picture->columns() * tileSide, height = sideFrom(top, picture->height);
   int first = std::max(top - 1, 0), end = std::min(top + height + 1, picture->height);      // with the borders
   rows_.clear(picture->width, end - first);
   work_.painter(rows_, first);
-  for (int left = 0; left < picture->width; left += Picture::tileSide) {
-    int width = std::min(Picture::tileSide, picture->width - left);
+  for (int left = 0; left < picture->width; left += tileSide) {
+    int width = sideFrom(left, picture->width);
     cutOut(rows_, left, top - first, width, height, piece_);
-    auto& tile = picture->tiles.emplace_back();
-    if (isClear(piece_)) continue;
-    auto cell = freeTile(mayGrow);
-    if (!cell) {
-      dropTiles(*std::exchange(work_, {}).picture);
+    auto tile = isClear(piece_) ? Picture::Tile() : newTile(width, height, mayGrow);
+    if (!tile) {
+      drop(std::exchange(work_, {}).picture);
       return false;
     }
-    tile = spotAt(cell->page, tiledSide, cell->x, cell->y, width, height);
-    upload(tile.page, tile.x - 1, tile.y - 1, piece_);
+    picture->tiles.push_back(*tile);
+    if (tile->page >= 0) upload(tile->page, tile->x - 1, tile->y - 1, piece_);
   }
-  picture->isHeld = top + height == picture->height;
-  if (picture->isHeld) tiled_.push_back(std::exchange(work_, {}).picture);
+  if (top + height == picture->height) hold(std::exchange(work_, {}).picture);
   return true;
 }
 
-// Those of the first page go first, so that a picture's tiles can be drawn from few pages.
-std::optional<Picture::Spot> Atlas::freeTile(bool mayGrow) {
-  while (freeTiles_.empty()) {
-    auto oldest = std::ranges::min_element(tiled_, {}, &Picture::lastUse);
-    bool isIdle = oldest != tiled_.end() && (*oldest)->lastUse < drawing_;
-    if (pageCount(tiles) < budget(tiles) || (!isIdle && mayGrow)) {
-      openPage(tiles);
+// A free slot of its size, or else an empty cell; for those, pictures go that this drawing hasn't needed.
+std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
+  int columns = std::min(cellSide / (width + 2), mostSlotsAcross), rows = std::min(cellSide / (height + 2), mostSlotsAcross);
+  auto hasSlot = [&](const Cell& cell) { return cell.columns == columns && cell.rows == rows && std::countr_one(cell.taken) < columns * rows; };
+  auto cell = columns * rows > 1 ? std::ranges::find_if(cells_, hasSlot) : cells_.end();
+  if (cell == cells_.end()) cell = std::ranges::find(cells_, 0, &Cell::taken);
+  while (cell == cells_.end()) {
+    bool isIdle = !held_.empty() && held_.front()->lastUse < drawing_;
+    if (pageCount() < budget() || (!isIdle && mayGrow)) {
+      openPage();
+      cell = cells_.end() - cellsAcross * cellsAcross;
     } else if (isIdle) {
-      dropTiles(**oldest);
-      tiled_.erase(oldest);
+      auto freed = held_.front()->tiles;
+      drop(held_.front());
+      auto fits = [&](const Picture::Tile& tile) { return tile.page >= 0 && (!cells_[tile.cell].taken || hasSlot(cells_[tile.cell])); };
+      if (auto tile = std::ranges::find_if(freed, fits); tile != freed.end()) cell = cells_.begin() + tile->cell;
     } else {
       return {};
     }
   }
-  std::iter_swap(std::ranges::min_element(freeTiles_, {}, &Picture::Spot::page), freeTiles_.end() - 1);
-  auto cell = freeTiles_.back();
-  freeTiles_.pop_back();
-  return cell;
+  int index = static_cast<int>(cell - cells_.begin()), slot = std::countr_one(cell->taken);
+  *cell = {columns, rows, cell->taken | uint64_t{1} << slot};
+  int x = index % cellsAcross * cellSide + slot % columns * (cellSide / columns) + 1;
+  int y = index / cellsAcross % cellsAcross * cellSide + slot / columns * (cellSide / rows) + 1;
+  auto share = [](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / pageSide; };
+  return Picture::Tile{index / (cellsAcross * cellsAcross), index, slot, x, y, share(x, y), share(x + width, y + height)};
 }
 
-void Atlas::dropTiles(Picture& picture) {
-  std::ranges::copy_if(picture.tiles, std::back_inserter(freeTiles_), [](const auto& tile) { return tile.page >= 0; });
-  picture.tiles.clear();
-  picture.isHeld = false;
+void Atlas::hold(const PicturePtr& picture) {
+  picture->isHeld = true;
+  picture->lastUse = drawing_;
+  picture->amongHeld = held_.insert(held_.end(), picture);
+}
+
+void Atlas::drop(PicturePtr picture) {
+  for (const auto& tile : std::exchange(picture->tiles, {}))
+    if (tile.page >= 0) cells_[static_cast<size_t>(tile.cell)].taken &= ~(uint64_t{1} << tile.slot);
+  if (std::exchange(picture->isHeld, false)) held_.erase(picture->amongHeld);
 }

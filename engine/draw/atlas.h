@@ -1,6 +1,7 @@
-// Pictures for the graphics device, packed into a few textures ("pages") that serve again and again: fresh memory costs more than
-// painting. Small pictures stand on shelves and are painted in the frame that first shows them. Large ones are cut into equal
-// tiles and painted a row of tiles at a time, while frames have time to spare. None of this needs a display.
+// Pictures for the graphics device, in a few textures ("pages") that serve again and again: fresh memory costs more than painting.
+// A page is a grid of equal cells. Pictures are cut into tiles that fit a cell, and small tiles share one with others of their
+// size; so whatever has rested longest can make room for anything new. Small pictures are painted in the frame that first shows
+// them, large ones a row of tiles at a time while frames have time to spare. None of this needs a display.
 #pragma once
 #include <deque>
 
@@ -8,21 +9,8 @@
 
 class Atlas {
  public:
-  enum Kind { sprites, texts, tiles };
-
-  struct Page {
-    int side = 0;                            // 0: there is no such page now
-    Kind kind = sprites;
-    std::vector<PicturePtr> pictures;        // on its shelves
-    size_t painted = 0;                      // so many of them
-    unsigned lastUse = 0;                    // a drawing
-    struct Shelf {
-      int top, height, filled;
-    };
-    std::vector<Shelf> shelves;
-    int filled = 0;
-    Vec2 white;                              // a white spot for plain colours
-  };
+  // Each tile has a border of one pixel, so that filtering finds the right colours beyond its edge. Two half tiles fit as well.
+  static constexpr int cellSide = Picture::tileSide + 4, cellsAcross = 16, pageSide = cellSide * cellsAcross;
   // Takes pixels for a page, with the place of their upper left corner.
   using Upload = std::function<void(int page, int x, int y, const Pixels& pixels)>;
 
@@ -33,22 +21,20 @@ class Atlas {
   bool use(const PicturePtr& picture);
   // A later drawing may need it. It is painted when nothing else waits, and only where there is room within the budget.
   void expect(const PicturePtr& picture);
-  // A page with a white spot, to draw plain colours from.
-  int anyPage();
+  // To draw plain colours from.
+  const Picture& white();
 
   // The small pictures that have got a place: no drawing can be shown without them.
   void paintPlaced(const Upload& upload);
-  // A row of tiles or an expected small picture, a millisecond's work at most; false when nothing is left.
+  // A row of tiles or an expected small picture; false when nothing is left.
   bool paintPiece(const Upload& upload);
   bool isMissing() const;                    // something that the last drawing needed
   bool isExpecting() const { return !expected_.empty(); }
   unsigned piecesPainted() const { return piecesPainted_; }
 
-  Page& page(int index) { return pages_[static_cast<size_t>(index)]; }
-  int pageCount() const { return static_cast<int>(pages_.size()); }
-  int pageCount(Kind kind) const;
+  int pageCount() const { return static_cast<int>(cells_.size()) / (cellsAcross * cellsAcross); }
   // More pages than these are opened only for a drawing that needs them all.
-  static int budget(Kind kind);
+  static int budget();
   // Opens all pages of the budget now, so that no frame has to.
   void reserve();
   // Gives up all pages.
@@ -59,29 +45,30 @@ class Atlas {
   void holdScale(float scale) { heldScale_ = scale; }      // 0 lets go
 
  private:
+  struct Cell {
+    int columns = 0, rows = 0;               // of its slots
+    uint64_t taken = 0;                      // a bit for each
+  };
   struct Work {
     PicturePtr picture;
     Picture::Painter painter;
   };
 
-  int openPage(Kind kind);
-  bool shelve(const PicturePtr& picture, bool mayGrow);
-  bool placeOn(int page, const PicturePtr& picture);
-  void empty(int page);
-  Page* idlePage(Kind kind);
-  void dropSparsePage(Kind kind);
-
+  Atlas();
+  bool place(const PicturePtr& picture, bool mayGrow);
   bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
-  std::optional<Picture::Spot> freeTile(bool mayGrow);
-  void dropTiles(Picture& picture);
+  std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
+  void openPage();
+  void hold(const PicturePtr& picture);
+  void drop(PicturePtr picture);
 
-  std::vector<Page> pages_;
-  std::vector<Picture::Spot> freeTiles_;
-  std::vector<PicturePtr> tiled_;            // the large pictures that are held
-  std::vector<PicturePtr> missing_;
+  std::vector<Cell> cells_;                  // of all pages
+  std::list<PicturePtr> held_;               // the one that has rested longest comes first
+  std::vector<PicturePtr> placed_, missing_;
   std::deque<PicturePtr> expected_;
   Work work_;                                // the large one that is half painted
+  PicturePtr white_;
   Pixels rows_, piece_;
-  unsigned drawing_ = 1, nextSparseDrop_ = 0, piecesPainted_ = 0;
+  unsigned drawing_ = 1, piecesPainted_ = 0;
   float heldScale_ = 0;
 };

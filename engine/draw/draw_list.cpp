@@ -49,7 +49,15 @@ uint32_t mixed(uint32_t from, uint32_t to, float share) {
   return part(0) | part(8) | part(16) | part(24);
 }
 
-// A part of a triangle, with its places in the picture counted in tiles.
+// Two triangles that need no cut between them.
+bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const uint16_t> corners) {
+  if (corners.size() < 6 || corners[3] != corners[0] || corners[4] != corners[2]) return false;
+  const auto &a = points[corners[0]], &b = points[corners[1]], &c = points[corners[2]], &d = points[corners[5]];
+  return (a.place + c.place - b.place - d.place).length() < 0.01f && a.picture + c.picture == b.picture + d.picture && a.color == b.color &&
+         a.color == c.color && a.color == d.color;
+}
+
+// A part of a triangle or a quad, with its places in the picture counted in tiles.
 struct Shard {
   DrawList::Vertex points[8];
   int count = 0;
@@ -231,12 +239,11 @@ void DrawList::openBatch(int page) {
 }
 
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
-  if (picture && picture->isLarge()) return tiles(*picture, points, corners);
-  auto& atlas = Atlas::current();
-  int page = picture ? picture->spot.page : atlas.anyPage(), first = static_cast<int>(vertices_.size());
-  Vec2 from = picture ? picture->spot.from : atlas.page(page).white, span = picture ? picture->spot.to - from : Vec2{};
-  openBatch(page);
-  for (const auto& point : points) vertices_.push_back({point.place, point.color, from + span * point.picture});
+  if (picture && picture->tiles.size() > 1) return tiles(*picture, points, corners);
+  const auto& tile = (picture ? *picture : Atlas::current().white()).tiles[0];
+  int first = static_cast<int>(vertices_.size());
+  openBatch(tile.page);
+  for (const auto& point : points) vertices_.push_back({point.place, point.color, tile.from + (tile.to - tile.from) * point.picture});
   for (auto corner : corners) indices_.push_back(first + corner);
   batches_.back().count += static_cast<int>(corners.size());
 }
@@ -255,13 +262,11 @@ void DrawList::tiles(const Picture& picture, std::span<const Vertex> points, std
     for (int i = 2; i < shard.count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
     batches_.back().count += 3 * (shard.count - 2);
   };
-  bool isQuad = points.size() == 4 && std::ranges::equal(corners, quadCorners);      // needs no cut along its diagonal
-  for (size_t i = 0; i + 2 < corners.size(); i += isQuad ? 6 : 3) {
+  for (bool isQuad; corners.size() >= 3; corners = corners.subspan(isQuad ? 6 : 3)) {
+    isQuad = startsWithQuad(points, corners);
     Shard shard;
-    for (size_t corner = 0; corner < (isQuad ? 4 : 3); ++corner) {
-      const auto& point = points[isQuad ? corner : corners[i + corner]];
-      shard.add({point.place, point.color, point.picture * size});
-    }
+    for (size_t corner : {0, 1, 2, 5})
+      if (corner < 3 || isQuad) shard.add({points[corners[corner]].place, points[corners[corner]].color, points[corners[corner]].picture * size});
     shard.slice(&Vec2::y, picture.rows(), [&](int row, Shard strip) {
       strip.slice(&Vec2::x, picture.columns(), [&](int column, const Shard& part) { add(column, row, part); });
     });

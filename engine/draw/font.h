@@ -1,7 +1,7 @@
 // The fonts of the system: which letters a text takes in one of them, and their pictures. Each file is opened once, whatever
 // the sizes, and all texts share the picture of a letter.
 #pragma once
-#include "engine/draw/picture.h"
+#include "engine/draw/sprite.h"
 
 // One font file, at any size.
 struct Font;

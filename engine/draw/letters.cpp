@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "engine/draw/font_file.h"
+#include "engine/draw/picture.h"
 
 namespace {
 constexpr int steps = 64;                      // of a pixel, as FreeType counts

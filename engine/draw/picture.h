@@ -1,6 +1,7 @@
 // Pixels, and the pictures that they are painted for. Only a picture's size is needed to lay out a drawing.
 #pragma once
 #include <functional>
+#include <list>
 
 #include "engine/core/vector.h"
 
@@ -22,9 +23,10 @@ struct Pixels {
 struct Picture {
   // Paints the picture's rows from `top` on into clear pixels of its width.
   using Painter = std::function<void(Pixels& rows, int top)>;
-  // Where something lies in the atlas.
-  struct Spot {
-    int page = -1;           // -1: nowhere
+  // Where a square of the picture lies in the atlas.
+  struct Tile {
+    int page = -1;           // -1: nowhere, since it is clear
+    int cell = 0, slot = 0;
     int x = 0, y = 0;        // pixels
     Vec2 from, to;           // shares of the page: upper left and lower right corner
   };
@@ -32,17 +34,18 @@ struct Picture {
 
   int width, height;
   std::function<Painter()> painter;
-  bool isLetter = false;     // letters have pages and a budget of their own
+  bool isLetter = false;     // nothing can stand in for it
 
-  bool isHeld = false;       // by the atlas, so that it can be drawn
-  Spot spot;                 // of a small picture
-  std::vector<Spot> tiles;   // of a large one, row by row; clear ones lie nowhere
+  // The atlas keeps these.
+  bool isHeld = false;       // so that it can be drawn
+  std::vector<Tile> tiles;   // row by row
   unsigned lastUse = 0;      // a drawing
+  std::list<std::shared_ptr<Picture>>::iterator amongHeld;
 
   Picture(int width, int height, std::function<Painter()> painter) : width(width), height(height), painter(std::move(painter)) {}
 
   // Painting such a one at one go would be felt in the frame.
-  bool isLarge() const { return !isLetter && (width * height > 4 * tileSide * tileSide || std::max(width, height) > 4 * tileSide); }
+  bool isLarge() const { return !isLetter && width * height > 2 * tileSide * tileSide; }
   int columns() const { return (width + tileSide - 1) / tileSide; }
   int rows() const { return (height + tileSide - 1) / tileSide; }
   Pixels paint() const {

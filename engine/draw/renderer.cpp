@@ -35,14 +35,9 @@ SDL_BlendMode multipliedBlending() {
 }  // namespace
 
 struct Renderer::Device {
-  struct Texture {
-    SDL_Texture* texture = nullptr;
-    int side = 0;
-  };
-
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
-  std::vector<Texture> textures;
+  std::vector<SDL_Texture*> textures;          // one for each page of the atlas
   std::vector<DrawList::Vertex> corners;       // of one batch: handed all vertices, the library would check them all each time
   SDL_Texture* picture = nullptr;
   Vec2 pictureSize;
@@ -133,33 +128,26 @@ struct Renderer::Device {
     SDL_RenderCopy(renderer, picture, nullptr, nullptr);
   }
 
-  // A texture lasts as long as its page.
   void followPages() {
-    auto& atlas = Atlas::current();
-    textures.resize(std::max(textures.size(), static_cast<size_t>(atlas.pageCount())));
-    for (int page = 0; auto& [texture, side] : textures) {
-      int wanted = page < atlas.pageCount() ? atlas.page(page).side : 0;
-      ++page;
-      if (std::exchange(side, wanted) == wanted) continue;
-      if (texture) SDL_DestroyTexture(std::exchange(texture, nullptr));
-      if (!side) continue;
-      texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, side, side);
+    auto pages = static_cast<size_t>(Atlas::current().pageCount());
+    for (; textures.size() > pages; textures.pop_back()) SDL_DestroyTexture(textures.back());
+    while (textures.size() < pages) {
+      auto* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageSide, Atlas::pageSide);
       if (!texture) fail("No room for pictures");
       if (SDL_SetTextureBlendMode(texture, multipliedBlending())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+      textures.push_back(texture);
     }
   }
 
   const Atlas::Upload upload = [this](int page, int x, int y, const Pixels& pixels) {
     followPages();
     SDL_Rect place{x, y, pixels.width, pixels.height};
-    SDL_UpdateTexture(textures[static_cast<size_t>(page)].texture, &place, pixels.colors.data(), pixels.width * 4);
+    SDL_UpdateTexture(textures[static_cast<size_t>(page)], &place, pixels.colors.data(), pixels.width * 4);
   };
 
   void forgetTextures() {
     if (picture) SDL_DestroyTexture(std::exchange(picture, nullptr));
-    for (auto& texture : textures)
-      if (texture.texture) SDL_DestroyTexture(texture.texture);
-    textures.clear();
+    for (auto* texture : std::exchange(textures, {})) SDL_DestroyTexture(texture);
   }
 };
 
@@ -195,9 +183,12 @@ void Renderer::reserve() {
 }
 
 void Renderer::rest() {
-  Atlas::current().clear();
-  prepareWhole(Scene::current().root());
-  showPrepared();
+  if (Atlas::current().pageCount() > Atlas::budget()) {
+    Atlas::current().clear();
+    reserve();
+    prepareWhole(Scene::current().root());
+    showPrepared();
+  }
   returnFreeMemory();
 }
 
@@ -259,7 +250,7 @@ void Renderer::draw() {
     corners.clear();
     for (int index : std::span(list_.indices()).subspan(static_cast<size_t>(batch.firstIndex), static_cast<size_t>(batch.count)))
       corners.push_back(list_.vertices()[static_cast<size_t>(index)]);
-    SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)].texture, &corners[0].place.x, stride,
+    SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)], &corners[0].place.x, stride,
                           reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride, batch.count, nullptr, 0, 0);
   }
   SDL_RenderSetClipRect(renderer, nullptr);

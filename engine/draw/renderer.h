@@ -23,7 +23,7 @@ class Renderer {
   // The same in two steps. The first finds what is to be drawn, and paints what is new in that.
   bool prepareScene();
   void showPrepared();
-  // For a moment in which a long frame goes unnoticed: keeps only the pictures that are shown, and hands back the other memory.
+  // For a moment in which a long frame goes unnoticed: hands back free memory, and the pages that the atlas has beyond its budget.
   void rest();
   const DrawList& list() const { return list_; }
   // Draws the scene and writes what is seen as a PNG file; false when that fails.

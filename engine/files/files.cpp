@@ -5,9 +5,9 @@
 #include <charconv>
 #include <csignal>
 #include <filesystem>
-#include <fstream>
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "engine/core/log.h"
@@ -128,15 +128,20 @@ int64_t fileSize(const Text& path) {
 
 Text readFile(const Text& path) {
   awaitWriting(path);
-  if (!fileExists(path)) return "";
-  std::ifstream file(path, std::ios::binary);
-  Text content(static_cast<size_t>(fileSize(path)), '\0');
-  file.read(content.data(), static_cast<std::streamsize>(content.size()));
-  if (file.gcount() != static_cast<std::streamsize>(content.size())) {
-    logError("can't read " + path);
-    return "";
+  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
+  if (file < 0 && (errno == ENOENT || errno == ENOTDIR)) return "";
+  struct stat about {};
+  bool isGood = file >= 0 && fstat(file, &about) == 0;
+  Text content(S_ISREG(about.st_mode) ? static_cast<size_t>(about.st_size) : 0, '\0');
+  for (size_t done = 0; isGood && done < content.size();) {
+    auto got = read(file, content.data() + done, content.size() - done);
+    if (got > 0) done += static_cast<size_t>(got);
+    else isGood = got < 0 && errno == EINTR;
   }
-  return content;
+  if (file >= 0) close(file);
+  if (isGood) return content;
+  logError("can't read " + path);
+  return "";
 }
 
 bool writeFile(const Text& path, std::string_view content) {
@@ -162,10 +167,11 @@ void removePath(const Text& path) {
 List<Text> filesIn(const Text& folder, bool alsoBelow) {
   List<Text> names;
   std::error_code error;
+  size_t start = (fs::path(folder) / "").native().size();
   for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end; entry != end;
        entry.increment(error)) {
     if (!alsoBelow) entry.disable_recursion_pending();
-    if (entry->is_regular_file(error)) names.push_back(entry->path().lexically_relative(folder).string());
+    if (entry->is_regular_file(error)) names.push_back(entry->path().native().substr(start));
   }
   std::sort(names.begin(), names.end());
   return names;

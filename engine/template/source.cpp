@@ -29,7 +29,7 @@ std::optional<TemplateSource> findTemplateSource(const Text& path) {
   if (auto found = texts().find(path); found != texts().end()) return TemplateSource{path, found->second};
   for (const auto& folder : folders()) {
     auto file = folder + "/" + path + ".xml";
-    if (fileExists(file)) return TemplateSource{file, readFile(file)};
+    if (auto text = readFile(file); !text.empty() || fileExists(file)) return TemplateSource{file, std::move(text)};
   }
   return {};
 }

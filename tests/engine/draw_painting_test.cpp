@@ -62,7 +62,8 @@ TEST_F(Painting, SparksInTheWorldAreAsSmallAsTheyAreShown) {
   root.addChild()->add<Particles>()->setEffect(effect);
   frames.run(2);
   list.build(root);
-  int highest = atlas.page(list.batches()[0].page).pictures.back()->height;
+  int highest = 0;
+  atlas.paintPlaced([&](int, int, int, const Pixels& bordered) { highest = bordered.height - 2; });
   EXPECT_GE(highest, 32);
   EXPECT_LE(highest, 64);
 }
@@ -75,18 +76,46 @@ TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
     ASSERT_TRUE(atlas.use(scenery));
     ASSERT_TRUE(icon->isHeld);
     atlas.use(icon);
-    for (int i = 0; i < 8; ++i) atlas.use(square(i % 4 ? 250 : 900));
+    for (int i = 0; i < 8; ++i) atlas.use(square(i % 4 ? 10 + frame * i / 2 : 900));
     paint();
-    for (auto kind : {Atlas::sprites, Atlas::tiles}) ASSERT_LE(atlas.pageCount(kind), Atlas::budget(kind));
+    ASSERT_LE(atlas.pageCount(), Atlas::budget());
   }
 }
 
 TEST_F(Painting, ALargePictureTakesOverTheTilesOfTheOneThatHasRestedLongest) {
-  auto oldest = square(1700), older = square(1700), shown = square(1700);      // two of them fit
+  auto oldest = square(2200), older = square(2200), shown = square(2200);      // two of them fit
   for (const auto& picture : {oldest, older, shown}) show({picture});
-  EXPECT_EQ(atlas.pageCount(Atlas::tiles), Atlas::budget(Atlas::tiles));
+  EXPECT_EQ(atlas.pageCount(), Atlas::budget());
   EXPECT_FALSE(oldest->isHeld);
   EXPECT_TRUE(older->isHeld && shown->isHeld);
+}
+
+TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
+  std::minstd_rand random(1);
+  List<PicturePtr> pictures;
+  std::vector<std::vector<uint32_t>> pages;
+  Atlas::Upload upload = [&](int page, int x, int y, const Pixels& pixels) {
+    while (static_cast<int>(pages.size()) <= page) pages.emplace_back(Atlas::pageSide * Atlas::pageSide);
+    for (int row = 0; row < pixels.height; ++row) std::copy_n(pixels.row(row), pixels.width, &pages[page][(y + row) * Atlas::pageSide + x]);
+  };
+  for (uint32_t number = 1; number <= 3000; ++number) {
+    auto side = [&] { return static_cast<int>(random() % (number % 3 ? 70 : 400)) + 1; };
+    pictures.push_back(std::make_shared<Picture>(side(), side(), [number] { return [number](Pixels& rows, int) { std::ranges::fill(rows.colors, number); }; }));
+    atlas.startDrawing();
+    atlas.use(pictures.back());
+    atlas.use(pictures[random() % pictures.size()]);
+    atlas.paintPlaced(upload);
+    while (atlas.paintPiece(upload)) {}
+  }
+  EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld));
+  for (uint32_t number = 1; const auto& picture : pictures) {
+    for (const auto& tile : picture->tiles) {
+      Vec2 last = tile.to * Atlas::pageSide;      // in its border
+      ASSERT_EQ(pages[tile.page][(tile.y - 1) * Atlas::pageSide + tile.x - 1], number);
+      ASSERT_EQ(pages[tile.page][std::lround(last.y) * Atlas::pageSide + std::lround(last.x)], number);
+    }
+    ++number;
+  }
 }
 
 TEST_F(Painting, ClearTilesTakeNoRoom) {
@@ -95,8 +124,8 @@ TEST_F(Painting, ClearTilesTakeNoRoom) {
 }
 
 TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudget) {
-  List<PicturePtr> layers{square(2500), square(2500)};
-  for (int i = 0; i < 80; ++i) layers.push_back(square(250));
+  List<PicturePtr> layers{square(2800), square(2800)};
+  for (int i = 0; i < 80; ++i) layers.push_back(square(150));
   show(layers);
   for (int frame = 0; frame < 200; ++frame) {
     atlas.startDrawing();
@@ -108,12 +137,12 @@ TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudget) {
 }
 
 TEST_F(Painting, WhatIsOnlyExpectedNeitherOpensPagesNorPushesOutWhatIsShown) {
-  auto shown = square(2500), expected = square(2500), small = square(300);
+  auto shown = square(2800), expected = square(2800), small = square(300);
   show({shown});
   atlas.expect(expected);
   atlas.expect(small);
   paint();
-  EXPECT_EQ(atlas.pageCount(Atlas::tiles), Atlas::budget(Atlas::tiles));
+  EXPECT_EQ(atlas.pageCount(), Atlas::budget());
   EXPECT_TRUE(shown->isHeld && small->isHeld);
   EXPECT_FALSE(expected->isHeld || atlas.isExpecting());
 }

@@ -68,8 +68,10 @@ TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
   Sprite backdrop("backgrounds/home");
   add<Image>({}, Screen::design).setSprite(backdrop);
   auto sharp = backdrop.picture(0.5f);
+  auto coarse = backdrop.standIn();
   ASSERT_TRUE(renderer.drawScene());
-  EXPECT_EQ(renderer.list().vertices().size(), 4u);
+  EXPECT_EQ(renderer.list().vertices().size(), 4 * coarse->tiles.size());
+  EXPECT_LT(coarse->width, sharp->width);
   int frames = 0;
   while (renderer.drawScene()) ASSERT_LT(++frames, 2 * sharp->rows() + 2);
   EXPECT_EQ(renderer.list().vertices().size(), 4 * sharp->tiles.size());

@@ -163,14 +163,13 @@ TEST_F(TextTest, NewTextsOfKnownLettersPaintNothing) {
   counter->setOutline({0, 0, 0, 1});
   DrawList list;
   list.build(Scene::current().root());
-  const auto& pictures = Atlas::current().page(list.batches()[0].page).pictures;
-  size_t known = pictures.size();
+  Atlas::current().paintPlaced([](int, int, int, const Pixels&) {});
   for (int i = 1000; i < 2000; ++i) {
     counter->setText(std::to_string(i));
     list.build(Scene::current().root());
     ASSERT_EQ(list.vertices().size(), 4u * 2 * 4);
   }
-  EXPECT_EQ(pictures.size(), known);
+  Atlas::current().paintPlaced([](int, int, int, const Pixels&) { ADD_FAILURE() << "a letter was painted"; });
 }
 
 TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudget) {
@@ -185,7 +184,7 @@ TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudget) {
     text->setFontSize(size);
     list.build(Scene::current().root());
     ASSERT_FALSE(list.vertices().empty());
-    ASSERT_LE(Atlas::current().pageCount(Atlas::texts), size < 150 ? Atlas::budget(Atlas::texts) : 8) << size;
+    ASSERT_LE(Atlas::current().pageCount(), Atlas::budget()) << size;
   }
   EXPECT_EQ(openFiles(), before);
 }
