@@ -5,8 +5,8 @@ struct Accent {
   char plain;
   const char* accented;
 };
-constexpr Accent accents[] = {{'a', "á"}, {'e', "ë"}, {'i', "ï"}, {'o', "ö"}, {'u', "ŭ"}, {'c', "ç"},
-                              {'n', "ñ"}, {'A', "Å"}, {'E', "É"}, {'I', "Î"}, {'O', "Ø"}, {'U', "Ü"}};
+constexpr Accent accents[] = {{'a', "á"}, {'e', "ë"}, {'i', "ï"}, {'o', "ö"}, {'u', "ŭ"}, {'c', "ç"}, {'n', "ñ"},
+                              {'v', "ṽ"}, {'A', "Å"}, {'E', "É"}, {'I', "Î"}, {'O', "Ø"}, {'U', "Ü"}};
 constexpr std::string_view vowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
 constexpr size_t longText = 12;

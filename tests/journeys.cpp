@@ -7,6 +7,7 @@
 //   do server edit /static/global.json "a": 1 => "a": 2      from now on this file reads so
 //
 // `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
+// `do present ChestPopup` opens and fills one of the screens to which no way of the game leads.
 // `do collect` taps on through the screens of awards.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
@@ -32,9 +33,13 @@
 #include "game/awards/award_screen.h"
 #include "game/dev/deeds.h"
 #include "game/dev/sim_device.h"
+#include "game/events/event_award_screens.h"
+#include "game/hero/gloves/gloves_award_screens.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
+#include "game/shell/start/start_popups.h"
+#include "game/shop/chests/chest_popups.h"
 #include "game/shop/offers/offer_popups.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
@@ -128,6 +133,18 @@ void receive(GameServer& server, const Text& prizes) {
   run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
 }
 
+void present(const Text& screen) {
+  auto chest = make<AwardItem>(AwardType::chest, 1);
+  chest->ChestType = ChestType::ruby_equipment;
+  if (screen == "ChestPopup") PopupManager::Open<ChestPopup>()->Init(chest, {});
+  else if (screen == "ScreenMeteoritePopup")
+    PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 6), {});
+  else if (screen == "ScreenGlovesPopup") PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
+  else if (screen == "DownloadConfirmPopup") PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
+  else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>()->Init();
+  else throw std::runtime_error("a journey finds its own way to " + screen);
+}
+
 // `do device push on`: from now on, what the server queues for this phone arrives.
 Task<> deliverPushes(GameServer* server) {
   for (bool isOld = true;; isOld = false) {
@@ -175,6 +192,7 @@ JourneyBed::JourneyBed() {
   Journey::offer("server", [this](const Text& order) { steer(server, order); });
   Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
   Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
+  Journey::offer("present", present);
   Journey::offer("collect", [](const Text&) { collectAwards(); });
   Journey::offer("home", [](const Text&) { goHome(); });
   listener_ = listenToLog([this](LogLevel level, const Text& line) {

@@ -27,7 +27,8 @@ def swell(y, height, step, name, shift=0):
 
 def sky(colours, glow, starry=30):
     return [wash(plate(0, 0, 1080, 820), 0, 560, *colours), stars(starry, 1080, 280), rays(540, 400, 900, 16, glow + '+', .07),
-            [flat(ngon(540, 400, radius, 12, 15), name, opacity) for radius, name, opacity in ((400, glow, .12), (310, glow + '+', .22))]]
+            [flat(ngon(540, 400, radius, 12, 15), name, opacity) for radius, name, opacity in ((400, glow, .12), (310, glow + '+', .22))],
+            wash(plate(0, 0, 1080, 90), 0, 90, colours[0], (colours[0], 0))]
 
 
 def clouds(haze):
@@ -55,8 +56,12 @@ def splinters(*places):
     return [medal('resources/legendary_part', *at) for at in places]
 
 
-def season(theme, *parts):
-    picture(f'pass/{theme}', 1080, 820, *parts, wash(plate(0, 580, 1080, 240), 580, 680, ('lagoon--', 0), 'lagoon--'))
+def season(theme, scenery, *figure, ground=()):
+    """The picture, and the two ends of its scenery alone: wide screens show them mirrored beside it."""
+    ground = [ground, wash(plate(0, 580, 1080, 240), 580, 680, ('lagoon--', 0), 'lagoon--')]
+    picture(f'pass/{theme}', 1080, 820, scenery, figure, ground)
+    for side, x in (('left', 0), ('right', 840)):
+        kit.write(f'pass/{theme}_{side}', drawing([scenery, ground], 6), (x, 0, 240, 820))
 
 
 def sea():
@@ -69,9 +74,9 @@ def town(haze, share, y, walls='iron', roof='ember'):
 
 SEA_GREEN = ('#8BF0CE', '#3FE0AE', '#14A98A', '#0F8878')
 ARMS = (('400 640  300 590  200 596  112 556  70 484  78 424  112 400', 96), ('450 600  340 540  262 470  228 390  240 326  276 300', 92))
-season('kraken', sky(('#1B2238', '#2B4160', '#3E8A94', '#FFD79B'), 'mint'), flat(ngon(540, 400, 240, 12, 15), 'canvas'), clouds('#3F8F90'),
+season('kraken', [sky(('#1B2238', '#2B4160', '#3E8A94', '#FFD79B'), 'mint'), flat(ngon(540, 400, 240, 12, 15), 'canvas'), clouds('#3F8F90'),
         far('#4FA39A', .55, land('0 420  70 380  160 470  260 500  330 540', 'iron', 560), land('760 540  850 490  930 480  1020 390  1080 410', 'iron', 560)),
-        swell(536, 12, 60, '#1F7F80'),
+        swell(536, 12, 60, '#1F7F80')],
         [arm(points, width) for points, width in ARMS], [arm(flip(points, 540), width) for points, width in ARMS],
         fold('540 216  650 232  722 300  738 390  706 470  668 510  700 600  380 600  412 510  374 470  342 390  358 300  430 232', SEA_GREEN, depth=.42, outline=8),
         flat(ngon(398, 350, 15, 6) + ngon(390, 392, 9, 6) + ngon(686, 352, 12, 6), 'mint-', .8),
@@ -82,11 +87,11 @@ season('kraken', sky(('#1B2238', '#2B4160', '#3E8A94', '#FFD79B'), 'mint'), flat
         pair(fold('540 474  496 462  452 486  408 470  424 512  484 526  540 502', 'white', outline=6), 540),
         turn([fold('410 276  386 222  460 192  620 192  694 222  670 276', 'iron', depth=.4, outline=7),
               fold('404 262  676 262  692 294  610 312  470 312  388 294', 'iron', 'spark: top', depth=.3, top='deep', outline=7)], -5, 540, 250),
-        pieces('kraken', (116, 356, 104, -10), (282, 256, 104, 8), (538, 236, 80, -5), (798, 256, 104, -8), (964, 356, 104, 10)), sea())
+        pieces('kraken', (116, 356, 104, -10), (282, 256, 104, 8), (538, 236, 80, -5), (798, 256, 104, -8), (964, 356, 104, 10)), ground=sea())
 
 # Ember Heron spreads its wings on a warm chimney.
-season('phoenix', sky(('#3A1838', '#84123A', '#FF5A36', '#FFD79B'), 'spark', 16), flat(ngon(540, 400, 230, 12, 15), 'spark+'), clouds('#C9404A'),
-       town('#E0704E', .6, 580), town('#5A2038', .5, 660),
+season('phoenix', [sky(('#3A1838', '#84123A', '#FF5A36', '#FFD79B'), 'spark', 16), flat(ngon(540, 400, 230, 12, 15), 'spark+'), clouds('#C9404A'),
+       town('#E0704E', .6, 580), town('#5A2038', .5, 660)],
        pair([fold('510 470  480 400  380 330  220 250  250 320  170 330  226 388  160 420  244 452  214 504  330 500  400 520', 'ember', depth=.35, outline=7),
              fold('510 470  480 410  390 360  300 330  330 384  270 404  336 436  310 472  410 486', 'spark', depth=.4)], 540),
        fold(plate(440, 560, 200, 120), 'wood', depth=.2), fold(plate(420, 540, 240, 44, 10), 'wood', depth=.3),
@@ -100,11 +105,11 @@ season('phoenix', sky(('#3A1838', '#84123A', '#FF5A36', '#FFD79B'), 'spark', 16)
 
 # Paper Dragon: nine people, one cloth.
 SPINE = [complex(1010 - 72 * i, 400 + 62 * math.sin(i * .95 + 2.6)) for i in range(9)]
-season('dragon', sky(('#2A1845', '#5B2590', '#C9204F', '#FFAF7C'), 'rose', 20), town('#A8406A', .6, 590, 'iron', 'leaf'),
+season('dragon', [sky(('#2A1845', '#5B2590', '#C9204F', '#FFAF7C'), 'rose', 20), town('#A8406A', .6, 590, 'iron', 'leaf')],
        [[line([p, complex(p.real, 570)], 'ink', 13), line([p, complex(p.real, 570)], 'wood+', 6), fold(plate(p.real - 4, 556, 50, 70, 12), cloth, outline=5),
          fold(ngon(p.real + 21, 538, 23, 8, 22.5), 'skin', depth=.3, outline=5), flat(ngon(p.real + 11, 537, 3.5, 6) + ngon(p.real + 25, 537, 3.5, 6), 'ink')]
         for p, cloth in zip(SPINE, ('sky', 'spark', 'canvas') * 3)],
-       fold(place('flame', 1046, 400, 110, 70), 'rose'),
+       fold(place('flame', 1028, 400, 96, 70), 'rose'),
        [[fold(place('crystal', p.real, p.imag - 44 - 3 * i, 54), 'rose', outline=5),
          fold(oval(p.real, p.imag, 50, 42 + 3.4 * i, 8), ('leaf', 'mint')[i % 2], 'spark: bottom', depth=.4)] for i, p in enumerate(SPINE)],
        fold(star(330, 380, 170, 120, 11), 'rose', depth=.3, outline=7),
@@ -124,15 +129,15 @@ def lantern(x, y, size, cloth='spark'):
 
 
 # Lantern Sky: the biggest one has fallen asleep on the way up.
-season('galaxy', sky(('#0B1430', '#1B2C5C', '#27616F', '#3E8A94'), 'spark', 70), fold(place('moon', 940, 200, 110, 20), 'canvas', outline=0),
+season('galaxy', [sky(('#0B1430', '#1B2C5C', '#27616F', '#3E8A94'), 'spark', 70),
        far('#27616F', .5, land('0 480  120 420  260 520  400 550', 'iron', 600), land('700 550  860 470  960 500  1080 430', 'iron', 600)),
        far('#27516A', .5, [lantern(luck.uniform(20, 1060), luck.uniform(170, 520), luck.uniform(26, 44)) for _ in range(26)]),
-       swell(552, 10, 60, '#1F6F78'), lantern(540, 366, 350),
+       swell(552, 10, 60, '#1F6F78')], fold(place('moon', 940, 200, 110, 20), 'canvas', outline=0), lantern(540, 366, 350),
        [line(points, 'ink', 9) for points in ('450 340  476 360  502 340', '578 340  604 360  630 340', '514 404  540 420  566 404')],
        flat(oval(446, 392, 24, 14, 8) + oval(634, 392, 24, 14, 8), 'ember', .55), fold(place('flame', 540, 476, 66), 'ember', outline=4),
        [[line([complex(x, y), complex(x, y + 90)], 'canvas', 4), lantern(x, y, 96, cloth)]
         for x, y, cloth in ((110, 350, 'rose'), (270, 270, 'sky'), (810, 270, 'sky'), (970, 350, 'rose'))],
-       pieces('galaxy', (110, 480, 92, -8), (270, 400, 92, 6), (540, 250, 80, 0), (810, 400, 92, -6), (970, 480, 92, 8)), sea())
+       pieces('galaxy', (110, 480, 92, -8), (270, 400, 92, 6), (540, 250, 80, 0), (810, 400, 92, -6), (970, 480, 92, 8)), ground=sea())
 
 
 def goose(x, y, size, scarf='sky'):
@@ -147,10 +152,10 @@ def goose(x, y, size, scarf='sky'):
 
 
 # Snow Geese over the frozen bay.
-season('angel', sky(('#1D4C8A', '#3FA9E8', '#B5ECFF', '#FFF9EA'), 'frost', 0), clouds('#8FD4F5'),
+season('angel', [sky(('#1D4C8A', '#3FA9E8', '#B5ECFF', '#FFF9EA'), 'frost', 0), clouds('#8FD4F5'),
        far('#BFE8FA', .5, land('0 470  110 380  220 470  330 420  480 540  640 520  790 410  880 470  990 370  1080 440', 'frost', 640)),
        far('#7CC4EE', .45, [goose(x, y, size) for x, y, size in ((150, 300, 150), (70, 220, 100), (930, 250, 140), (1020, 330, 100))]),
-       land('0 570  160 540  340 580  560 556  760 584  930 540  1080 570', 'white', 700, .25), goose(540, 370, 620, 'rose'),
+       land('-20 570  160 540  340 580  560 556  760 584  930 540  1100 570', 'white', 700, .25)], goose(540, 370, 620, 'rose'),
        [flat(star(luck.uniform(0, 1080), luck.uniform(120, 560), size, size * .4, 6), 'white', .85) for size in (6, 8, 12) * 12],
        splinters((130, 460, 96, -10), (900, 470, 96, 10)))
 
@@ -160,9 +165,9 @@ def flower(x, y, size, cloth):
 
 
 # Driftwood Garden: an old tree has taken root in a rowing boat.
-season('dryad', sky(('#1D6477', '#4C9C9F', '#BFD3AE', '#FFF3A3'), 'lime', 0), clouds('#7FB9A6'),
+season('dryad', [sky(('#1D6477', '#4C9C9F', '#BFD3AE', '#FFF3A3'), 'lime', 0), clouds('#7FB9A6'),
        far('#8FC09A', .55, land('0 440  130 400  280 520  380 540', 'leaf', 580), land('720 540  860 450  980 410  1080 460', 'leaf', 580)),
-       swell(548, 10, 60, '#2F9088'),
+       swell(548, 10, 60, '#2F9088')],
        pair([fold(band('500 400  390 370  300 380  220 330', 60, 20), 'wood'), fold(oval(220, 300, 100, 62, 7), 'lime', depth=.4)], 540),
        [fold(oval(x, y, wide, wide * .62, 7), 'leaf', depth=.4, outline=7) for x, y, wide in ((390, 270, 120), (690, 270, 120), (540, 244, 140))],
        fold('440 300  490 320  540 296  590 320  640 300  630 420  664 540  416 540  450 420', 'wood', depth=.3, outline=8),
@@ -172,7 +177,7 @@ season('dryad', sky(('#1D6477', '#4C9C9F', '#BFD3AE', '#FFF3A3'), 'lime', 0), cl
         for x, y, cloth in ((300, 470, 'rose'), (370, 456, 'canvas'), (716, 460, 'fang'), (786, 474, 'rose'))],
        fold('220 496  540 516  860 496  800 610  280 610', 'sky', 'canvas: 200 480  880 480  880 532  540 546  200 532', depth=.2, outline=8),
        [flower(x, y, 22, 'rose') for x, y in ((360, 250), (470, 216), (620, 236), (730, 266), (190, 286), (890, 286))],
-       [line([complex(x, 340), complex(x, 400)], 'wood--', 5) for x in (160, 920)], splinters((160, 430, 88, -10), (920, 430, 88, 10)), sea())
+       [line([complex(x, 340), complex(x, 400)], 'wood--', 5) for x in (160, 920)], splinters((160, 430, 88, -10), (920, 430, 88, 10)), ground=sea())
 
 
 def tent(x, cloth):
@@ -181,9 +186,9 @@ def tent(x, cloth):
 
 
 # Clockwork Carnival: the big wheel is a clock, and it is wound up.
-season('cyber', sky(('#141B30', '#252F44', '#1D6CA9', '#84D3F5'), 'sky', 24),
+season('cyber', [sky(('#141B30', '#252F44', '#1D6CA9', '#84D3F5'), 'sky', 24),
        far('#24527E', .65, [fold(cog(x, y, size, size * .78, 9, x) + ngon(x, y, size * .3, 8), 'slate', depth=.25)
-                            for x, y, size in ((70, 240, 130), (250, 300, 84), (1010, 230, 120), (840, 290, 80))]),
+                            for x, y, size in ((70, 240, 130), (250, 300, 84), (1010, 230, 120), (840, 290, 80))])],
        pair(fold(band('540 400  400 620', 34), 'iron'), 540), fold(ring(540, 400, 222, 204, 16), 'slate', depth=0),
        [line([complex(540, 400), polar(540, 400, 210, a)], 'slate', 8) for a in range(15, 360, 30)],
        fold(cog(540, 400, 168, 140, 12), 'spark', depth=.2, outline=7), fold(ngon(540, 400, 120, 12, 15), 'canvas', depth=.12),
@@ -191,7 +196,7 @@ season('cyber', sky(('#141B30', '#252F44', '#1D6CA9', '#84D3F5'), 'sky', 24),
        pair(fold('540 412  480 436  440 408  470 456  540 436', 'iron', outline=4), 540), fold(ngon(540, 420, 20, 6), 'ember', outline=5),
        [[fold(plate(p.real - 32, p.imag, 64, 46, 12), cloth, outline=5), fold([[p - 38 + 4j, p - 26j, p + 38 + 4j]], 'canvas', outline=5)]
         for p, cloth in zip((polar(540, 400, 220, a) for a in (-112, -76, -40, 40, 76, 112)), ('sky', 'rose', 'mint') * 2)],
-       tent(130, 'sky'), tent(950, 'rose'), splinters((150, 280, 88, -10), (930, 280, 88, 10)), land('0 600  1080 600', 'iron'))
+       tent(130, 'sky'), tent(950, 'rose'), splinters((150, 280, 88, -10), (930, 280, 88, 10)), ground=land('-20 600  1100 600', 'iron'))
 
 
 def moth(x, y, size, degrees=0):
@@ -205,9 +210,9 @@ def moth(x, y, size, degrees=0):
 
 
 # Velvet Moths dance before the full moon.
-season('vampire', sky(('#160F2C', '#2E1850', '#5B2590', '#C9407F'), 'fang', 44), flat(ngon(540, 390, 240, 12, 15), 'rose+'), clouds('#4A2478'),
+season('vampire', [sky(('#160F2C', '#2E1850', '#5B2590', '#C9407F'), 'fang', 44), flat(ngon(540, 390, 240, 12, 15), 'rose+'), clouds('#4A2478'),
        town('#4A2068', .55, 640, 'iron', 'fang'),
-       far('#5B2590', .35, [moth(x, y, size, a) for x, y, size, a in ((90, 260, 120, -25), (1000, 280, 130, 20), (220, 520, 80, 15), (870, 520, 80, -20))]),
+       far('#5B2590', .35, [moth(x, y, size, a) for x, y, size, a in ((90, 260, 120, -25), (1000, 280, 130, 20), (220, 520, 80, 15), (870, 520, 80, -20))])],
        moth(540, 384, 720), splinters((96, 450, 92, -10), (984, 450, 92, 10)))
 
 
@@ -218,9 +223,9 @@ def firework(x, y, size, name):
 
 
 # Rocket Week: somebody has built one with a seat.
-season('reactive', sky(('#101C3C', '#124772', '#3398D6', '#FFAF7C'), 'sky', 30),
+season('reactive', [sky(('#101C3C', '#124772', '#3398D6', '#FFAF7C'), 'sky', 30),
        [firework(*each) for each in ((140, 260, 100, 'spark'), (330, 220, 56, 'rose'), (960, 400, 84, 'mint'), (970, 210, 60, 'rose'))],
-       town('#4A7FA8', .55, 640), [fold(place('cloud', x, y, size), 'white', depth=.3) for x, y, size in ((90, 570, 260), (290, 590, 220))],
+       town('#4A7FA8', .55, 640), [fold(place('cloud', x, y, size), 'white', depth=.3) for x, y, size in ((90, 570, 260), (290, 590, 220))]],
        turn([fold('480 560  600 560  620 640  580 630  540 790  500 630  460 640', 'ember'), fold('506 560  574 560  540 700', 'spark', outline=0),
              pair(fold('460 440  390 520  384 610  470 550', 'sky', outline=7), 540), fold(plate(476, 540, 128, 44, 10), 'iron'),
              fold('540 90  606 170  636 280  632 450  606 552  474 552  448 450  444 280  474 170', 'canvas', 'ember: 420 80  660 80  660 226  420 226',

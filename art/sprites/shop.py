@@ -42,9 +42,10 @@ picture('shop/gauge_needle', 72, 264, fold('36 6  56 216  16 216', 'canvas', dep
         fold(ngon(36, 228, 30, 8, 22.5), 'spark', outline=5))
 
 # The awning over the shop's page: it reaches up behind a notch.
+# It ends in half stripes, which its mirror images complete.
 picture('shop/awning', 1080, 320,
-        [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', ('ember', 'canvas')[x // 120 % 2],
-              f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5) for x in range(0, 1080, 120)])
+        [fold(f'{x} -10  {x + 120} -10  {x + 120} 282  {x + 92} 312  {x + 28} 312  {x} 282', ('ember', 'canvas')[(x + 60) // 120 % 2],
+              f'shade: {x - 9} 246  {x + 129} 246  {x + 129} 330  {x - 9} 330', depth=0, outline=5) for x in range(-60, 1080, 120)])
 
 # Says that a picture tells more when it is touched.
 icon('ui/info_badge', fold(ngon(64, 64, 60, 8, 22.5), 'sky', depth=.3), flat(plate(55, 56, 18, 44, 4) + ngon(64, 38, 12, 8, 22.5), 'white'), pen=9)

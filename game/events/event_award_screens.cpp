@@ -9,6 +9,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/gloves/glove_controller.h"
+#include "game/hero/gloves/glove_info.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/charge_resource_pad.h"
@@ -50,20 +51,23 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->Init(award->ResourceType);
   _resourcePad->CountUp(award->Value());
   _resourceName->setText(LocalizeKey::GetResourceName(award->ResourceType));
-  ShowGloves();
+  run(ShowGloves());
   auto limit = static_cast<uint64_t>(AppSettings::Global()->hunt_gold_parts_limit);
   auto have = MainServerData::Own()->GetResource(award->ResourceType);
   show(_completeSwitch, have >= limit);
   _progressBar->RunUp(limit, have - std::min(have, award->Value()), have);
 }
 
-void ScreenMeteoritePopup::ShowGloves() {
+Task<> ScreenMeteoritePopup::ShowGloves() {
   auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
   show(_glovesSlot, gloves != nullptr);
-  if (!gloves) return;
+  if (!gloves) co_return;
   _glovesSlot->Init(gloves);
   _glovesSlot->HideStars(true);
   _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::ShowNextStar(gloves); });
+  // Outside their event nobody has loaded their picture.
+  Ref slot = _glovesSlot;
+  if (auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), nullptr); look && slot) slot->SetIcon(look->icon);
 }
 
 void ScreenHuntPassCommonPopup::Fill(const Ptr<AwardItem>& award) {

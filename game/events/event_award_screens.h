@@ -39,7 +39,7 @@ class ScreenMeteoritePopup : public AmountAwardScreen {
  private:
   bool CanShow(const AwardItem& award) const override { return award.ResourceType == ResourceType::gold_parts; }
   void Fill(const Ptr<AwardItem>& award) override;
-  void ShowGloves();
+  Task<> ShowGloves();
 
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);

@@ -103,6 +103,24 @@ TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
   EXPECT_FLOAT_EQ(layer->children()[0]->scale().x, 1);
 }
 
+TEST_F(SmallWidgets, HintsInQuickSuccessionStayApartAndOnTheScreen) {
+  auto layer = canvas().addChild("hints");
+  Hint::Initialization(layer, Template("Prefabs/UI/hint"));
+  for (const char* text :
+       {"Not yet", "Not yet", "You have enough requests out, and more than enough. Wait for an answer to one of them."}) {
+    Hint::Show(text);
+    frames.pass(0.25);
+  }
+  auto labels = layer->all<Label>();
+  ASSERT_EQ(labels.size(), 3u);
+  auto height = [&](size_t i) { return (layer->toWorld().inverse() * (labels[i]->object().toWorld() * Vec2{})).y; };
+  EXPECT_GT(height(0) - height(1), 105);
+  EXPECT_GT(height(1) - height(2), 105);
+  EXPECT_EQ(labels[0]->lineCount(), 1);
+  EXPECT_EQ(labels[2]->lineCount(), 2);
+  EXPECT_LT(labels[2]->object().parent()->size().x, 1080);
+}
+
 TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   auto tooltip = TemplateOf<Tooltip>("Prefabs/UI/tooltip").instantiate(canvas());
   auto target = canvas().addChild("target");

@@ -366,8 +366,8 @@ def events():
         ],
         hunt_trophy_list=[
             dict(key="1", amount="10", price="40", bestval=""),
-            dict(key="2", amount="35", price="120", bestval="15"),
-            dict(key="3", amount="130", price="400", bestval="30"),
+            dict(key="2", amount="35", price="120", bestval="15%"),
+            dict(key="3", amount="130", price="400", bestval="30%"),
         ],
         moon_reset_price=60, moon_event_tickets_buy_count=5, moon_event_tickets_buy_price=30,
         moon_event_tickets_to_battle=1, moon_start_event_tickets=10,

@@ -95,6 +95,7 @@ void ShopPopupPage::ShowSections(ShopMenuType tab) {
   for (const auto& shelf : {_coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer, _jewelryTokenSlotContainer})
     show(shelf, isResources);
   show(_jewelrySlotContainer, tab == ShopMenuType::jewelry);
+  show(_unfilledSwitch, tab == ShopMenuType::none);
   show(_footerSwitch, isChests || isResources);
 }
 

@@ -92,6 +92,7 @@ class ShopPopupPage : public PopupPage {
   REQUIRED_FIELD(_boosterHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_tokenHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_jewelryTokenHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_unfilledSwitch, Ref<SceneObject>);       // until the server has said what is on the shelves
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
 
   Ptr<ShopPack> _pack;

@@ -1,4 +1,5 @@
-// A line of text that pops up over everything, rises and is gone: why something can't be done now. Several may float at once.
+// A line of text that pops up over everything, rises and is gone: why something can't be done now. Several may float at once:
+// the older ones make way.
 #pragma once
 #include "game/core/memory_pool.h"
 
@@ -16,9 +17,12 @@ class Hint : public PoolItem {
   static void Add(const Ref<Button>& button, const Text& text, bool isLock = true);
 
  private:
+  void Write(const Text& text);
   void Float();
+  void LiftOlderHints();
 
-  FIELD(_hintText, Ref<Label>);
+  REQUIRED_FIELD(_hintText, Ref<Label>);
+  REQUIRED_FIELD(_plate, Ref<SceneObject>);
 
   static Keep<Pool> _hintPool;
 };
