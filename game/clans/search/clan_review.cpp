@@ -36,9 +36,7 @@ void ClanSummary::Init(const ClansPack& data) {
 }
 
 void ClanSummary::InitDuelsEmblem(const ClansPack& data) {
-  bool hasEmblem = std::ranges::any_of(data.duel_seasons, [](const auto& season) {
-    return AppSettings::Global()->GetDuelEmblemByPlace(season->place) != DuelEmblemType::none;
-  });
+  bool hasEmblem = DuelsEmblemsBlock::HasAny(data.duel_seasons);
   show(_duelsEmblemsSwitch, hasEmblem);
   if (hasEmblem) _emblemsBlock->Init(data.duel_seasons);
 }

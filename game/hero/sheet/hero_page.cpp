@@ -192,8 +192,7 @@ void HeroPage::InitArtifacts() {
 }
 
 void HeroPage::InitDuelsEmblem() {
-  auto givesEmblem = [](const auto& season) { return AppSettings::Global()->GetDuelEmblemByPlace(season->place) != DuelEmblemType{}; };
-  bool hasEmblem = std::ranges::any_of(_main->duel_seasons, givesEmblem);
+  bool hasEmblem = DuelsEmblemsBlock::HasAny(_main->duel_seasons);
   show(_duelsEmblemsSwitch, hasEmblem);
   if (hasEmblem) _duelsEmblems->Init(_main->duel_seasons);
 }

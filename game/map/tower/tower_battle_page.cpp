@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/text/localize_key.h"
+#include "game/core/while_alive.h"
 #include "game/map/tower/stone_progress_block.h"
 #include "game/map/tower/tower_loot.h"
 #include "game/map/tower/tower_rules.h"
@@ -22,18 +23,12 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
   _timerBattle->Init(main->tower_data->GetTowerExpTime());
   show(_towerSelectButton, IsSunday(*main->tower_data));
-  setClick(_towerSelectButton, this, [this] { _selectTowerAction(RefreshBy(&TowerBattlePage::ShowTower)); });
+  setClick(_towerSelectButton, this, [this] { _selectTowerAction(WhileAlive(this, &TowerBattlePage::ShowTower)); });
   ShowTower();
   SetBuyKeyButton();
 }
 
 void TowerBattlePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::tower_keys, ResourceType::ruby}); }
-
-TowerBattlePage::Refresh TowerBattlePage::RefreshBy(void (TowerBattlePage::*step)()) {
-  return [page = Ref(this), step] {
-    if (page) (page.get()->*step)();
-  };
-}
 
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
@@ -64,7 +59,7 @@ void TowerBattlePage::SetBuyKeyButton() {
   _addKeyPad->Init(ResourceType::tower_keys, isFree ? global.tower_keys_day_cnt : global.tower_keys_buy_cnt);
   setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
   auto getKeys = [this, way = isFree ? ChestOpenType::free : ChestOpenType::ruby] {
-    _buyTowerKeyAction(way, RefreshBy(&TowerBattlePage::UpdateStoneKey));
+    _buyTowerKeyAction(way, WhileAlive(this, &TowerBattlePage::UpdateStoneKey));
   };
   if (isFree) return setClick(_claimKeyButton, this, getKeys);
   _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);

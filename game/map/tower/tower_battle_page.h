@@ -32,7 +32,6 @@ class TowerBattlePage : public PopupPage {
   void InitAwards();
   void SetBuyKeyButton();
   void UpdateStoneKey();
-  Refresh RefreshBy(void (TowerBattlePage::*step)());          // as long as the page is there
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_calendarButton, Ref<Button>);

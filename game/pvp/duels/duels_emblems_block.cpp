@@ -10,6 +10,10 @@
 DESCRIBE_COMPONENT(DuelsEmblemsItem);
 DESCRIBE_COMPONENT(DuelsEmblemsBlock);
 
+namespace {
+bool HasEmblem(const Ptr<DuelSeason>& season) { return AppSettings::Global()->GetDuelEmblemByPlace(season->place) != DuelEmblemType::none; }
+}  // namespace
+
 void DuelsEmblemsItem::Init(const Ptr<DuelSeason>& data) {
   show(_emptySwitch, !data);
   _container->destroyChildren();
@@ -21,12 +25,14 @@ void DuelsEmblemsItem::SetClick(std::function<void()> action) {
   _button->ClickDown(std::move(action));
 }
 
+bool DuelsEmblemsBlock::HasAny(const List<Ptr<DuelSeason>>& seasons) { return std::ranges::any_of(seasons, HasEmblem); }
+
 void DuelsEmblemsBlock::Init(const List<Ptr<DuelSeason>>& emblems) {
   object().setActive(true);
   _container->destroyChildren();
   int count = 0;
   for (const auto& season : emblems) {
-    if (AppSettings::Global()->GetDuelEmblemByPlace(season->place) == DuelEmblemType::none) continue;
+    if (!HasEmblem(season)) continue;
     auto item = _itemPrefab.instantiate(*_container);
     item->Init(season);
     item->SetClick([season] { MainController::Instance().OnClickDuelEmblem(season); });

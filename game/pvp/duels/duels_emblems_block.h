@@ -25,6 +25,8 @@ class DuelsEmblemsBlock : public Component {
  public:
   COMPONENT(DuelsEmblemsBlock, Component);
 
+  // Whether any of these seasons has brought an emblem.
+  static bool HasAny(const List<Ptr<DuelSeason>>& seasons);
   void Init(const List<Ptr<DuelSeason>>& emblems);
 
  private:

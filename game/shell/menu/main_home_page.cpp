@@ -9,6 +9,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/events/banner_loaders.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
@@ -35,9 +36,6 @@ DESCRIBE_COMPONENT(MainHomePage);
 namespace {
 void Report(OpenMenuStatData::MenuType menu) { EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap); }
 
-void Do(const std::function<void()>& action) {
-  if (action) action();
-}
 }  // namespace
 
 void MainHomePage::Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions) {
@@ -58,8 +56,9 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   InitBattleButton();
   InitBanners();
   InitPassBlock();
-  SquareButtonstExtensions::SetClickDown(_settingButton, [this] { Report(OpenMenuStatData::MenuType::settings), Do(_actions.Setting); });
-  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), Do(_actions.Quest); });
+  SquareButtonstExtensions::SetClickDown(_settingButton,
+                                         [this] { Report(OpenMenuStatData::MenuType::settings), CallIfSet(_actions.Setting); });
+  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), CallIfSet(_actions.Quest); });
 }
 
 void MainHomePage::InitHitpointUpgrage() { _hitpointUpgradeRow->InitHitpointUpgrage(_main); }
@@ -90,7 +89,7 @@ void MainHomePage::InitTops() {
   SquareButtonstExtensions::SetClickDown(_topButton, [this, isLocked, open] {
     if (isLocked) return Hint::Show(LocalizeKey::GetLockLevel(open));
     Report(OpenMenuStatData::MenuType::tops);
-    Do(_actions.Tops);
+    CallIfSet(_actions.Tops);
   });
   show(_topPlaceSwitch, _main->my_top_place >= 1 && !isLocked);
   setText(_topPlaceText, std::to_string(_main->my_top_place));
@@ -102,9 +101,9 @@ void MainHomePage::InitBattleButton() {
   show(_playResourcePad, price > 0);
   if (price > 0) {
     _playResourcePad->Init(ResourceType::energy, price);
-    ResourceButton::Create(_battleButton, _playResourcePad, [this] { Do(_actions.Battle); });
+    ResourceButton::Create(_battleButton, _playResourcePad, [this] { CallIfSet(_actions.Battle); });
   } else {
-    setClick(_battleButton, this, [this] { Do(_actions.Battle); });
+    setClick(_battleButton, this, [this] { CallIfSet(_actions.Battle); });
   }
 }
 
