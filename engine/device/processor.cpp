@@ -1,9 +1,72 @@
 #include "engine/device/processor.h"
 
+#include <atomic>
+#include <condition_variable>
 #include <ctime>
+#include <thread>
+
+namespace {
+constexpr unsigned mostThreads = 4;
+constexpr size_t leastShared = 4;            // for less, waking the others takes longer than the work
+
+struct Job {
+  const std::function<void(size_t)>& work;   // outlives all that is left to do
+  std::vector<std::atomic<bool>> isDone;
+  std::atomic<size_t> next = 0;
+
+  bool doNext() {
+    size_t own = next++;
+    if (own >= isDone.size()) return false;
+    work(own);
+    isDone[own] = true;
+    return true;
+  }
+};
+
+class Crew {
+ public:
+  Crew() {
+    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), mostThreads); ++i) std::thread([this] { serve(); }).detach();
+  }
+
+  void offer(std::shared_ptr<Job> job) {
+    std::unique_lock lock(mutex_);
+    job_ = std::move(job);
+    lock.unlock();
+    offered_.notify_all();
+  }
+
+ private:
+  void serve() {
+    for (std::shared_ptr<Job> job;;) {
+      std::unique_lock lock(mutex_);
+      offered_.wait(lock, [&] { return job_ != job; });
+      job = job_;
+      lock.unlock();
+      while (job->doNext()) {}
+    }
+  }
+
+  std::mutex mutex_;
+  std::condition_variable offered_;
+  std::shared_ptr<Job> job_;
+};
+}  // namespace
 
 double usedMilliseconds() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
+  if (count == 0) return;
+  auto job = std::shared_ptr<Job>(new Job{work, std::vector<std::atomic<bool>>(count)});
+  if (count >= leastShared) {
+    static auto* crew = new Crew;            // lives as long as the process
+    crew->offer(job);
+  }
+  for (size_t taken = 0; taken < count;)
+    if (job->isDone[taken]) take(taken++);
+    else if (!job->doNext()) std::this_thread::yield();
 }

@@ -3,13 +3,14 @@
 #include <bit>
 #include <numeric>
 
+#include "engine/device/processor.h"
 #include "engine/draw/screen.h"
 
 namespace {
 constexpr int tileSide = Picture::tileSide;
 constexpr int mostSlotsAcross = 8;
-constexpr float screensHeld = 6;
-constexpr int leastPages = 2;
+constexpr float screensHeld = 5.5;
+constexpr int leastRows = 12, mostRows = Atlas::cellsAcross, rowsBeyondBudget = 3;      // of cells
 
 // The width or height of a picture's tile that starts there.
 int sideFrom(int start, int whole) { return std::min(tileSide, whole - start); }
@@ -49,14 +50,23 @@ float Atlas::screenScale() const { return heldScale_ > 0 ? heldScale_ : Screen::
 
 int Atlas::budget() {
   Vec2 screen = Screen::current().pixels();
-  return std::max(leastPages, static_cast<int>(std::ceil(screen.x * screen.y * screensHeld / (pageSide * pageSide))));
+  int rows = static_cast<int>(std::ceil(screen.x * screen.y * screensHeld / (pageWidth * cellSide)));
+  return std::max(rows, leastRows) * cellSide;
 }
+
+int Atlas::height() const { return std::reduce(pageHeights_.begin(), pageHeights_.end()); }
 
 void Atlas::reserve() {
-  while (pageCount() < budget()) openPage();
+  while (height() < budget()) openPage();
 }
 
-void Atlas::openPage() { cells_.resize(cells_.size() + cellsAcross * cellsAcross); }
+// One page for all lets the device draw a whole screen at one go.
+void Atlas::openPage() {
+  int rows = std::clamp((budget() - height()) / cellSide, rowsBeyondBudget, mostRows);
+  for (int i = 0; i < rows * cellsAcross; ++i)
+    cells_.push_back({.page = static_cast<int>(pageHeights_.size()), .x = i % cellsAcross * cellSide, .y = i / cellsAcross * cellSide});
+  pageHeights_.push_back(rows * cellSide);
+}
 
 void Atlas::clear() {
   while (!held_.empty()) drop(held_.front());
@@ -65,6 +75,7 @@ void Atlas::clear() {
   missing_.clear();
   expected_.clear();
   cells_.clear();
+  pageHeights_.clear();
 }
 
 void Atlas::startDrawing() {
@@ -110,17 +121,19 @@ bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
 }
 
 void Atlas::paintPlaced(const Upload& upload) {
-  for (const auto& picture : std::exchange(placed_, {})) {
-    if (!picture->isHeld) continue;
-    rows_.clear(picture->width, picture->height);
-    picture->painter()(rows_, 0);
-    for (int i = 0; const auto& tile : picture->tiles) {
-      int left = i % picture->columns() * tileSide, top = i / picture->columns() * tileSide;
-      cutOut(rows_, left, top, sideFrom(left, picture->width), sideFrom(top, picture->height), piece_);
-      upload(tile.page, tile.x - 1, tile.y - 1, piece_);
-      ++i;
-    }
-  }
+  auto pictures = std::exchange(placed_, {});
+  std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isHeld; });
+  std::vector<Pixels> painted(pictures.size());
+  auto paint = [&](size_t i) { painted[i] = pictures[i]->paint(); };
+  workTogether(pictures.size(), paint, [&](size_t i) {
+    auto pixels = std::move(painted[i]);
+    const auto* tile = pictures[i]->tiles.data();
+    for (int top = 0; top < pixels.height; top += tileSide)
+      for (int left = 0; left < pixels.width; left += tileSide, ++tile) {
+        cutOut(pixels, left, top, sideFrom(left, pixels.width), sideFrom(top, pixels.height), piece_);
+        upload(tile->page, tile->x - 1, tile->y - 1, piece_);
+      }
+  });
 }
 
 bool Atlas::paintPiece(const Upload& upload) {
@@ -169,9 +182,9 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
   if (cell == cells_.end()) cell = std::ranges::find(cells_, 0, &Cell::taken);
   while (cell == cells_.end()) {
     bool isIdle = !held_.empty() && held_.front()->lastUse < drawing_;
-    if (pageCount() < budget() || (!isIdle && mayGrow)) {
+    if (this->height() < budget() || (!isIdle && mayGrow)) {
       openPage();
-      cell = cells_.end() - cellsAcross * cellsAcross;
+      cell = std::ranges::find(cells_, 0, &Cell::taken);
     } else if (isIdle) {
       auto freed = held_.front()->tiles;
       drop(held_.front());
@@ -182,11 +195,12 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
     }
   }
   int index = static_cast<int>(cell - cells_.begin()), slot = std::countr_one(cell->taken);
-  *cell = {columns, rows, cell->taken | uint64_t{1} << slot};
-  int x = index % cellsAcross * cellSide + slot % columns * (cellSide / columns) + 1;
-  int y = index / cellsAcross % cellsAcross * cellSide + slot / columns * (cellSide / rows) + 1;
-  auto share = [](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / pageSide; };
-  return Picture::Tile{index / (cellsAcross * cellsAcross), index, slot, x, y, share(x, y), share(x + width, y + height)};
+  cell->columns = columns, cell->rows = rows;
+  cell->taken |= uint64_t{1} << slot;
+  int x = cell->x + slot % columns * (cellSide / columns) + 1, y = cell->y + slot / columns * (cellSide / rows) + 1;
+  Vec2 page{pageWidth, static_cast<float>(pageHeights_[static_cast<size_t>(cell->page)])};
+  auto share = [page](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / page; };
+  return Picture::Tile{cell->page, index, slot, x, y, share(x, y), share(x + width, y + height)};
 }
 
 void Atlas::hold(const PicturePtr& picture) {

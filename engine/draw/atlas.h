@@ -1,7 +1,7 @@
-// Pictures for the graphics device, in a few textures ("pages") that serve again and again: fresh memory costs more than painting.
+// Pictures for the graphics device, in a large texture ("page") that serves again and again: fresh memory costs more than painting.
 // A page is a grid of equal cells. Pictures are cut into tiles that fit a cell, and small tiles share one with others of their
 // size; so whatever has rested longest can make room for anything new. Small pictures are painted in the frame that first shows
-// them, large ones a row of tiles at a time while frames have time to spare. None of this needs a display.
+// them, on several cores; large ones a row of tiles at a time while frames have time to spare. None of this needs a display.
 #pragma once
 #include <deque>
 
@@ -10,7 +10,7 @@
 class Atlas {
  public:
   // Each tile has a border of one pixel, so that filtering finds the right colours beyond its edge. Two half tiles fit as well.
-  static constexpr int cellSide = Picture::tileSide + 4, cellsAcross = 16, pageSide = cellSide * cellsAcross;
+  static constexpr int cellSide = Picture::tileSide + 4, cellsAcross = 31, pageWidth = cellSide * cellsAcross;
   // Takes pixels for a page, with the place of their upper left corner.
   using Upload = std::function<void(int page, int x, int y, const Pixels& pixels)>;
 
@@ -32,10 +32,11 @@ class Atlas {
   bool isExpecting() const { return !expected_.empty(); }
   unsigned piecesPainted() const { return piecesPainted_; }
 
-  int pageCount() const { return static_cast<int>(cells_.size()) / (cellsAcross * cellsAcross); }
-  // More pages than these are opened only for a drawing that needs them all.
+  const std::vector<int>& pageHeights() const { return pageHeights_; }
+  int height() const;                        // of all pages
+  // The height beyond which pages are opened only for a drawing that needs them all.
   static int budget();
-  // Opens all pages of the budget now, so that no frame has to.
+  // Opens the pages of the budget now, so that no frame has to.
   void reserve();
   // Gives up all pages.
   void clear();
@@ -46,6 +47,7 @@ class Atlas {
 
  private:
   struct Cell {
+    int page, x, y;
     int columns = 0, rows = 0;               // of its slots
     uint64_t taken = 0;                      // a bit for each
   };
@@ -62,6 +64,7 @@ class Atlas {
   void hold(const PicturePtr& picture);
   void drop(PicturePtr picture);
 
+  std::vector<int> pageHeights_;
   std::vector<Cell> cells_;                  // of all pages
   std::list<PicturePtr> held_;               // the one that has rested longest comes first
   std::vector<PicturePtr> placed_, missing_;

@@ -2,6 +2,7 @@
 #include <freetype/ftoutln.h>
 #include <freetype/ftstroke.h>
 
+#include <mutex>
 #include <unordered_map>
 
 #include "engine/draw/font_file.h"
@@ -36,6 +37,17 @@ struct Frame {
   int left, top, width, height;
 };
 
+std::mutex facesInUse;                         // letters are painted on several threads
+
+FT_Glyph load(const Key& key) {
+  std::lock_guard lock(facesInUse);
+  auto* face = key.font->face;
+  FT_Glyph glyph = nullptr;
+  bool fails = FT_Set_Char_Size(face, 0, std::lround(key.pen.size * steps), 0, 0) ||
+               FT_Load_Glyph(face, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &glyph);
+  return fails ? nullptr : glyph;
+}
+
 // Replaces the letter by a band along its edge.
 void stroke(FT_Glyph& glyph, int pixels) {
   FT_Stroker stroker;
@@ -48,10 +60,8 @@ void stroke(FT_Glyph& glyph, int pixels) {
 // How much of each pixel the letter covers, row after row.
 std::vector<uint8_t> coverage(const Key& key, const Frame& frame) {
   std::vector<uint8_t> covered(static_cast<size_t>(frame.width * frame.height));
-  auto* face = key.font->face;
-  if (FT_Set_Char_Size(face, 0, std::lround(key.pen.size * steps), 0, 0)) return covered;
-  FT_Glyph glyph;
-  if (FT_Load_Glyph(face, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &glyph)) return covered;
+  FT_Glyph glyph = load(key);
+  if (!glyph) return covered;
   if (key.pen.outline) stroke(glyph, key.pen.outline);
   if (glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
     auto* outline = &reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
@@ -96,6 +106,7 @@ uint32_t meanOf(const FT_Bitmap& bitmap, const Box& part) {
 
 // The font has emoji as pictures of one size.
 void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
+  std::lock_guard lock(facesInUse);
   auto* face = key.font->face;
   if (FT_Select_Size(face, 0) || FT_Load_Glyph(face, key.glyph, FT_LOAD_COLOR)) return;
   const auto& glyph = *face->glyph;

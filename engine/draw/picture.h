@@ -33,7 +33,7 @@ struct Picture {
   static constexpr int tileSide = 128;
 
   int width, height;
-  std::function<Painter()> painter;
+  std::function<Painter()> painter;      // for any thread
   bool isLetter = false;     // nothing can stand in for it
 
   // The atlas keeps these.

@@ -129,10 +129,17 @@ struct Renderer::Device {
   }
 
   void followPages() {
-    auto pages = static_cast<size_t>(Atlas::current().pageCount());
-    for (; textures.size() > pages; textures.pop_back()) SDL_DestroyTexture(textures.back());
-    while (textures.size() < pages) {
-      auto* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageSide, Atlas::pageSide);
+    const auto& heights = Atlas::current().pageHeights();
+    auto hasItsPage = [&](size_t page) {
+      int height = 0;
+      SDL_QueryTexture(textures[page], nullptr, nullptr, nullptr, &height);
+      return page < heights.size() && heights[page] == height;
+    };
+    size_t kept = 0;
+    while (kept < textures.size() && hasItsPage(kept)) ++kept;
+    for (; textures.size() > kept; textures.pop_back()) SDL_DestroyTexture(textures.back());
+    while (textures.size() < heights.size()) {
+      auto* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageWidth, heights[textures.size()]);
       if (!texture) fail("No room for pictures");
       if (SDL_SetTextureBlendMode(texture, multipliedBlending())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
       textures.push_back(texture);
@@ -183,7 +190,7 @@ void Renderer::reserve() {
 }
 
 void Renderer::rest() {
-  if (Atlas::current().pageCount() > Atlas::budget()) {
+  if (Atlas::current().height() > Atlas::budget()) {
     Atlas::current().clear();
     reserve();
     prepareWhole(Scene::current().root());

@@ -1,5 +1,7 @@
 #include "engine/motion/changes.h"
 
+#include "engine/core/seed.h"
+
 #include <random>
 
 namespace tween {
@@ -74,7 +76,7 @@ class Shake : public Swing<LocalPosition> {
         strength_(strength),
         randomness_(randomness),
         fadesOut_(fadesOut),
-        seed_(std::random_device()()) {}
+        seed_(freshSeed()) {}
 
  protected:
   Vec2 offset(float share) const override {

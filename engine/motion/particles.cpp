@@ -62,12 +62,6 @@ size_t Particles::count() const {
   return count;
 }
 
-// Asking the system for each would take longer than making the rest of it.
-uint32_t Particles::nextSeed() {
-  static std::mt19937 seeds{std::random_device()()};
-  return static_cast<uint32_t>(seeds());
-}
-
 float Particles::pick(Vec2 range) {
   return std::uniform_real_distribution<float>(range.x, std::max(range.y, std::nextafter(range.x, HUGE_VALF)))(random_);
 }

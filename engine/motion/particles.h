@@ -3,6 +3,7 @@
 #pragma once
 #include <random>
 
+#include "engine/core/seed.h"
 #include "engine/motion/keys.h"
 #include "engine/scene/component.h"
 
@@ -74,7 +75,6 @@ class Particles : public Component {
   void giveOff(const Emitter& emitter, Source& source, double seconds);
   void add(const Emitter& emitter, Source& source);
   float pick(Vec2 range);
-  static uint32_t nextSeed();
 
   FIELD(effect_, Text);                  // "Particles/Hit/fire"
   FIELD(sprite_, Sprite);
@@ -82,7 +82,7 @@ class Particles : public Component {
 
   Ptr<const ParticleEffect> plan_;
   List<Source> sources_;
-  std::minstd_rand random_{nextSeed()};
+  std::minstd_rand random_{freshSeed()};
   double shownAt_ = 0;
   std::optional<bool> loopsNext_;
 };

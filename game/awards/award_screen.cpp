@@ -26,9 +26,11 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
 void AwardScreen::SetContinueButton() {
   run(AllowTap([this] {
     Close();
-    CallIfSet(_next);
+    GoOn();
   }));
 }
+
+void AwardScreen::GoOn() const { CallIfSet(_next); }
 
 Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, false);

@@ -24,6 +24,7 @@ class AwardScreen : public Popup {
   virtual bool CanShow(const AwardItem&) const { return true; }      // else the next award comes at once
   virtual void Fill(const Ptr<AwardItem>& award) = 0;
   virtual void WaitForTap() { SetContinueButton(); }
+  void GoOn() const;                       // to what follows this screen
   // The next tap closes the screen and goes on.
   void SetContinueButton();
   // Once the player had the time to look, his next tap runs the action. To be started with run(): it has to go on while another

@@ -100,6 +100,7 @@ Task<> BattleController::SetUp() {
   InitCharge();
   InitPopup();
   InitBoard();
+  co_await nextFrame();                    // the screen, the ring and what they will show each take most of one
   co_await InitRing(handler);
   auto player = _battleMatch->Player();
   auto enemy = _battleMatch->GetEnemy(*_battleData);
@@ -122,6 +123,7 @@ Task<> BattleController::SetUp() {
   _anomalies->InitAnomaly();
   _anomalies->InitArtifacts();
   _location->setActive(true);
+  co_await nextFrame();
   co_await paintAhead(_battleMatch->object());
   co_await paintAhead(_popup->object());
   co_await _board->PaintAhead();

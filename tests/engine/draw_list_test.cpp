@@ -156,7 +156,7 @@ TEST_F(DrawListTest, TintsMultiplyDownTheTree) {
 
 TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
   auto image = canvas.addChild()->add<Image>();
-  image->setSprite(Sprite("frames/panel"));
+  image->setSprite(Sprite("frames/panel_dark"));      // in one tile
   float inset = image->sprite().inset();
   ASSERT_GT(inset, 0);
   struct Case {

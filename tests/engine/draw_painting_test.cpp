@@ -78,14 +78,14 @@ TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
     atlas.use(icon);
     for (int i = 0; i < 8; ++i) atlas.use(square(i % 4 ? 10 + frame * i / 2 : 900));
     paint();
-    ASSERT_LE(atlas.pageCount(), Atlas::budget());
+    ASSERT_LE(atlas.height(), Atlas::budget());
   }
 }
 
 TEST_F(Painting, ALargePictureTakesOverTheTilesOfTheOneThatHasRestedLongest) {
-  auto oldest = square(2200), older = square(2200), shown = square(2200);      // two of them fit
+  auto oldest = square(2100), older = square(2100), shown = square(2100);      // two of them fit
   for (const auto& picture : {oldest, older, shown}) show({picture});
-  EXPECT_EQ(atlas.pageCount(), Atlas::budget());
+  EXPECT_EQ(atlas.height(), Atlas::budget());
   EXPECT_FALSE(oldest->isHeld);
   EXPECT_TRUE(older->isHeld && shown->isHeld);
 }
@@ -95,8 +95,8 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   List<PicturePtr> pictures;
   std::vector<std::vector<uint32_t>> pages;
   Atlas::Upload upload = [&](int page, int x, int y, const Pixels& pixels) {
-    while (static_cast<int>(pages.size()) <= page) pages.emplace_back(Atlas::pageSide * Atlas::pageSide);
-    for (int row = 0; row < pixels.height; ++row) std::copy_n(pixels.row(row), pixels.width, &pages[page][(y + row) * Atlas::pageSide + x]);
+    while (static_cast<int>(pages.size()) <= page) pages.emplace_back(Atlas::pageWidth * atlas.pageHeights()[pages.size()]);
+    for (int row = 0; row < pixels.height; ++row) std::copy_n(pixels.row(row), pixels.width, &pages[page][(y + row) * Atlas::pageWidth + x]);
   };
   for (uint32_t number = 1; number <= 3000; ++number) {
     auto side = [&] { return static_cast<int>(random() % (number % 3 ? 70 : 400)) + 1; };
@@ -110,9 +110,9 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld));
   for (uint32_t number = 1; const auto& picture : pictures) {
     for (const auto& tile : picture->tiles) {
-      Vec2 last = tile.to * Atlas::pageSide;      // in its border
-      ASSERT_EQ(pages[tile.page][(tile.y - 1) * Atlas::pageSide + tile.x - 1], number);
-      ASSERT_EQ(pages[tile.page][std::lround(last.y) * Atlas::pageSide + std::lround(last.x)], number);
+      Vec2 last = tile.to * Vec2{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};      // in its border
+      ASSERT_EQ(pages[tile.page][(tile.y - 1) * Atlas::pageWidth + tile.x - 1], number);
+      ASSERT_EQ(pages[tile.page][std::lround(last.y) * Atlas::pageWidth + std::lround(last.x)], number);
     }
     ++number;
   }
@@ -142,7 +142,7 @@ TEST_F(Painting, WhatIsOnlyExpectedNeitherOpensPagesNorPushesOutWhatIsShown) {
   atlas.expect(expected);
   atlas.expect(small);
   paint();
-  EXPECT_EQ(atlas.pageCount(), Atlas::budget());
+  EXPECT_EQ(atlas.height(), Atlas::budget());
   EXPECT_TRUE(shown->isHeld && small->isHeld);
   EXPECT_FALSE(expected->isHeld || atlas.isExpecting());
 }

@@ -184,7 +184,7 @@ TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudget) {
     text->setFontSize(size);
     list.build(Scene::current().root());
     ASSERT_FALSE(list.vertices().empty());
-    ASSERT_LE(Atlas::current().pageCount(), Atlas::budget()) << size;
+    ASSERT_LE(Atlas::current().height(), Atlas::budget()) << size;
   }
   EXPECT_EQ(openFiles(), before);
 }

@@ -39,3 +39,11 @@ void JewelryChestPopup::OnFront() {
 
 void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }
 void ChestPopup::Fill(const Ptr<AwardItem>& award) { showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType)); }
+
+// Unlike the other screens, it is still open while what follows begins.
+void ChestPopup::WaitForTap() {
+  run(AllowTap([this] {
+    GoOn();
+    if (isAlive()) Close();
+  }));
+}

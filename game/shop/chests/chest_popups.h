@@ -57,6 +57,7 @@ class ChestPopup : public AwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
+  void WaitForTap() override;
 
   REQUIRED_FIELD(_IconImage, Ref<Image>);
 };

@@ -1,5 +1,6 @@
 #include "game/ui/popups/popup_loader.h"
 
+#include "engine/device/processor.h"
 #include "game/ui/popups/popup_scena_data.h"
 
 PopupLoader::PopupLoader() { AddPopups({PopupScenaData::Instance->DownloadPopupPrefab()}); }
@@ -14,7 +15,7 @@ void PopupLoader::Initialization() {
 void PopupLoader::AddPopups(const List<TemplateOf<Popup>>& popups) {
   for (const auto& popup : popups)
     if (popup.path().ends_with('/')) AddFolder(popup.path());
-    else AddPopup(popup);
+    else AddPopup(popup, popup.kind());
 }
 
 void PopupLoader::RemovePopups(const List<TemplateOf<Popup>>& popups) {
@@ -24,13 +25,15 @@ void PopupLoader::RemovePopups(const List<TemplateOf<Popup>>& popups) {
     });
 }
 
+// Each of its hundreds of files has to be looked into.
 void PopupLoader::AddFolder(const Text& folder) {
-  for (const auto& path : allTemplatePaths())
-    if (path.starts_with(folder)) AddPopup(path);
+  auto paths = allTemplatePaths();
+  std::erase_if(paths, [&](const Text& path) { return !path.starts_with(folder); });
+  std::vector<const ComponentClass*> kinds(paths.size());
+  workTogether(paths.size(), [&](size_t i) { kinds[i] = Template(paths[i]).kind(); }, [&](size_t i) { AddPopup(paths[i], kinds[i]); });
 }
 
-void PopupLoader::AddPopup(const TemplateOf<Popup>& popup) {
-  const auto* kind = popup.kind();
+void PopupLoader::AddPopup(const TemplateOf<Popup>& popup, const ComponentClass* kind) {
   if (kind && kind->type().is(Popup::type())) _dicPopups.emplace(&kind->type(), popup);
 }
 

@@ -26,7 +26,7 @@ class PopupLoader : public Singleton<PopupLoader> {
 
  private:
   void AddFolder(const Text& folder);
-  void AddPopup(const TemplateOf<Popup>& popup);
+  void AddPopup(const TemplateOf<Popup>& popup, const ComponentClass* kind);
 
   std::unordered_map<const Type*, TemplateOf<Popup>> _dicPopups;
   Ref<PopupBackground> _background;
