@@ -21,7 +21,7 @@
 class Client {
  public:
   Client() {
-    reuseLargeBlocks();
+    keepFreedMemory();
     gameClock.driveByHand();
     Scene::current().clear();
     Screen::current().resize(Screen::design);

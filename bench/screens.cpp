@@ -1,6 +1,6 @@
 // Every screen, as the journeys come to it, all in one process at 1080 × 1920. None opens with a frame above 33 ms the first time
-// or 16 ms later, on the main thread's time with painting and drawing. After all of them and a rest the game takes at most 100 MB more than
-// an empty window, which only holds when this benchmark runs alone. It names the screens that miss their marks.
+// or 16 ms later, on the main thread's time with painting and drawing. Neither between them nor after all of them does the
+// game take more than 100 MB above an empty window, which only holds when this benchmark runs alone. It names the screens that miss their marks.
 // One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
 #include <benchmark/benchmark.h>
 
@@ -8,6 +8,7 @@
 
 #include "bench/client.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
 #include "tests/journeys.h"
@@ -28,14 +29,18 @@ class Tour {
   };
   Map<Text, Visits> screens;
   double emptyWindow = 0, mostMemory = 0;
+  int unfinished = 0;
 
   Tour() {
-    reuseLargeBlocks();
+    keepFreedMemory();
     showLogOnTerminal(false);
     Scene::current().clear();
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
     renderer_.drawScene();
     Scene::current().clear();
+    Atlas::current().clear();      // it counts as the game's, the graphics driver as the window's
+    renderer_.drawScene();
+    returnFreeMemory();
     emptyWindow = residentMebibytes();
     renderer_.reserve();
   }
@@ -54,6 +59,7 @@ class Tour {
         person.step(step);
       } catch (const std::exception& error) {
         fmt::print("{} ends early: {}: {}\n", file, step, error.what());
+        ++unfinished;
         break;
       }
     }
@@ -76,6 +82,8 @@ class Tour {
     ResetSingletons();
     *MainServerData::Own() = MainPack();
     Const::chosenLanguage = {};
+    Const::is_dev = false;
+    Device::reset();
     SettleDevice();
   }
 
@@ -131,6 +139,7 @@ void everyScreen(benchmark::State& state) {
     if (visits.first > firstMark || visits.later > laterMark)
       fmt::print("{:40} first {:5.1f} ms, later {:5.1f} ms, opened {} times\n", name, visits.first, visits.later, visits.count);
   }
+  counters["unfinished_journeys"] = tour.unfinished;
   counters["screens"] = static_cast<double>(tour.screens.size());
   counters["above_empty_MB"] = residentMebibytes() - tour.emptyWindow;
   counters["most_above_empty_MB"] = tour.mostMemory - tour.emptyWindow;

@@ -139,6 +139,6 @@ int playJourney(const app::Options& options, const std::function<void()>& start)
 void app::quit() { isRunning = false; }
 
 int app::run(const Options& options, const std::function<void()>& start) {
-  reuseLargeBlocks();
+  keepFreedMemory();
   return options.journey.empty() ? playForPerson(options, start) : playJourney(options, start);
 }

@@ -11,6 +11,8 @@
 #include "engine/scene/scene.h"
 
 namespace {
+constexpr int mostIdleFrames = 4;
+
 float sizeOf(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
 // Design pixels for one unit of an object, with the camera at rest.
@@ -89,7 +91,7 @@ class Foresight {
 Task<> paint(List<PicturePtr> pictures) {
   auto& atlas = Atlas::current();
   for (const auto& picture : pictures) atlas.expect(picture);
-  for (int idleFrames = 0; idleFrames < 2 && atlas.isExpecting();) {
+  for (int idleFrames = 0; idleFrames < mostIdleFrames && atlas.isExpecting();) {
     auto before = atlas.piecesPainted();
     co_await nextFrame();
     idleFrames = atlas.piecesPainted() == before ? idleFrames + 1 : 0;

@@ -9,11 +9,7 @@ struct MemoryInUse {
 };
 MemoryInUse memoryInUse();
 
-// Getting fresh memory for a picture, page by page, takes longer than painting it. From now on it comes in large pages, and
-// what is given back serves again.
-void reuseLargeBlocks();
-// Hands what is free to the system after all, if the program has grown by more than `slack` since the last time. That holds up
-// a frame.
-void returnFreeMemory(int64_t slack = 0);
-// Gets so much fresh memory now, unless it is free already, so that later frames needn't.
-void keepMemoryReady(int64_t bytes);
+// Fresh memory is slow to get. From now on, what is freed serves again.
+void keepFreedMemory();
+// Hands it to the system after all. That holds up a frame.
+void returnFreeMemory();

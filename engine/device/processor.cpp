@@ -6,7 +6,7 @@
 #include <thread>
 
 namespace {
-constexpr unsigned mostThreads = 4;
+constexpr unsigned mostThreads = 6;
 constexpr size_t leastShared = 4;            // for less, waking the others takes longer than the work
 
 struct Job {

@@ -2,6 +2,7 @@
 
 #include <bit>
 #include <numeric>
+#include <span>
 
 #include "engine/device/processor.h"
 #include "engine/draw/screen.h"
@@ -174,27 +175,28 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
   return true;
 }
 
-// A free slot of its size, or else an empty cell; for those, pictures go that this drawing hasn't needed.
+// A free slot of its size, or else an empty cell; for those, pictures go that this drawing hasn't needed. What lies beyond
+// the budget comes last, so that it falls out of use again.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
   int columns = std::min(cellSide / (width + 2), mostSlotsAcross), rows = std::min(cellSide / (height + 2), mostSlotsAcross);
   auto hasSlot = [&](const Cell& cell) { return cell.columns == columns && cell.rows == rows && std::countr_one(cell.taken) < columns * rows; };
-  auto cell = columns * rows > 1 ? std::ranges::find_if(cells_, hasSlot) : cells_.end();
-  if (cell == cells_.end()) cell = std::ranges::find(cells_, 0, &Cell::taken);
-  while (cell == cells_.end()) {
-    bool isIdle = !held_.empty() && held_.front()->lastUse < drawing_;
-    if (this->height() < budget() || (!isIdle && mayGrow)) {
-      openPage();
-      cell = std::ranges::find(cells_, 0, &Cell::taken);
-    } else if (isIdle) {
-      auto freed = held_.front()->tiles;
-      drop(held_.front());
-      auto fits = [&](const Picture::Tile& tile) { return tile.page >= 0 && (!cells_[tile.cell].taken || hasSlot(cells_[tile.cell])); };
-      if (auto tile = std::ranges::find_if(freed, fits); tile != freed.end()) cell = cells_.begin() + tile->cell;
-    } else {
-      return {};
-    }
+  auto findAmong = [&](std::span<Cell> cells) -> Cell* {
+    auto cell = columns * rows > 1 ? std::ranges::find_if(cells, hasSlot) : cells.end();
+    if (cell == cells.end()) cell = std::ranges::find(cells, 0, &Cell::taken);
+    return cell == cells.end() ? nullptr : &*cell;
+  };
+  reserve();
+  auto usual = std::span(cells_).first(static_cast<size_t>(budget() / cellSide * cellsAcross));
+  auto* cell = findAmong(usual);
+  while (!cell && !held_.empty() && held_.front()->lastUse < drawing_) {
+    auto freed = held_.front()->tiles;
+    drop(held_.front());
+    for (const auto& tile : freed)
+      if (!cell && tile.page >= 0 && static_cast<size_t>(tile.cell) < usual.size()) cell = findAmong(usual.subspan(static_cast<size_t>(tile.cell), 1));
   }
-  int index = static_cast<int>(cell - cells_.begin()), slot = std::countr_one(cell->taken);
+  if (!cell && !mayGrow) return {};
+  while (!cell && !(cell = findAmong(cells_))) openPage();
+  int index = static_cast<int>(cell - cells_.data()), slot = std::countr_one(cell->taken);
   cell->columns = columns, cell->rows = rows;
   cell->taken |= uint64_t{1} << slot;
   int x = cell->x + slot % columns * (cellSide / columns) + 1, y = cell->y + slot / columns * (cellSide / rows) + 1;

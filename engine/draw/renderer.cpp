@@ -23,8 +23,9 @@ Renderer* only = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
 constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
-// Large pictures are painted until the frame has taken so long. When frames have no such time, every other one takes some.
-constexpr double frameMilliseconds = 8, leastMilliseconds = 3;
+// Large pictures are painted until the frame has taken so long. When several in a row have no such time, the next takes some.
+constexpr double frameMilliseconds = 8, leastMilliseconds = 4;
+constexpr int mostFramesBehind = 3;
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError())); }
 
@@ -236,10 +237,11 @@ void Renderer::prepareWhole(const SceneObject& top) {
 
 void Renderer::paintInSpareTime() {
   auto& atlas = Atlas::current();
-  double end = std::max(frameStart_ + frameMilliseconds, isBehind_ ? usedMilliseconds() + leastMilliseconds : 0);
+  double end = std::max(frameStart_ + frameMilliseconds, framesBehind_ >= mostFramesBehind ? usedMilliseconds() + leastMilliseconds : 0);
   auto before = atlas.piecesPainted();
   while (usedMilliseconds() < end && atlas.paintPiece(device_->upload)) {}
-  isBehind_ = atlas.piecesPainted() == before && (atlas.isMissing() || atlas.isExpecting());
+  bool isBehind = atlas.piecesPainted() == before && (atlas.isMissing() || atlas.isExpecting());
+  framesBehind_ = isBehind ? framesBehind_ + 1 : 0;
 }
 
 void Renderer::draw() {

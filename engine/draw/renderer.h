@@ -44,5 +44,5 @@ class Renderer {
   std::unique_ptr<Device> device_;
   DrawList list_;
   double frameStart_ = 0;                        // in milliseconds of work
-  bool isBehind_ = false;                        // the last frame had no time for painting
+  int framesBehind_ = 0;                         // in a row, that had no time for painting
 };

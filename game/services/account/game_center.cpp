@@ -19,6 +19,7 @@ Task<T> OrNone(Task<T> asking) {
 }  // namespace
 
 void GameCenter::Initialization() {
+  _account.reset();
   auto& device = Device::current();
   device.push.received.set([](const Map<Text, Text>& data) { CallIfSet(MessageReceived, data); });
   if (!device.signIn.settings) device.signIn.settings = {.clientId = Const::signInClientId, .asksForMail = true, .asksForToken = true};
