@@ -38,11 +38,8 @@ class Tour {
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
     renderer_.drawScene();
     Scene::current().clear();
-    Atlas::current().clear();      // it counts as the game's, the graphics driver as the window's
-    renderer_.drawScene();
-    returnFreeMemory();
-    emptyWindow = residentMebibytes();
-    renderer_.reserve();
+    double atlas = 4.0 * Atlas::pageWidth * Atlas::current().height() / (1 << 20);      // is the game's, the graphics driver the window's
+    emptyWindow = residentMebibytes() - atlas;
   }
 
   void play(const Text& file, bool thenRests = false) {

@@ -87,32 +87,41 @@ class Foresight {
   std::set<Text> seen_;
 };
 
-// The renderer paints them while frames have time to spare. When nothing is being drawn, there is nothing to wait for.
-Task<> paint(List<PicturePtr> pictures) {
+// The renderer paints while frames have time to spare. When nothing is being drawn, there is nothing to wait for.
+Task<> whilePainting(bool (Atlas::*isLeft)() const) {
   auto& atlas = Atlas::current();
-  for (const auto& picture : pictures) atlas.expect(picture);
-  for (int idleFrames = 0; idleFrames < mostIdleFrames && atlas.isExpecting();) {
+  for (int idleFrames = 0; idleFrames < mostIdleFrames && (atlas.*isLeft)();) {
     auto before = atlas.piecesPainted();
     co_await nextFrame();
     idleFrames = atlas.piecesPainted() == before ? idleFrames + 1 : 0;
   }
 }
+
+Task<> paint(const List<PicturePtr>& pictures) {
+  for (const auto& picture : pictures) Atlas::current().expect(picture);
+  return whilePainting(&Atlas::isExpecting);
+}
 }  // namespace
+
+Task<> untilPainted() {
+  co_await nextFrame();
+  co_await whilePainting(&Atlas::isMissing);
+}
 
 Task<> paintAhead(Template what, Ref<SceneObject> parent) {
   Foresight foresight;
   if (parent) foresight.add(what, pixelsPerUnitOf(*parent));
-  return paint(std::move(foresight.pictures));
+  return paint(foresight.pictures);
 }
 
 Task<> paintAhead(Ref<SceneObject> object) {
   Foresight foresight;
   if (object && object->parent()) foresight.add(*object, pixelsPerUnitOf(*object->parent()));
-  return paint(std::move(foresight.pictures));
+  return paint(foresight.pictures);
 }
 
 Task<> paintAhead(List<Sprite> sprites) {
   Foresight foresight;
   for (const auto& sprite : sprites) foresight.add(sprite);
-  return paint(std::move(foresight.pictures));
+  return paint(foresight.pictures);
 }

@@ -14,3 +14,5 @@ Task<> paintAhead(Template what, Ref<SceneObject> parent);
 Task<> paintAhead(Ref<SceneObject> object);
 // Sprites that code will show at their own size.
 Task<> paintAhead(List<Sprite> sprites);
+// No more than what is on the screen now, also under the overlay.
+Task<> untilPainted();

@@ -435,7 +435,8 @@ Text writeJson(const void* record, const Type& type) {
 
 bool hasMemberOf(std::string_view json, const Type& type) {
   error_code error;
-  auto read = boost::json::parse(withoutMark(json), error, {}, options());
+  boost::json::monotonic_resource memory(json.size());
+  auto read = boost::json::parse(withoutMark(json), error, &memory, options());
   if (error || !read.is_object()) return false;
   for (const auto* level = &type; level; level = level->base)
     for (const auto& field : level->fields)
@@ -445,7 +446,8 @@ bool hasMemberOf(std::string_view json, const Type& type) {
 
 std::optional<TextTable> readTable(std::string_view json) {
   error_code error;
-  auto read = boost::json::parse(withoutMark(json), error, {}, options());
+  boost::json::monotonic_resource memory(json.size());
+  auto read = boost::json::parse(withoutMark(json), error, &memory, options());
   if (error || !read.is_object()) return {};
   TextTable table;
   table.reserve(read.get_object().size());

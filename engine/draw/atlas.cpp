@@ -10,6 +10,7 @@
 namespace {
 constexpr int tileSide = Picture::tileSide;
 constexpr int mostSlotsAcross = 8;
+constexpr size_t smallInPiece = 24;
 constexpr float screensHeld = 5.5;
 constexpr int leastRows = 12, mostRows = Atlas::cellsAcross, rowsBeyondBudget = 3;      // of cells
 
@@ -73,6 +74,7 @@ void Atlas::clear() {
   while (!held_.empty()) drop(held_.front());
   if (work_.picture) drop(std::exchange(work_, {}).picture);
   placed_.clear();
+  covered_.clear();
   missing_.clear();
   expected_.clear();
   cells_.clear();
@@ -82,11 +84,14 @@ void Atlas::clear() {
 void Atlas::startDrawing() {
   ++drawing_;
   missing_.clear();
+  cover();
+  placed_.swap(covered_);
   std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });      // where nobody paints
 }
 
 bool Atlas::use(const PicturePtr& picture) {
   if (!picture->isHeld && !picture->isLarge()) return place(picture, true);
+  if (std::erase(covered_, picture)) placed_.push_back(picture);
   if (std::exchange(picture->lastUse, drawing_) != drawing_ && picture->isHeld) held_.splice(held_.end(), held_, picture->amongHeld);
   if (!picture->isHeld && !std::ranges::count(missing_, picture)) missing_.push_back(picture);
   return picture->isHeld;
@@ -97,13 +102,18 @@ void Atlas::expect(const PicturePtr& picture) {
   else if (!std::ranges::count(expected_, picture)) expected_.push_back(picture);
 }
 
+void Atlas::cover() {
+  covered_.insert(covered_.end(), placed_.begin(), placed_.end());
+  placed_.clear();
+}
+
 const Picture& Atlas::white() {
   use(white_);
   return *white_;
 }
 
 bool Atlas::isMissing() const {
-  return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
+  return !covered_.empty() || std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
 bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
@@ -138,6 +148,15 @@ void Atlas::paintPlaced(const Upload& upload) {
 }
 
 bool Atlas::paintPiece(const Upload& upload) {
+  for (; !covered_.empty() && placed_.size() < smallInPiece; covered_.pop_back()) placed_.push_back(covered_.back());
+  if (placed_.empty() && !beginPiece(upload)) return false;
+  paintPlaced(upload);
+  ++piecesPainted_;
+  return true;
+}
+
+// What the last drawing has missed comes before what is expected.
+bool Atlas::beginPiece(const Upload& upload) {
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
   auto missing = std::ranges::find(missing_, false, &Picture::isHeld);
   bool isNeeded = missing != missing_.end();
@@ -146,8 +165,6 @@ bool Atlas::paintPiece(const Upload& upload) {
   PicturePtr picture = goesOn ? work_.picture : isNeeded ? *missing : expected_.front();
   bool hasRoom = picture->isLarge() ? paintRowOfTiles(picture, isNeeded, upload) : place(picture, false);
   if (!hasRoom) expected_.pop_front();
-  paintPlaced(upload);
-  ++piecesPainted_;
   return true;
 }
 

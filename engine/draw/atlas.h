@@ -21,12 +21,14 @@ class Atlas {
   bool use(const PicturePtr& picture);
   // A later drawing may need it. It is painted when nothing else waits, and only where there is room within the budget.
   void expect(const PicturePtr& picture);
+  // All that the drawing has needed so far is hidden after all, so that even its small pictures can wait.
+  void cover();
   // To draw plain colours from.
   const Picture& white();
 
   // The small pictures that have got a place: no drawing can be shown without them.
   void paintPlaced(const Upload& upload);
-  // A row of tiles or an expected small picture; false when nothing is left.
+  // A row of tiles, or some small pictures that could wait; false when nothing is left.
   bool paintPiece(const Upload& upload);
   bool isMissing() const;                    // something that the last drawing needed
   bool isExpecting() const { return !expected_.empty(); }
@@ -58,6 +60,7 @@ class Atlas {
 
   Atlas();
   bool place(const PicturePtr& picture, bool mayGrow);
+  bool beginPiece(const Upload& upload);
   bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
   std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
   void openPage();
@@ -67,7 +70,7 @@ class Atlas {
   std::vector<int> pageHeights_;
   std::vector<Cell> cells_;                  // of all pages
   std::list<PicturePtr> held_;               // the one that has rested longest comes first
-  std::vector<PicturePtr> placed_, missing_;
+  std::vector<PicturePtr> placed_, covered_, missing_;      // not yet painted
   std::deque<PicturePtr> expected_;
   Work work_;                                // the large one that is half painted
   PicturePtr white_;

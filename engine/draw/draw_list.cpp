@@ -223,7 +223,7 @@ void DrawList::clip(const Box& box) {
 }
 
 void DrawList::tint(const Color& color) { state_.tint = state_.tint * color; }
-void DrawList::sortTogether() { state_.together = newBatch_ = true; }
+void DrawList::sortTogether() { state_.together = state_.sorted = newBatch_ = true; }
 
 uint32_t DrawList::packed(const Color& color) const {
   Color full = color * state_.tint;
@@ -362,7 +362,19 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
 
 void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
-  if (packedColor >> 24 && isVisible(box)) quad(nullptr, box, packedColor, whole, false);
+  if (!(packedColor >> 24) || !isVisible(box)) return;
+  if (packedColor >> 24 == 255 && coversAll(box)) {
+    clear();
+    Atlas::current().cover();
+  }
+  quad(nullptr, box, packedColor, whole, false);
+}
+
+// Such as the loading overlay. Where things are sorted together, what has been drawn may yet come to lie in front.
+bool DrawList::coversAll(const Box& box) {
+  auto [min, max] = place().around(box);
+  Vec2 screen = Screen::current().pixels();
+  return !state_.clipped && !state_.sorted && isStraight(place()) && min.x <= 0 && min.y <= 0 && max.x >= screen.x && max.y >= screen.y;
 }
 
 void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners) {

@@ -98,11 +98,13 @@ class DrawList {
     float zoom = 1;            // of the camera; it doesn't hold for the canvas
     bool clipped = false;
     bool together = false;
+    bool sorted = false;       // together, here or further up
   };
 
   void visit(const SceneObject& object);
   void visitContents(const SceneObject& object);
   bool isFarOutside(const SceneObject& object);
+  bool coversAll(const Box& box);
   void liftOut(size_t firstBatch, int sorting);
   void sortFrom(size_t firstBatch);
   void reorderIndices();

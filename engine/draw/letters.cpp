@@ -11,7 +11,7 @@
 namespace {
 constexpr int steps = 64;                      // of a pixel, as FreeType counts
 // Small letters are painted for several places within a pixel, or their spacing would be uneven.
-constexpr int smallSize = 40, phases = 4;
+constexpr int smallSize = 40, tinySize = 20, phases = 4;
 constexpr int margin = 1;                      // pixels that hinting may add to a letter
 constexpr size_t mostIdle = 4000;              // known letters beyond those in use
 
@@ -153,7 +153,7 @@ const fonts::Letter& letterOf(const Key& key) {
 std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, const Pen& pen) {
   std::vector<Letter> letters;
   letters.reserve(shape.glyphs.size());
-  float fineness = pen.size < smallSize && !FT_HAS_COLOR(font.face) ? phases : 1;
+  float fineness = pen.size >= smallSize || FT_HAS_COLOR(font.face) ? 1 : pen.size >= tinySize ? phases / 2 : phases;
   for (const auto& glyph : shape.glyphs) {
     Vec2 place = glyph.place * pen.size;
     float x = std::round(place.x * fineness) / fineness, pixel = std::floor(x);

@@ -99,8 +99,9 @@ Task<> BattleController::SetUp() {
 
   InitCharge();
   InitPopup();
+  co_await nextFrame();                    // the screen, the board, the ring and what they will show each take much of one
   InitBoard();
-  co_await nextFrame();                    // the screen, the ring and what they will show each take most of one
+  co_await nextFrame();
   co_await InitRing(handler);
   auto player = _battleMatch->Player();
   auto enemy = _battleMatch->GetEnemy(*_battleData);

@@ -1,5 +1,6 @@
 // From the loaded state to a menu in the player's hands: what he has won meanwhile, the first page, and what comes up by
 // itself whenever a page has opened.
+#include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_offer_setting_data.h"
@@ -148,6 +149,7 @@ void MainController::PlayMenuMusic() {
 // reload that takes the menu away meanwhile ends the chain.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
+  if (menu && ScreenLoading::IsShown()) co_await untilPainted();
   if (!menu) co_return;
   PlayMenuMusic();
   for (auto link :

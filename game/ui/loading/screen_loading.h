@@ -12,6 +12,7 @@ class ScreenLoading : public Component {
   static inline Ref<ScreenLoading> Instance;
 
   static void Show(bool state);
+  static bool IsShown() { return Instance && Instance->screenPanel->isActive(); }
   // The download that the bar follows; to be called after Show(true), which forgets the last one.
   static void SetHandler(Ptr<AddressableHandler> handler) { _addressableHandler = std::move(handler); }
 
