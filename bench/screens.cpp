@@ -32,7 +32,6 @@ class Tour {
   int unfinished = 0;
 
   Tour() {
-    keepFreedMemory();
     showLogOnTerminal(false);
     Scene::current().clear();
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
@@ -59,6 +58,7 @@ class Tour {
         ++unfinished;
         break;
       }
+      if (isServersTurn_) lastEnd_ = usedMilliseconds();
     }
     mostMemory = std::max(mostMemory, residentMebibytes());
     if (thenRests) renderer_.rest();
@@ -123,6 +123,7 @@ class Tour {
 };
 
 void everyScreen(benchmark::State& state) {
+  keepFreedMemory();
   Tour tour;
   for (auto _ : state)
     for (const auto& file : journeys()) tour.play(file);

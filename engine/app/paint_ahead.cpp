@@ -104,6 +104,7 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
+  co_await endOfFrame();      // for whoever asks as a frame begins, that very frame would be the next
   co_await nextFrame();
   co_await whilePainting(&Atlas::isMissing);
 }

@@ -21,7 +21,8 @@ struct Plan {
     Keep<Component> model;
     const ComponentClass* kind;
     size_t object;
-    Text spot;                           // file and line
+    const Text* file;                    // where it is written; the name lasts for good
+    int line;
     List<Value> values;                  // what the file says; everything else keeps the default of its class
   };
   struct Place {

@@ -1,4 +1,5 @@
 #include <list>
+#include <set>
 
 #include "engine/core/text.h"
 #include "engine/template/draft.h"
@@ -311,7 +312,8 @@ size_t Reader::addObject(size_t parent) {
 }
 
 size_t Reader::addPart(size_t object, const ComponentClass& kind, const Spot& spot) {
-  draft_.plan.parts.push_back({kind.make(), &kind, object, fmt::format("{}:{}", spot.file->name, spot.line)});
+  static auto& fileNames = *new std::set<Text>;
+  draft_.plan.parts.push_back({kind.make(), &kind, object, &*fileNames.insert(spot.file->name).first, spot.line});
   draft_.plan.objects[object].model->attach(draft_.plan.parts.back().model);
   draft_.spots.push_back(spot);
   return draft_.plan.parts.size() - 1;

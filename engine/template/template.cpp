@@ -103,7 +103,7 @@ List<Text> checkTemplates() {
       List<Text> wrong;
       checkValue(part.kind->type(), part.model.get(), wrong);
       for (const auto& text : wrong)
-        if (!text.empty()) add(fmt::format("{}: {}", part.spot, text));
+        if (!text.empty()) add(fmt::format("{}:{}: {}", *part.file, part.line, text));
     }
   }
   return errors;

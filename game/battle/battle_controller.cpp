@@ -99,7 +99,7 @@ Task<> BattleController::SetUp() {
 
   InitCharge();
   InitPopup();
-  co_await nextFrame();                    // the screen, the board, the ring and what they will show each take much of one
+  co_await untilPainted();                 // the screen, the board, the ring and what they will show each take much of one
   InitBoard();
   co_await nextFrame();
   co_await InitRing(handler);
