@@ -1,6 +1,7 @@
 // What it costs to build the list of things to draw, and to paint what is new in it.
 #include <benchmark/benchmark.h>
 
+#include "engine/device/processor.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
@@ -76,7 +77,8 @@ int buildAndPaint(DrawList& list) {
   int painted = 0;
   Atlas::Upload count = [&](int, int, int, const Pixels&) { ++painted; };
   Atlas::current().paintPlaced(count);
-  while (Atlas::current().paintPiece(count)) {}
+  while (Atlas::current().paintPiece(count)) {
+  }
   return painted;
 }
 
@@ -98,9 +100,9 @@ void changingNumbers(benchmark::State& state) {
     Scene::current().frame();
     buildAndPaint(page.list);
   };
-  double start = gameClock.now();
+  double start = usedMilliseconds();
   frame();
-  state.counters["first_ms"] = (gameClock.now() - start) * 1000;
+  state.counters["first_ms"] = usedMilliseconds() - start;
   for (auto _ : state) frame();
 }
 BENCHMARK(changingNumbers)->Unit(benchmark::kMicrosecond);
@@ -113,9 +115,9 @@ void zoomingIntoTheRing(benchmark::State& state) {
   addSpriteFolder(contentFolder() + "/download/sprites");
   for (const char* path : {"Prefabs/Backgrounds/lighthouse_bg", "Prefabs/Characters/male", "Prefabs/Characters/female"})
     Template(path).instantiate(Scene::current().root());
-  double start = gameClock.now();
+  double start = usedMilliseconds();
   buildAndPaint(page.list);
-  state.counters["first_ms"] = (gameClock.now() - start) * 1000;
+  state.counters["first_ms"] = usedMilliseconds() - start;
   int frame = 0, painted = 0;
   for (auto _ : state) {
     Screen::current().camera.setSize(15 - static_cast<float>(++frame % 80) / 10);

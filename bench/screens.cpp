@@ -1,7 +1,7 @@
 // Every screen, as the journeys come to it, all in one process at 1080 × 1920. None opens with a frame above 33 ms the first time
 // or 16 ms later, on the main thread's time with painting and drawing. Neither between them nor after all of them does the
-// game take more than 100 MB above an empty window, which only holds when this benchmark runs alone. It names the screens that miss their marks.
-// One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
+// game take more than 100 MB above an empty window, which only holds when this benchmark runs alone. It names the screens that miss their
+// marks. One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
 #include <benchmark/benchmark.h>
 
 #include <fstream>
@@ -37,7 +37,7 @@ class Tour {
     Template("Prefabs/UI/dot").instantiate(Screen::current().canvas());
     renderer_.drawScene();
     Scene::current().clear();
-    double atlas = 4.0 * Atlas::pageWidth * Atlas::current().height() / (1 << 20);      // is the game's, the graphics driver the window's
+    double atlas = 4.0 * Atlas::pageWidth * Atlas::current().height() / (1 << 20);  // is the game's, the graphics driver the window's
     emptyWindow = residentMebibytes() - atlas;
   }
 

@@ -1,6 +1,6 @@
-// The program itself, as a player starts it: how long it takes to the main menu (at most 1 s), for the first time ever, when
-// all is fetched and painted, and later on; and the memory that it has there (at most 150 MB), beside that of a window with nothing in it:
-// without a graphics card the driver alone needs a lot. The player has consented and knows the guide, so that nothing waits for a tap.
+// The program itself, as a player starts it: how long it takes until the main menu is seen (at most 1 s), for the first time ever, when
+// all is fetched, and later on; and the memory that it has there, beside that of a window with nothing in it but the atlas: without
+// a graphics card the driver alone needs a lot. The player has consented and knows the guide, so that nothing waits for a tap.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -87,8 +87,9 @@ void start(benchmark::State& state, bool isFirst) {
     steps["1_window"] += program.reaches("Open: DownloadPopup");
     steps["2_settings"] += program.reaches("/auth/");
     steps["3_login"] += program.reaches("/main\n");
-    double end = program.reaches("Open: MainPopup");
-    steps["4_menu"] += end;
+    steps["4_menu"] += program.reaches("Open: MainPopup");
+    double end = program.reaches("Loaded\n");
+    steps["5_shown"] += end;
     state.SetIterationTime(end / 1000);
   }
   for (const auto& [name, sum] : steps) state.counters[name + "_ms"] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
@@ -104,7 +105,7 @@ void memory(benchmark::State& state, const char* screen) {
     game.reaches("Open: MainPopup");
     sleep(settled);
     state.counters["menu_MB"] = game.residentMebibytes();
-    state.counters["empty_window_MB"] = empty.residentMebibytes();
+    state.counters["window_and_atlas_MB"] = empty.residentMebibytes();
   }
 }
 BENCHMARK_CAPTURE(memory, small_screen, "540x960")->Iterations(1)->Unit(benchmark::kSecond);

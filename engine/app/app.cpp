@@ -7,6 +7,7 @@
 #include "engine/device/memory.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
+#include "engine/net/http.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/input.h"
 
@@ -109,7 +110,7 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
     Scene::current().frame();
     renderer.drawScene();
     // Nothing else holds the loop back when there is no new picture, or when the screen doesn't wait for its beam.
-    if (double rest = shortestFrame - (gameClock.now() - now); rest > 0) SDL_Delay(static_cast<Uint32>(rest * 1000));
+    http::idle(shortestFrame - (gameClock.now() - now));
   }
   return 0;
 }

@@ -43,7 +43,8 @@ class Crew {
       offered_.wait(lock, [&] { return job_ != job; });
       job = job_;
       lock.unlock();
-      while (job->doNext()) {}
+      while (job->doNext()) {
+      }
     }
   }
 

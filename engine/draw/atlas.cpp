@@ -196,7 +196,9 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
 // the budget comes last, so that it falls out of use again.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
   int columns = std::min(cellSide / (width + 2), mostSlotsAcross), rows = std::min(cellSide / (height + 2), mostSlotsAcross);
-  auto hasSlot = [&](const Cell& cell) { return cell.columns == columns && cell.rows == rows && std::countr_one(cell.taken) < columns * rows; };
+  auto hasSlot = [&](const Cell& cell) {
+    return cell.columns == columns && cell.rows == rows && std::countr_one(cell.taken) < columns * rows;
+  };
   auto findAmong = [&](std::span<Cell> cells) -> Cell* {
     auto cell = columns * rows > 1 ? std::ranges::find_if(cells, hasSlot) : cells.end();
     if (cell == cells.end()) cell = std::ranges::find(cells, 0, &Cell::taken);
@@ -209,7 +211,8 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
     auto freed = held_.front()->tiles;
     drop(held_.front());
     for (const auto& tile : freed)
-      if (!cell && tile.page >= 0 && static_cast<size_t>(tile.cell) < usual.size()) cell = findAmong(usual.subspan(static_cast<size_t>(tile.cell), 1));
+      if (!cell && tile.page >= 0 && static_cast<size_t>(tile.cell) < usual.size())
+        cell = findAmong(usual.subspan(static_cast<size_t>(tile.cell), 1));
   }
   if (!cell && !mayGrow) return {};
   while (!cell && !(cell = findAmong(cells_))) openPage();

@@ -44,7 +44,9 @@ const Picture* heldPicture(const Sprite& sprite, float scale) {
 uint32_t mixed(uint32_t from, uint32_t to, float share) {
   if (from == to) return from;
   auto part = [&](int shift) {
-    return static_cast<uint32_t>(std::lround(std::lerp(static_cast<float>(from >> shift & 255), static_cast<float>(to >> shift & 255), share))) << shift;
+    return static_cast<uint32_t>(
+               std::lround(std::lerp(static_cast<float>(from >> shift & 255), static_cast<float>(to >> shift & 255), share)))
+           << shift;
   };
   return part(0) | part(8) | part(16) | part(24);
 }
@@ -76,7 +78,8 @@ struct Shard {
       if (from->picture.*axis > to->picture.*axis) std::swap(from, to);
       if (!(from->picture.*axis < line && line < to->picture.*axis)) continue;
       float share = (line - from->picture.*axis) / (to->picture.*axis - from->picture.*axis);
-      DrawList::Vertex cut{mix(from->place, to->place, share), mixed(from->color, to->color, share), mix(from->picture, to->picture, share)};
+      DrawList::Vertex cut{mix(from->place, to->place, share), mixed(from->color, to->color, share),
+                           mix(from->picture, to->picture, share)};
       cut.picture.*axis = line;
       before.add(cut);
       behind.add(cut);
@@ -266,7 +269,8 @@ void DrawList::tiles(const Picture& picture, std::span<const Vertex> points, std
     isQuad = startsWithQuad(points, corners);
     Shard shard;
     for (size_t corner : {0, 1, 2, 5})
-      if (corner < 3 || isQuad) shard.add({points[corners[corner]].place, points[corners[corner]].color, points[corners[corner]].picture * size});
+      if (corner < 3 || isQuad)
+        shard.add({points[corners[corner]].place, points[corners[corner]].color, points[corners[corner]].picture * size});
     shard.slice(&Vec2::y, picture.rows(), [&](int row, Shard strip) {
       strip.slice(&Vec2::x, picture.columns(), [&](int column, const Shard& part) { add(column, row, part); });
     });
@@ -353,7 +357,8 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   }
   Vertex points[16];
   for (int y = 0; y < 4; ++y)
-    for (int x = 0; x < 4; ++x) points[y * 4 + x] = {straight ? Vec2{xs[x], ys[y]} : place * Vec2{xs[x], ys[y]}, packedColor, {us[x], vs[y]}};
+    for (int x = 0; x < 4; ++x)
+      points[y * 4 + x] = {straight ? Vec2{xs[x], ys[y]} : place * Vec2{xs[x], ys[y]}, packedColor, {us[x], vs[y]}};
   uint16_t corners[9 * 6], *next = corners;
   for (int part = 0; part < 9; ++part)
     for (int offset : {0, 1, 5, 0, 5, 4}) *next++ = static_cast<uint16_t>(part / 3 * 4 + part % 3 + offset);

@@ -131,9 +131,8 @@ fonts::Letter measure(const Key& key) {
   Frame frame{.left = below(ink.x_bearing), .top = above(ink.y_bearing)};
   frame.width = above(ink.x_bearing + ink.width) - frame.left + (key.phase ? 1 : 0);
   frame.height = frame.top - below(ink.y_bearing + ink.height) + key.pen.drop;
-  auto picture = std::make_shared<Picture>(frame.width, frame.height, [=] {
-    return [=](Pixels& pixels, int) { (isEmoji ? paintEmoji : paintWhite)(key, frame, pixels); };
-  });
+  auto picture = std::make_shared<Picture>(
+      frame.width, frame.height, [=] { return [=](Pixels& pixels, int) { (isEmoji ? paintEmoji : paintWhite)(key, frame, pixels); }; });
   picture->isLetter = true;
   return {picture, {static_cast<float>(frame.left), static_cast<float>(frame.top)}, isEmoji};
 }

@@ -187,7 +187,9 @@ class Area::Brush {
   }
 
  private:
-  static uint32_t shadeOf(float place) { return static_cast<uint32_t>(static_cast<int>((place > 0 ? std::min(place, 1.f) : 0) * lastShade + 0.5f)); }
+  static uint32_t shadeOf(float place) {
+    return static_cast<uint32_t>(static_cast<int>((place > 0 ? std::min(place, 1.f) : 0) * lastShade + 0.5f));
+  }
   Vec2 spotAt(int x) const { return area_.toPlace_ * Vec2{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f}; }
 
   // In two goes, so that the first can work on several pixels at once.

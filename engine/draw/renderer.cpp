@@ -140,7 +140,8 @@ struct Renderer::Device {
     while (kept < textures.size() && hasItsPage(kept)) ++kept;
     for (; textures.size() > kept; textures.pop_back()) SDL_DestroyTexture(textures.back());
     while (textures.size() < heights.size()) {
-      auto* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageWidth, heights[textures.size()]);
+      auto* texture =
+          SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Atlas::pageWidth, heights[textures.size()]);
       if (!texture) fail("No room for pictures");
       if (SDL_SetTextureBlendMode(texture, multipliedBlending())) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
       textures.push_back(texture);
@@ -239,7 +240,8 @@ void Renderer::paintInSpareTime() {
   auto& atlas = Atlas::current();
   double end = std::max(frameStart_ + frameMilliseconds, framesBehind_ >= mostFramesBehind ? usedMilliseconds() + leastMilliseconds : 0);
   auto before = atlas.piecesPainted();
-  while (usedMilliseconds() < end && atlas.paintPiece(device_->upload)) {}
+  while (usedMilliseconds() < end && atlas.paintPiece(device_->upload)) {
+  }
   bool isBehind = atlas.piecesPainted() == before && (atlas.isMissing() || atlas.isExpecting());
   framesBehind_ = isBehind ? framesBehind_ + 1 : 0;
 }
@@ -260,7 +262,8 @@ void Renderer::draw() {
     for (int index : std::span(list_.indices()).subspan(static_cast<size_t>(batch.firstIndex), static_cast<size_t>(batch.count)))
       corners.push_back(list_.vertices()[static_cast<size_t>(index)]);
     SDL_RenderGeometryRaw(renderer, device_->textures[static_cast<size_t>(batch.page)], &corners[0].place.x, stride,
-                          reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride, batch.count, nullptr, 0, 0);
+                          reinterpret_cast<const SDL_Color*>(&corners[0].color), stride, &corners[0].picture.x, stride, batch.count,
+                          nullptr, 0, 0);
   }
   SDL_RenderSetClipRect(renderer, nullptr);
   device_->finishPicture();

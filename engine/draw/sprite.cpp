@@ -115,7 +115,7 @@ std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
 Picture::Painter painterOf(const Text& path, int width, int height) {
   Text content = readFile(path);
   auto warn = [&](const std::optional<Text>& problem) {
-    if (problem && !content.empty()) logWarning("The sprite " + path + " can't be drawn: " + *problem);      // empty: it has gone meanwhile
+    if (problem && !content.empty()) logWarning("The sprite " + path + " can't be drawn: " + *problem);  // empty: it has gone meanwhile
   };
   if (isPhoto(content)) {
     Pixels photo(width, height);
@@ -173,7 +173,7 @@ PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
   float screen = Atlas::current().screenScale(), base = screen * (file_->isGlow ? largestGlowStep : largestStep);
   if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear(), file_->sketch = nullptr;
-  if (spansScreen(*file_)) base = screen;      // it lies behind everything, and would need four times the memory
+  if (spansScreen(*file_)) base = screen;  // it lies behind everything, and would need four times the memory
   while (base > screen * smallestStep && base / 2 * enough >= scale) base /= 2;
   Vec2 size = file_->size * base;
   if (auto picture = painted(*file_, base, scale, size.x * size.y > costlyPixels)) return picture;

@@ -130,7 +130,7 @@ Text readFile(const Text& path) {
   awaitWriting(path);
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
   if (file < 0 && (errno == ENOENT || errno == ENOTDIR)) return "";
-  struct stat about {};
+  struct stat about{};
   bool isGood = file >= 0 && fstat(file, &about) == 0;
   Text content(S_ISREG(about.st_mode) ? static_cast<size_t>(about.st_size) : 0, '\0');
   for (size_t done = 0; isGood && done < content.size();) {

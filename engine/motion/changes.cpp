@@ -72,11 +72,7 @@ class Punch : public Swing<Scale> {
 class Shake : public Swing<LocalPosition> {
  public:
   Shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut)
-      : Swing(target, seconds, vibrations),
-        strength_(strength),
-        randomness_(randomness),
-        fadesOut_(fadesOut),
-        seed_(freshSeed()) {}
+      : Swing(target, seconds, vibrations), strength_(strength), randomness_(randomness), fadesOut_(fadesOut), seed_(freshSeed()) {}
 
  protected:
   Vec2 offset(float share) const override {

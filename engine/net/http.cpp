@@ -3,6 +3,7 @@
 #include <chrono>
 #include <list>
 #include <random>
+#include <thread>
 
 #include <curl/curl.h>
 #include <ifaddrs.h>
@@ -256,6 +257,17 @@ Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
   curl_easy_setopt(exchange.handle, CURLOPT_FAILONERROR, 1L);
   auto result = start(exchange);
   co_return co_await result;
+}
+
+void http::idle(double seconds) {
+  auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+  while (std::ranges::any_of(exchanges().list, [](const auto& exchange) { return !exchange->isDone; })) {
+    auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - std::chrono::steady_clock::now()).count();
+    if (left <= 0) break;
+    curl_multi_poll(exchanges().multi, nullptr, 0, static_cast<int>(left), nullptr);
+    perform();
+  }
+  std::this_thread::sleep_until(end);
 }
 
 Text http::newRepeatKey() {

@@ -47,6 +47,9 @@ Text encoded(const Form& form);
 bool isOnline();
 void decideOnline(std::optional<bool> online);
 
+// Waits so long, and lets what is under way get on meanwhile: else each of its steps would take a frame.
+void idle(double seconds);
+
 // The exchanges under way. Who drives the clock by hand lets it stand still until they have ended: waitForAll() blocks
 // until then, the next frame delivers the answers. Those that a test holds back until some time on its clock don't count.
 int pending();

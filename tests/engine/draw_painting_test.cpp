@@ -4,6 +4,7 @@
 #include "engine/app/paint_ahead.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
+#include "engine/draw/image.h"
 #include "engine/motion/particles.h"
 #include "tests/frames.h"
 
@@ -16,7 +17,8 @@ struct Painting : testing::Test {
     int pieces = 0;
     Atlas::Upload count = [&](int, int, int, const Pixels&) { ++pieces; };
     atlas.paintPlaced(count);
-    while (atlas.paintPiece(count)) {}
+    while (atlas.paintPiece(count)) {
+    }
     return pieces;
   }
   // Only its first rows aren't clear.
@@ -96,16 +98,19 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   std::vector<std::vector<uint32_t>> pages;
   Atlas::Upload upload = [&](int page, int x, int y, const Pixels& pixels) {
     while (static_cast<int>(pages.size()) <= page) pages.emplace_back(Atlas::pageWidth * atlas.pageHeights()[pages.size()]);
-    for (int row = 0; row < pixels.height; ++row) std::copy_n(pixels.row(row), pixels.width, &pages[page][(y + row) * Atlas::pageWidth + x]);
+    for (int row = 0; row < pixels.height; ++row)
+      std::copy_n(pixels.row(row), pixels.width, &pages[page][(y + row) * Atlas::pageWidth + x]);
   };
   for (uint32_t number = 1; number <= 3000; ++number) {
     auto side = [&] { return static_cast<int>(random() % (number % 3 ? 70 : 400)) + 1; };
-    pictures.push_back(std::make_shared<Picture>(side(), side(), [number] { return [number](Pixels& rows, int) { std::ranges::fill(rows.colors, number); }; }));
+    pictures.push_back(std::make_shared<Picture>(
+        side(), side(), [number] { return [number](Pixels& rows, int) { std::ranges::fill(rows.colors, number); }; }));
     atlas.startDrawing();
     atlas.use(pictures.back());
     atlas.use(pictures[random() % pictures.size()]);
     atlas.paintPlaced(upload);
-    while (atlas.paintPiece(upload)) {}
+    while (atlas.paintPiece(upload)) {
+    }
   }
   EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld));
   for (uint32_t number = 1; const auto& picture : pictures) {
@@ -116,6 +121,32 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
     }
     ++number;
   }
+}
+
+TEST_F(Painting, WhatAnOverlayHidesIsNotDrawnAndCanWait) {
+  addTemplate("hidden", R"(
+    <Object anchor="stretch">
+      <Image sprite="resources/coins" size="100 100"/>
+      <Image sprite="resources/ruby" size="100 100"/>
+      <ColorBox name="overlay" color="#102030" anchor="stretch" margin="-10"/>
+      <Image sprite="resources/ruby" size="100 100"/>
+    </Object>)");
+  auto overlay = Template("hidden").instantiate(Screen::current().canvas())->find("overlay");
+  auto paintedAtOnce = [&] {
+    int pieces = 0;
+    list.build(root);
+    atlas.paintPlaced([&](int, int, int, const Pixels&) { ++pieces; });
+    return pieces;
+  };
+  EXPECT_EQ(paintedAtOnce(), 2);      // plain white, and the ruby that is also seen
+  EXPECT_EQ(list.vertices().size(), 2 * 4u);
+  EXPECT_TRUE(atlas.isMissing());
+  EXPECT_EQ(paintedAtOnce(), 0);
+
+  overlay->get<ColorBox>()->setColor({0, 0, 0, 0.9f});
+  EXPECT_EQ(paintedAtOnce(), 1);
+  EXPECT_EQ(list.vertices().size(), 4 * 4u);
+  EXPECT_FALSE(atlas.isMissing());
 }
 
 TEST_F(Painting, ClearTilesTakeNoRoom) {

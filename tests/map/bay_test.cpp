@@ -68,7 +68,6 @@ TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
   }
 }
 
-
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
   Sail("level 30|until visit takeover");
   auto moorings = Moorings();

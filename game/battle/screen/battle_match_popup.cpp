@@ -261,7 +261,7 @@ void BattleMatchPopup::EndBattle() {
   float side = _pack->battle_data->Player->Hitpoint() == 0 ? -1 : 1;
   koSlot->setPosition({side * std::abs(koSlot->position().x), koSlot->position().y});
   show(koSlot, true);
-  start(paintAhead(Ref<SceneObject>(side < 0 ? losePanel->object() : winPanel->object())));      // the atlas has let it go during the battle
+  start(paintAhead(Ref<SceneObject>(side < 0 ? losePanel->object() : winPanel->object())));  // the atlas has let it go during the battle
 }
 
 void BattleMatchPopup::SetWin(const Win& win) {

@@ -16,6 +16,7 @@ void ScreenLoading::Show(bool state) {
     _addressableHandler = nullptr;
     show(Instance->_slider, false);
   }
+  if (!state && IsShown()) logInfo("Loaded");
   Instance->screenPanel->setActive(state);
 }
 
