@@ -21,7 +21,7 @@ void keepFreedMemory() {
   constexpr int forTheStart = 64 << 20;
   mallopt(M_MMAP_MAX, 0);
   mallopt(M_TRIM_THRESHOLD, INT_MAX);
-  mallopt(M_ARENA_MAX, 6);      // each keeps what it has had
+  mallopt(M_ARENA_MAX, 4);      // each keeps what it has had
   auto page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE)), start = reinterpret_cast<uintptr_t>(sbrk(0)) / page * page;
   void* volatile block = malloc(forTheStart);
   free(block);

@@ -12,7 +12,7 @@ constexpr int tileSide = Picture::tileSide;
 constexpr int mostSlotsAcross = 8;
 constexpr size_t smallInPiece = 24;
 constexpr float screensHeld = 5.5;
-constexpr int leastRows = 12, mostRows = Atlas::cellsAcross, rowsBeyondBudget = 3;      // of cells
+constexpr int leastRows = 12, mostRows = Atlas::cellsAcross, rowsBeyondBudget = 1;      // of cells
 
 // The width or height of a picture's tile that starts there.
 int sideFrom(int start, int whole) { return std::min(tileSide, whole - start); }

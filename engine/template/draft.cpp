@@ -45,6 +45,8 @@ const Name* Draft::findName(size_t from, std::string_view text) const {
 }
 
 void Draft::bind() {
+  partsOn_.resize(plan.objects.size());
+  for (size_t i = 0; i < plan.parts.size(); ++i) partsOn_[plan.parts[i].object].push_back(i);
   for (const auto& name : names) bindName(name);
   for (const auto& mention : mentions) bindMention(mention);
   checkRequired();
@@ -58,9 +60,8 @@ void Draft::bindName(const Name& name) {
   }
   for (size_t object = name.part == none ? plan.objects[name.object].parent : name.object; object != none;
        object = plan.objects[object].parent)
-    for (size_t i = 0; i < plan.parts.size(); ++i)
-      if (plan.parts[i].object == object && i != name.part && tryBind(name, i, {}, plan.parts[i].kind->type(), plan.parts[i].model.get()))
-        return;
+    for (size_t i : partsOn_[object])
+      if (i != name.part && tryBind(name, i, {}, plan.parts[i].kind->type(), plan.parts[i].model.get())) return;
 }
 
 bool Draft::tryBind(const Name& name, size_t part, const Plan::Way& way, const Type& type, void* record) {

@@ -82,6 +82,7 @@ class Draft {
   void checkRequired();
 
   std::map<void*, Bound> bound_;
+  std::vector<std::vector<size_t>> partsOn_;      // each object
 };
 
 Found findField(const Type& type, void* record, std::string_view name);

@@ -69,11 +69,17 @@ class Reader {
 
   Draft draft_;
   std::list<File> files_;
+  struct Known {
+    std::optional<TemplateSource> source;
+    std::optional<XmlElement> xml;
+  };
+  std::map<Text, Known> known_;              // a screen holds the same templates many times
 };
 
 // The outermost element of a file, as a child of `parent`.
 size_t Reader::readFile(const Text& path, size_t parent, size_t record, const Spot& user) {
-  auto source = findTemplateSource(path);
+  auto& [source, xml] = known_[path];
+  if (!source) source = findTemplateSource(path);
   if (!source) return draft_.fail(user, fmt::format("no template '{}'", path)), none;
   bool isNested = parent != none || !draft_.plan.objects.empty() || user.line;
   for (const auto* file = isNested ? user.file : nullptr; file; file = file->outer)
@@ -81,7 +87,8 @@ size_t Reader::readFile(const Text& path, size_t parent, size_t record, const Sp
   auto& file = files_.emplace_back(File{path, source->file, isNested ? user.file : nullptr, isNested ? user.file->depth + 1 : 0});
   if (file.depth > deepestNesting) return draft_.fail(user, "too many templates within each other"), none;
   try {
-    return readElement(readXml(source->text), file, parent, record, true);
+    if (!xml) xml = readXml(source->text);
+    return readElement(*xml, file, parent, record, true);
   } catch (const BadXml& bad) {
     return draft_.fail({&file, bad.line}, bad.what()), none;
   }

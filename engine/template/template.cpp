@@ -30,11 +30,20 @@ void logOnce(const List<Text>& errors) {
     if (logged.insert(error).second) logError(error);
 }
 
+// Plans are kept for good, and there are hundreds.
+Plan compact(Plan plan) {
+  plan.objects.shrink_to_fit();
+  plan.parts.shrink_to_fit();
+  plan.links.shrink_to_fit();
+  for (auto& part : plan.parts) part.values.shrink_to_fit();
+  return plan;
+}
+
 SharedPlan planOf(const Text& path) {
   if (path.empty()) return {};
   auto& plan = plans()[path];
   if (!plan) {
-    plan = std::make_shared<Plan>(readTemplate(path));
+    plan = std::make_shared<Plan>(compact(readTemplate(path)));
     logOnce(plan->errors);
     // Its file may still be on the way.
     if (plan->objects.empty()) return std::exchange(plan, nullptr);
