@@ -31,16 +31,26 @@
 #include "engine/ui/button.h"
 #include "game/awards/award_controler.h"
 #include "game/awards/award_screen.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/boosters/battle_banners.h"
+#include "game/battle/gadgets/ability_controller.h"
+#include "game/battle/screen/battle_match_popup.h"
+#include "game/core/content/addressables_utility.h"
 #include "game/dev/deeds.h"
 #include "game/dev/sim_device.h"
 #include "game/events/event_award_screens.h"
+#include "game/events/hunt/hunt_extra_pages.h"
+#include "game/events/hunt/hunt_popup.h"
 #include "game/hero/gloves/gloves_award_screens.h"
 #include "game/player/main_server_data.h"
+#include "game/progress/quests/quest_controller.h"
+#include "game/progress/quests/quest_popup.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/shell/start/start_popups.h"
 #include "game/shop/chests/chest_popups.h"
 #include "game/shop/offers/offer_popups.h"
+#include "game/shop/shop_requests.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
@@ -133,6 +143,48 @@ void receive(GameServer& server, const Text& prizes) {
   run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
 }
 
+// Over the Long Round's window, in place of the page that it shows.
+template <class Page>
+Ref<Page> addHuntPage(const Text& name) {
+  Text path = "Prefabs/Events/Hunt/" + name;
+  run(AddressablesUtility::DownloadAsync<Template>(path));
+  run(ShopServerData::Request());
+  Journey(JourneyBed::frame).pass(1);
+  auto& window = PopupManager::Get<HuntPopup>()->object();
+  for (const auto& other : window.all<PopupPage>(true)) other->Show(false);
+  auto page = TemplateOf<Page>(path).instantiate(window);
+  page->Show(true);
+  page->OnFront();
+  return page;
+}
+
+void presentHuntShop() {
+  auto page = addHuntPage<HuntShopPage>("ShopPage");
+  page->Init(ShopServerData::GetReceive()->chests_special.front());
+}
+
+void presentHuntQuests() {
+  auto page = addHuntPage<HuntQuestPage>("QuestPage");
+  page->Init();
+  run([](this auto, Ref<QuestPopup> view) -> Task<> {
+    auto& quests = QuestController::Instance();
+    if (auto data = co_await quests.GetData(QuestType::arena); data && view) quests.Show(*view, data, QuestType::arena);
+  }(page->object().first<QuestPopup>()));
+}
+
+// Below the events' level their banner opens no window.
+void presentLevelLock() {
+  auto& level = MainServerData::Own()->profile->level;
+  auto trueLevel = std::exchange(level, 1);
+  PopupManager::GetLastPopup()->get<EventPopup>()->UpdateMenu();
+  level = trueLevel;
+}
+
+void presentGadgetBanner() {
+  auto gadget = BattleController::Instance->GadgetController()->GetGadget(FigureType::fire);
+  PopupManager::Get<BattleMatchPopup>()->GadgetScreen()->ShowBack(*gadget);
+}
+
 void present(const Text& screen) {
   auto chest = make<AwardItem>(AwardType::chest, 1);
   chest->ChestType = ChestType::ruby_equipment;
@@ -142,6 +194,10 @@ void present(const Text& screen) {
   else if (screen == "ScreenGlovesPopup") PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
   else if (screen == "DownloadConfirmPopup") PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
   else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>()->Init();
+  else if (screen == "HuntShopPage") presentHuntShop();
+  else if (screen == "HuntQuestPage") presentHuntQuests();
+  else if (screen == "level lock") presentLevelLock();
+  else if (screen == "BattleGadgetScreen") presentGadgetBanner();
   else throw std::runtime_error("a journey finds its own way to " + screen);
 }
 

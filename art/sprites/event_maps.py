@@ -1,4 +1,4 @@
-# The six event maps. They share one course; each has its ground, its stops and their pads, a stand for the small champions and a
+# The six event maps. They share one course; each has its ground, its dots, its stops and their pads, a stand for the small champions and a
 # stage for the big one. The course runs under the places of Prefabs/Events/Maps/BattlePage, but keeps out of the 180 at each
 # side that tablets show again, mirrored.
 from scenery import *
@@ -93,7 +93,8 @@ def event_map(key, ground, trail, stop, colours, stand, rail, stage, floor_colou
     """`stop(trim, foot)` is drawn in the map's two `colours`, and in those of the pass."""
     def draw(name, *rest):
         scene(f'events/maps/{key}/{name}', *rest)
-    draw('ground', 1080, 2400, ground, [flat(side, 'fang-', .17) for side in PASS_SIDE], dashes(COURSE, trail), dashes([COURSE[0]] + PASS_COURSE, 'spark'))
+    draw('ground', 1080, 2400, ground, [flat(side, 'fang-', .17) for side in PASS_SIDE])
+    draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[0]] + PASS_COURSE, 'spark'), lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))
     draw('stand', 300, 260, stand)
@@ -164,8 +165,8 @@ def balloon(x, y, size, trim, outline=5):
 event_map('mothership', [
     wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'), sun(540, 430, 200),
     far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
-    [[line(f'{x} {y + size * .4}  {foot} 700', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .5} 570', 'wood-', 4),
-      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((130, 300, 270, 'sky', 70), (950, 280, 290, 'rose', 1010))],
+    [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
+      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
     wash(DECK, 540, 2400, '#E3B277', '#C98C52', '#A86A3A', '#7A4426'),
     [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#9A6034', 3) for x in range(100, 1000, 110)],
     [line(f'{x} {y}  {x + 110} {y}', '#9A6034', 3) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
