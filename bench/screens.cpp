@@ -1,8 +1,11 @@
 // Every screen, as the journeys come to it, all in one process at 1080 × 1920. None opens with a frame above 33 ms the first time
-// or 16 ms later, on the main thread's time with painting and drawing. Neither between them nor after all of them does the
-// game take more than 100 MB above an empty window, which only holds when this benchmark runs alone. It names the screens that miss their
-// marks. One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
+// or 16 ms later; it names those that do. A frame is the main thread's work with painting and drawing, and its wait for the cores that
+// help to paint; not its sleep, nor what a graphics card would do. What frames put off shows as the most of them in a row that were coarse.
+// After all screens the game takes at most 100 MB more than an empty window: as it is, after a rest, and at its peak. The local server
+// counts as the game's, and the figures only hold when this benchmark runs alone.
+// One journey alone: KESTROW_JOURNEY=FILE. It runs in the project's folder.
 #include <benchmark/benchmark.h>
+#include <sys/resource.h>
 
 #include <fstream>
 
@@ -11,6 +14,7 @@
 #include "engine/device/device.h"
 #include "game/dev/deeds.h"
 #include "game/player/main_server_data.h"
+#include "game/ui/loading/screen_loading.h"
 #include "tests/journeys.h"
 
 namespace {
@@ -21,6 +25,12 @@ constexpr std::string_view screenEndings[] = {"Popup", "Page", "Screen", "WinPan
 
 double residentMebibytes() { return static_cast<double>(memoryInUse().resident) / (1 << 20); }
 
+double peakMebibytes() {
+  rusage usage;
+  getrusage(RUSAGE_SELF, &usage);
+  return static_cast<double>(usage.ru_maxrss) / 1024;
+}
+
 class Tour {
  public:
   struct Visits {
@@ -28,8 +38,8 @@ class Tour {
     double first = 0, later = 0;  // their longest frames
   };
   Map<Text, Visits> screens;
-  double emptyWindow = 0, mostMemory = 0;
-  int unfinished = 0;
+  double emptyWindow = 0, beforeRest = 0;
+  int unfinished = 0, mostCoarseFrames = 0;
 
   Tour() {
     showLogOnTerminal(false);
@@ -60,7 +70,7 @@ class Tour {
       }
       if (isServersTurn_) lastEnd_ = usedMilliseconds();
     }
-    mostMemory = std::max(mostMemory, residentMebibytes());
+    beforeRest = residentMebibytes();
     if (thenRests) renderer_.rest();
     shown_.clear();
   }
@@ -88,9 +98,15 @@ class Tour {
   void finishFrame() {
     bool hasChanged = renderer_.prepareScene();
     double used = usedMilliseconds() - lastEnd_;
-    auto openings = hasChanged ? noteOpenings() : List<double*>();
+    coarseFrames_ = Atlas::current().isMissing() && !ScreenLoading::IsShown() ? coarseFrames_ + 1 : 0;
+    mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);
+    if (hasChanged) noteOpenings();
+    List<double*> openings;
+    for (const auto& [name, opening] : shown_)
+      if (gameClock.real < opening.start + openingSeconds) openings.push_back(opening.longest);
     // Without a graphics card pictures take long: only frames that may be a screen's longest are drawn.
-    if (used > feltMilliseconds && std::ranges::any_of(openings, [&](double* longest) { return used + feltMilliseconds > *longest; })) {
+    auto mayBeLongest = [&](double* longest) { return used + feltMilliseconds > *longest; };
+    if (hasChanged && used > feltMilliseconds && std::ranges::any_of(openings, mayBeLongest)) {
       double before = usedMilliseconds();
       renderer_.showPrepared();
       used += usedMilliseconds() - before;
@@ -100,25 +116,22 @@ class Tour {
     lastEnd_ = usedMilliseconds();
   }
 
-  // The longest frames of the screens that are just opening. Coming back from behind another one is an opening too.
-  List<double*> noteOpenings() {
-    List<double*> openings;
+  // Coming back from behind another screen is an opening too.
+  void noteOpenings() {
     auto before = std::exchange(shown_, {});
     for (const auto& component : Scene::current().root().all<Component>()) {
       std::string_view name = component->dynamicType().name;
       if (std::ranges::none_of(screenEndings, [&](auto ending) { return name.ends_with(ending); }) || shown_.contains(name)) continue;
       auto& visits = screens[Text(name)];
-      auto opening = before.contains(name) ? before[name] : Opening{gameClock.real, visits.count++ ? &visits.later : &visits.first};
-      shown_[name] = opening;
-      if (gameClock.real < opening.start + openingSeconds) openings.push_back(opening.longest);
+      shown_[name] = before.contains(name) ? before[name] : Opening{gameClock.real, visits.count++ ? &visits.later : &visits.first};
     }
-    return openings;
   }
 
   FreshData phone_;
   Renderer renderer_{{.pixels = Screen::design, .offscreen = true}};
   Map<std::string_view, Opening> shown_;
   double lastEnd_ = 0;
+  int coarseFrames_ = 0;
   bool isServersTurn_ = false;  // it follows an order on this thread
 };
 
@@ -139,8 +152,10 @@ void everyScreen(benchmark::State& state) {
   }
   counters["unfinished_journeys"] = tour.unfinished;
   counters["screens"] = static_cast<double>(tour.screens.size());
-  counters["above_empty_MB"] = residentMebibytes() - tour.emptyWindow;
-  counters["most_above_empty_MB"] = tour.mostMemory - tour.emptyWindow;
+  counters["most_coarse_frames"] = tour.mostCoarseFrames;
+  counters["above_empty_MB"] = tour.beforeRest - tour.emptyWindow;
+  counters["rested_above_empty_MB"] = residentMebibytes() - tour.emptyWindow;
+  counters["peak_above_empty_MB"] = peakMebibytes() - tour.emptyWindow;
 }
 BENCHMARK(everyScreen)->Iterations(1)->Unit(benchmark::kSecond);
 }  // namespace

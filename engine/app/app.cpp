@@ -17,7 +17,8 @@ Action<bool> app::focused;
 namespace {
 // A frame that took longer than this (the program was stopped, the machine slept) counts only so much game time.
 constexpr double longestFrame = 0.1;
-constexpr double shortestFrame = 1 / 60.0;
+// A little less than a screen's beat: sleeping always takes longer than asked, and every so often a beat would be missed.
+constexpr double shortestFrame = 0.016;
 constexpr double restSeconds = 35;           // without a touch: then nobody minds a long frame
 
 bool isRunning = false;

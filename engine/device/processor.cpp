@@ -12,14 +12,24 @@ constexpr size_t leastShared = 4;            // for less, waking the others take
 struct Job {
   const std::function<void(size_t)>& work;   // outlives all that is left to do
   std::vector<std::atomic<bool>> isDone;
+  std::vector<std::exception_ptr> failures = std::vector<std::exception_ptr>(isDone.size());
   std::atomic<size_t> next = 0;
 
   bool doNext() {
     size_t own = next++;
     if (own >= isDone.size()) return false;
-    work(own);
+    try {
+      work(own);
+    } catch (...) {
+      failures[own] = std::current_exception();
+    }
     isDone[own] = true;
     return true;
+  }
+
+  void waitFor(size_t piece) {
+    while (!isDone[piece])
+      if (!doNext()) std::this_thread::yield();
   }
 };
 
@@ -67,7 +77,14 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
     static auto* crew = new Crew;            // lives as long as the process
     crew->offer(job);
   }
-  for (size_t taken = 0; taken < count;)
-    if (job->isDone[taken]) take(taken++);
-    else if (!job->doNext()) std::this_thread::yield();
+  try {
+    for (size_t i = 0; i < count; ++i) {
+      job->waitFor(i);
+      if (job->failures[i]) std::rethrow_exception(job->failures[i]);
+      take(i);
+    }
+  } catch (...) {
+    for (size_t i = 0; i < count; ++i) job->waitFor(i);      // the others still work on what belongs to the caller
+    throw;
+  }
 }

@@ -58,6 +58,9 @@ int Atlas::budget() {
 
 int Atlas::height() const { return std::reduce(pageHeights_.begin(), pageHeights_.end()); }
 
+// The budget's last page may reach a little beyond it.
+bool Atlas::hasSparePages() const { return height() >= budget() + rowsBeyondBudget * cellSide; }
+
 void Atlas::reserve() {
   while (height() < budget()) openPage();
 }
@@ -193,7 +196,8 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
 }
 
 // A free slot of its size, or else an empty cell; for those, pictures go that this drawing hasn't needed. What lies beyond
-// the budget comes last, so that it falls out of use again.
+// the budget comes late, so that it falls out of use again; but before what the last drawing has shown, since this one may just
+// not have come to that yet.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
   int columns = std::min(cellSide / (width + 2), mostSlotsAcross), rows = std::min(cellSide / (height + 2), mostSlotsAcross);
   auto hasSlot = [&](const Cell& cell) {
@@ -207,13 +211,18 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
   reserve();
   auto usual = std::span(cells_).first(static_cast<size_t>(budget() / cellSide * cellsAcross));
   auto* cell = findAmong(usual);
-  while (!cell && !held_.empty() && held_.front()->lastUse < drawing_) {
-    auto freed = held_.front()->tiles;
-    drop(held_.front());
-    for (const auto& tile : freed)
-      if (!cell && tile.page >= 0 && static_cast<size_t>(tile.cell) < usual.size())
-        cell = findAmong(usual.subspan(static_cast<size_t>(tile.cell), 1));
-  }
+  auto dropUsedBefore = [&](unsigned drawing) {
+    while (!cell && !held_.empty() && held_.front()->lastUse < drawing) {
+      auto freed = held_.front()->tiles;
+      drop(held_.front());
+      for (const auto& tile : freed)
+        if (!cell && tile.page >= 0 && static_cast<size_t>(tile.cell) < usual.size())
+          cell = findAmong(usual.subspan(static_cast<size_t>(tile.cell), 1));
+    }
+  };
+  dropUsedBefore(drawing_ - 1);
+  if (!cell && mayGrow) cell = findAmong(cells_);
+  dropUsedBefore(drawing_);
   if (!cell && !mayGrow) return {};
   while (!cell && !(cell = findAmong(cells_))) openPage();
   int index = static_cast<int>(cell - cells_.data()), slot = std::countr_one(cell->taken);

@@ -38,6 +38,7 @@ class Atlas {
   int height() const;                        // of all pages
   // The height beyond which pages are opened only for a drawing that needs them all.
   static int budget();
+  bool hasSparePages() const;                // beyond those that the budget needs
   // Opens the pages of the budget now, so that no frame has to.
   void reserve();
   // Gives up all pages.

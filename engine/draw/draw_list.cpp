@@ -369,7 +369,10 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
   if (!(packedColor >> 24) || !isVisible(box)) return;
   if (packedColor >> 24 == 255 && coversAll(box)) {
-    clear();
+    vertices_.clear();
+    indices_.clear();
+    for (auto& batch : batches_) batch.firstIndex = batch.count = 0;      // the objects that are being visited count on them
+    newBatch_ = true;
     Atlas::current().cover();
   }
   quad(nullptr, box, packedColor, whole, false);

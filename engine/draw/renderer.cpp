@@ -192,7 +192,7 @@ void Renderer::reserve() {
 }
 
 void Renderer::rest() {
-  if (Atlas::current().height() > Atlas::budget()) {
+  if (Atlas::current().hasSparePages()) {
     Atlas::current().clear();
     reserve();
     prepareWhole(Scene::current().root());

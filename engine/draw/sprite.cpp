@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <mutex>
+
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/core/text.h"
@@ -99,6 +101,8 @@ SpriteFile& found(SpriteFile& sprite) {
 }
 
 std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
+  static std::mutex oneAtATime;              // the library's loaders share their state
+  std::lock_guard lock(oneAtATime);
   constexpr auto format = SDL_PIXELFORMAT_RGBA32;
   auto* photo = loadPhoto(content);
   auto* plain = photo ? SDL_ConvertSurfaceFormat(photo, format, 0) : nullptr;

@@ -97,9 +97,10 @@ Task<> BattleController::SetUp() {
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
 
+  // The screen, the board, the ring and the search for what they will show each take much of a frame, so each gets its own.
   InitCharge();
   InitPopup();
-  co_await untilPainted();                 // the screen, the board, the ring and what they will show each take much of one
+  co_await untilPainted();
   InitBoard();
   co_await nextFrame();
   co_await InitRing(handler);

@@ -146,16 +146,17 @@ void MainController::PlayMenuMusic() {
 }
 
 // Runs after every change of the page; each link remembers by itself whether it still has something to show. A battle or a
-// reload that takes the menu away meanwhile ends the chain.
+// reload that takes the menu away meanwhile ends the chain, and so does a new session: the overlay is theirs then.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
+  auto isOvertaken = [&] { return !menu || _session.isRunning(); };
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
-  if (!menu) co_return;
+  if (isOvertaken()) co_return;
   PlayMenuMusic();
   for (auto link :
        {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket, &MainController::StartGameRate}) {
     co_await Succeeds((this->*link)());
-    if (!menu) co_return;
+    if (isOvertaken()) co_return;
   }
   menu->EndOpenAfterStart();
   ScreenLoading::Show(false);

@@ -5,6 +5,7 @@
 #include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/image.h"
+#include "engine/draw/view.h"
 #include "engine/motion/particles.h"
 #include "tests/frames.h"
 
@@ -149,6 +150,25 @@ TEST_F(Painting, WhatAnOverlayHidesIsNotDrawnAndCanWait) {
   EXPECT_FALSE(atlas.isMissing());
 }
 
+TEST_F(Painting, AnOverlayCanSortWhatItHolds) {
+  auto& canvas = Screen::current().canvas();
+  auto addBox = [](SceneObject& parent, float side) {
+    auto object = parent.addChild();
+    object->place({.size = {side, side}});
+    object->add<ColorBox>();
+    return object;
+  };
+  for (int i = 0; i < 3; ++i) addBox(canvas, 10)->add<SortingRoot>();      // a batch each
+  auto overlay = addBox(canvas, 4000);
+  overlay->add<SortingRoot>();
+  addBox(*overlay, 100)->setSorting(2);
+  addBox(*overlay, 200)->setSorting(1);
+  list.build(root);
+  List<float> lefts;
+  for (size_t i = 0; i < list.indices().size(); i += 6) lefts.push_back(std::round(list.vertices()[list.indices()[i]].place.x));
+  EXPECT_EQ(lefts, (List<float>{540 - 2000, 540 - 100, 540 - 50}));
+}
+
 TEST_F(Painting, ClearTilesTakeNoRoom) {
   atlas.use(square(1024, 200));
   EXPECT_EQ(paint(), 2 * 8);
@@ -164,6 +184,17 @@ TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudget) {
       ASSERT_TRUE(layer->isHeld);
       atlas.use(layer);
     }
+  }
+}
+
+TEST_F(Painting, BeyondTheBudgetSomethingNewDoesNotPushOutWhatIsDrawnAfterIt) {
+  List<PicturePtr> layers{square(2800), square(2800)};
+  show(layers);
+  for (int frame = 0; frame < 20; ++frame) {
+    atlas.startDrawing();
+    atlas.use(square(150));
+    for (const auto& layer : layers) ASSERT_TRUE(atlas.use(layer)) << frame;
+    paint();
   }
 }
 

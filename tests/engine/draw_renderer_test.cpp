@@ -6,9 +6,9 @@
 #include <filesystem>
 
 #include "engine/core/clock.h"
+#include "engine/draw/atlas.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
-#include "engine/draw/picture.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
@@ -129,6 +129,18 @@ TEST_F(RendererTest, DraggingTheWindowPaintsOnlyAtItsEnd) {
   gameClock.advance(1);
   EXPECT_TRUE(renderer.drawScene());
   EXPECT_NE(coins.picture(0.5f), before);
+}
+
+TEST_F(RendererTest, ARestGivesUpOnlyPagesThatTheScreenDoesNotNeed) {
+  auto& atlas = Atlas::current();
+  auto resting = Sprite("resources/coins").picture(0.5f);
+  Screen::current().resize({1536, 2048});              // its budget needs a little more than one page
+  atlas.use(resting);
+  renderer.rest();
+  EXPECT_TRUE(resting->isHeld);
+  Screen::current().resize({540, 960});
+  renderer.rest();
+  EXPECT_EQ(atlas.height(), Atlas::budget());
 }
 
 TEST_F(RendererTest, LostTexturesComeBack) {

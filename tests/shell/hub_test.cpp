@@ -15,6 +15,7 @@
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/map/main_map_page.h"
 #include "game/map/tower/tower_controller.h"
+#include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/settings/setting_controller.h"
@@ -103,6 +104,41 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/auth/android").size(), 2u);
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
+}
+
+TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
+  Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
+  for (int frame = 0; frame < 600 && !Menu(); ++frame) frames.run(1);
+  ASSERT_TRUE(Menu() && IsLoading());
+  server.script("/auth/android", {.delay = 2});
+  ApplicationPause::ReloadAction();
+  frames.pass(1);
+  EXPECT_TRUE(IsLoading());
+  frames.pass(4);
+  EXPECT_TRUE(IsOn<MainHomePage>());
+  EXPECT_FALSE(IsLoading());
+}
+
+TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
+  Arrive();
+  List<Text> thrown;
+  auto listening = listenToLog([&](LogLevel level, const Text& line) {
+    if (level == LogLevel::exception) thrown.push_back(line);
+  });
+  for (bool isReload : {false, true})
+    for (int waited = 0;; ++waited) {
+      server.order("set main.energy.count 30");
+      run(MainController::Instance().OnClickBattle());
+      for (int frame = 0; frame < 60 && !MainController::IsBattle; ++frame) frames.run(1);
+      ASSERT_TRUE(MainController::IsBattle);
+      frames.run(waited);
+      bool isSetUp = !IsLoading();
+      isReload ? ApplicationPause::ReloadAction() : ServerHooks::PartyExpired();
+      frames.pass(3);
+      ASSERT_TRUE(Menu() && !IsLoading() && !MainController::IsBattle) << isReload << " " << waited;
+      if (isSetUp) break;
+    }
+  EXPECT_EQ(thrown, List<Text>());
 }
 
 TEST_F(Hub, ALanguageFromTheCommandLineBecomesAKnownPlayers) {

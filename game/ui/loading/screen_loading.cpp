@@ -5,6 +5,15 @@
 
 DESCRIBE_COMPONENT(ScreenLoading);
 
+namespace {
+// Not before the frame without the overlay has been drawn: the start is measured by this line.
+Task<> LogOnceSeen() {
+  co_await endOfFrame();
+  co_await nextFrame();
+  logInfo("Loaded");
+}
+}  // namespace
+
 void ScreenLoading::created() {
   Instance = this;
   Show(false);
@@ -16,7 +25,7 @@ void ScreenLoading::Show(bool state) {
     _addressableHandler = nullptr;
     show(Instance->_slider, false);
   }
-  if (!state && IsShown()) logInfo("Loaded");
+  if (!state && IsShown()) Instance->start(LogOnceSeen());
   Instance->screenPanel->setActive(state);
 }
 

@@ -1,0 +1,27 @@
+// Work that several cores share.
+#include "engine/device/processor.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <thread>
+
+TEST(WorkTogether, AFailureReachesTheCallerOnceNobodyWorksAnyMore) {
+  for (bool isInWork : {false, true}) {
+    std::atomic<int> working = 0;
+    std::vector<size_t> taken;
+    auto work = [&](size_t i) {
+      if (isInWork && i == 3) throw std::runtime_error("no room");
+      ++working;
+      std::this_thread::sleep_for(std::chrono::milliseconds(i));
+      --working;
+    };
+    auto take = [&](size_t i) {
+      if (!isInWork && i == 3) throw std::runtime_error("no room");
+      taken.push_back(i);
+    };
+    EXPECT_THROW(workTogether(20, work, take), std::runtime_error);
+    EXPECT_EQ(working, 0);
+    EXPECT_EQ(taken, (std::vector<size_t>{0, 1, 2}));
+  }
+}
