@@ -11,7 +11,7 @@ namespace {
 constexpr int tileSide = Picture::tileSide;
 constexpr int mostSlotsAcross = 8;
 constexpr size_t smallInPiece = 24;
-constexpr float screensHeld = 5.5;
+constexpr float screensHeld = 5.25;
 constexpr int leastRows = 12, mostRows = Atlas::cellsAcross, rowsBeyondBudget = 1;      // of cells
 
 // The width or height of a picture's tile that starts there.

@@ -18,7 +18,7 @@ struct SpriteFile {
   Text file;                     // "" while it isn't found
   Vec2 size;
   float inset = 0;
-  bool isGlow = false;           // it fades out from its middle
+  float finestStep = 0;          // more would sharpen nothing
   unsigned searched = 0;         // the version of the resources when it was looked for last
   bool missed = false;           // the log has it already
   float screenScale = 0;         // the pictures were drawn for
@@ -28,7 +28,7 @@ struct SpriteFile {
 
 namespace {
 constexpr float smallestStep = 1 / 8.f, largestStep = 8;   // of the screen's own scale
-constexpr float largestGlowStep = 4;                       // there is no edge that more would sharpen
+constexpr float largestRaysStep = 4, largestGlowStep = 1;  // of what fades out from its middle
 constexpr float enough = 1.02f;                            // a picture may be enlarged that much
 constexpr float overshoot = 1.15f;                         // and that much when it is there: things that pop up swing beyond their size
 constexpr float costlyOvershoot = 1.5f;                    // or that much when it is large
@@ -91,7 +91,8 @@ SpriteFile& found(SpriteFile& sprite) {
   if (size.x > 0 && size.y > 0) {
     sprite.file = file;
     sprite.size = size;
-    sprite.isGlow = svg.contains("radialGradient") && !svg.contains("stroke");
+    bool fadesOut = svg.contains("radialGradient") && !svg.contains("stroke");
+    sprite.finestStep = !fadesOut ? largestStep : svg.contains("<path") ? largestRaysStep : largestGlowStep;
     auto inset = places.insets.find(sprite.path);
     sprite.inset = inset == places.insets.end() ? 0 : inset->second;
     return sprite;
@@ -175,7 +176,7 @@ float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
 
 PicturePtr Sprite::picture(float scale) const {
   if (!exists()) return nullptr;
-  float screen = Atlas::current().screenScale(), base = screen * (file_->isGlow ? largestGlowStep : largestStep);
+  float screen = Atlas::current().screenScale(), base = screen * file_->finestStep;
   if (std::exchange(file_->screenScale, screen) != screen) file_->pictures.clear(), file_->sketch = nullptr;
   if (spansScreen(*file_)) base = screen;  // it lies behind everything, and would need four times the memory
   while (base > screen * smallestStep && base / 2 * enough >= scale) base /= 2;

@@ -90,7 +90,7 @@ void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
   if (!result) return ReloadAll();
   LeaveMenu(returnTo);
   ClickBattleAction();
-  ScreenLoading::Show(false);
+  if (!_session.isRunning()) ScreenLoading::Show(false);      // else a reload has called the battle off
 }
 
 // The duels close every dialog by themselves.
