@@ -4,6 +4,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/app/journey.h"
+#include "engine/core/log.h"
 #include "engine/device/memory.h"
 #include "engine/device/processor.h"
 #include "engine/draw/atlas.h"
@@ -22,6 +23,7 @@ class Client {
  public:
   Client() {
     keepFreedMemory();
+    showLogOnTerminal(false);
     gameClock.driveByHand();
     Scene::current().clear();
     Screen::current().resize(Screen::design);
