@@ -11,6 +11,7 @@ namespace {
 constexpr int tileSide = Picture::tileSide;
 constexpr int mostSlotsAcross = 8;
 constexpr size_t smallInPiece = 24;
+constexpr unsigned drawingsBetweenTidying = 64;
 constexpr float screensHeld = 5.25;
 constexpr int leastRows = 12, mostRows = Atlas::cellsAcross, rowsBeyondBudget = 1;      // of cells
 
@@ -73,6 +74,18 @@ void Atlas::openPage() {
   pageHeights_.push_back(rows * cellSide);
 }
 
+// Unless the last drawing has needed it.
+void Atlas::closeLastPage() {
+  int last = static_cast<int>(pageHeights_.size()) - 1;
+  std::vector<PicturePtr> onIt;
+  std::ranges::copy_if(held_, std::back_inserter(onIt),
+                       [last](const PicturePtr& picture) { return std::ranges::count(picture->tiles, last, &Picture::Tile::page) > 0; });
+  if (work_.picture || std::ranges::any_of(onIt, [this](const PicturePtr& picture) { return picture->lastUse + 1 >= drawing_; })) return;
+  for (const auto& picture : onIt) drop(picture);
+  std::erase_if(cells_, [last](const Cell& cell) { return cell.page == last; });
+  pageHeights_.pop_back();
+}
+
 void Atlas::clear() {
   while (!held_.empty()) drop(held_.front());
   if (work_.picture) drop(std::exchange(work_, {}).picture);
@@ -85,7 +98,7 @@ void Atlas::clear() {
 }
 
 void Atlas::startDrawing() {
-  ++drawing_;
+  if (++drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
   cover();
   placed_.swap(covered_);

@@ -36,7 +36,7 @@ class Atlas {
 
   const std::vector<int>& pageHeights() const { return pageHeights_; }
   int height() const;                        // of all pages
-  // The height beyond which pages are opened only for a drawing that needs them all.
+  // The height beyond which pages are opened only while drawings need them all.
   static int budget();
   bool hasSparePages() const;                // beyond those that the budget needs
   // Opens the pages of the budget now, so that no frame has to.
@@ -65,6 +65,7 @@ class Atlas {
   bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
   std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
   void openPage();
+  void closeLastPage();
   void hold(const PicturePtr& picture);
   void drop(PicturePtr picture);
 

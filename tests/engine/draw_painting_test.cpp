@@ -174,7 +174,7 @@ TEST_F(Painting, ClearTilesTakeNoRoom) {
   EXPECT_EQ(paint(), 2 * 8);
 }
 
-TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudget) {
+TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudgetButNoLonger) {
   List<PicturePtr> layers{square(2800), square(2800)};
   for (int i = 0; i < 80; ++i) layers.push_back(square(150));
   show(layers);
@@ -185,6 +185,9 @@ TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudget) {
       atlas.use(layer);
     }
   }
+  for (int frame = 0; frame < 1000; ++frame) show({layers[0]});
+  EXPECT_EQ(atlas.height(), Atlas::budget());
+  EXPECT_TRUE(layers[0]->isHeld);
 }
 
 TEST_F(Painting, BeyondTheBudgetSomethingNewDoesNotPushOutWhatIsDrawnAfterIt) {
