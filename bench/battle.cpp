@@ -104,8 +104,8 @@ class Ring {
     Device::current().attribution.events.clear();
   }
 
-  // Without a graphics card, textures lie on the heap. They have a budget of their own.
-  void keepOnlyShownPictures() { renderer_.rest(); }
+  // Without a graphics card, the atlas lies on the heap: pages beyond its budget would pass for growth.
+  void rest() { renderer_.rest(); }
 
  private:
   bool frame(double length) {
@@ -142,7 +142,7 @@ void fiftyBattles(benchmark::State& state) {
     ring.fight("level 12|seed 1", "campaign");
     ring.goToMenu("level 12");
     ring.forgetWhatWasSent();
-    ring.keepOnlyShownPictures();
+    ring.rest();
     return static_cast<double>(memoryInUse().heap) / 1024;
   };
   double first = heapAfterBattle(), last = first;

@@ -12,7 +12,6 @@ class Image : public Colored {
 
   FillMode fill() const { return fill_; }
   void setFill(FillMode mode);
-  float fillAmount() const { return fillAmount_; }
   void setFillAmount(float share);               // 0 to 1
 
   // Gives the object the sprite's own size.

@@ -68,11 +68,6 @@ void Label::setRichText(bool on) {
   changed();
 }
 
-void Label::setBold(bool on) {
-  bold_ = on;
-  changed();
-}
-
 void Label::setFit(TextFit fit) {
   fit_ = fit;
   changed();

@@ -23,7 +23,6 @@ class Label : public Colored {
   const Color& outline() const { return outline_; }
   void setOutline(const Color& color);           // transparent: none
   void setRichText(bool on);                     // off for what players write
-  void setBold(bool on);
   void setFit(TextFit fit);
   void setAlign(TextAlign align);
 

@@ -23,9 +23,4 @@ SceneObject& CameraView::stage() {
   return *stage_;
 }
 
-void CameraView::setPixelsPerUnit(float pixels) {
-  pixelsPerUnit_ = pixels;
-  stage().setScale(pixels);
-}
-
 void CameraView::draw(DrawList& list) { list.clip(object().box()); }

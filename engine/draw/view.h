@@ -34,7 +34,6 @@ class CameraView : public Component {
   COMPONENT(CameraView, Component);
 
   SceneObject& stage();                          // its origin is the window's middle
-  void setPixelsPerUnit(float pixels);
 
   void created() override;
   void draw(DrawList& list) override;
