@@ -14,8 +14,6 @@ struct EventRunPack;
 struct LootData;
 struct MainPack;
 
-constexpr int highestArtifactLevel = 5;
-
 // A square of artifact pieces shows the event's artifact, at the next level to reach.
 void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
 

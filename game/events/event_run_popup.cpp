@@ -15,6 +15,7 @@
 #include "game/events/event_run.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
+#include "game/hero/trophies.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
