@@ -53,17 +53,29 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   _page = mainPopup->InitClanPage();
   auto answer = co_await ClansServerData::Request();
   if (answer && IsPageShown()) {
-    _data = answer;
-    UpLevel(answer->clan->level);
-    _main->SetFromClanData(*answer);
     QuestController::Instance().ClearData();
-    ClanChatUpdate::Instance().InitClan(answer);
+    _main->SetFromClanData(*answer);
+    TakeClan(answer);
     if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck({});
-    ClearTops();
-    _main->FromUpdateClan(*answer);
   }
   if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
   CallIfSet(complete);
+}
+
+// From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody told him.
+void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
+  int before = _main->clan->Id(), now = answer->clan->Id();
+  _main->FromUpdateClan(*answer);
+  if (before != now) {
+    QuestController::Instance().ClearData();
+    if (before >= 0) LeaveClanAction();
+    if (now >= 0) JoinClanAction(now);
+  }
+  UpLevel(answer->clan->level);
+  ClearTops();
+  if (!IsPageShown()) return;
+  _data = answer;
+  ClanChatUpdate::Instance().InitClan(answer);
 }
 
 void ClanController::InitPage() {
@@ -79,7 +91,7 @@ void ClanController::InitPage() {
   page.SetClickProfile(OnClickProfile);
   page.SetClickRejectInvite(Handler(&ClanController::OnClickRejectInvite));
   page.SetClickAcceptInvite(Handler(&ClanController::OnClickAcceptInvite));
-  page.SetOffsetMessage([this](int oldest) { run(GetOffsetMessage(oldest, 0, false)); });
+  page.SetOffsetMessage(Handler(&ClanController::GetOffsetMessage));
   page.SetClickSearch(Handler(&ClanController::OnClickSearch));
   page.SetClickTop(Handler(&ClanController::OnClickTopPage));
   page.SetClickTopReward(OnClickTopReward);
@@ -98,15 +110,15 @@ void ClanController::InitPage() {
 }
 
 void ClanController::OnClose() {
-  _messagesFromMain.reset();
   _data = nullptr;
   ClanChatUpdate::Instance().InitMain(_main, true);
 }
 
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && std::exchange(_isUpdateInvite, false)) ResetPage();
-  if (type == ClanMenuType::chat) ClanChatUpdate::Instance().InitClan(_data);
-  else ClanChatUpdate::Instance().InitMain(_main, false);
+  if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
+  ClanChatUpdate::Instance().InitClan(_data);
+  if (!_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
 // Without an answer the page keeps what it has.
@@ -115,18 +127,9 @@ Task<> ClanController::Reload(ClanResetType type) {
   Loading loading;
   auto answer = co_await ClansServerData::Request();
   if (!answer) co_return;
-  if (answer->clan->id != _main->clan->id) QuestController::Instance().ClearData();
-  _main->FromUpdateClan(*answer);                          // first: who hears of the joining reads the clan's level there
-  if (type != ClanResetType::none) {
-    EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
-    JoinClanAction(answer->clan->Id());
-  }
-  UpLevel(answer->clan->level);
-  ClearTops();
-  if (!IsPageShown()) co_return;
-  _data = answer;
-  ClanChatUpdate::Instance().InitClan(answer);
-  InitPage();
+  if (type != ClanResetType::none) EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
+  TakeClan(answer);
+  if (IsPageShown()) InitPage();
 }
 
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
@@ -135,6 +138,14 @@ void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBui
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
+
+// He has no clan any more, by his own wish or not.
+void ClanController::OnLeft() {
+  _main->FromClanLeave();
+  QuestController::Instance().ClearData();
+  ResetPage();
+  LeaveClanAction();
+}
 void ClanController::OnLeaveClanAction() { Preferences::current().setInt(levelKey, 0); }
 
 void ClanController::UpLevel(int level) {

@@ -1,14 +1,19 @@
 // The clan tab in the running game.
+#include <set>
+
 #include "engine/device/device.h"
 #include "engine/draw/text_layout.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text_input.h"
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_texts.h"
+#include "game/clans/members/clan_users.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "server/harbour/chat.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -56,6 +61,84 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   Play("tap clanTab|pass 1|tap _rejectButton|pass 0.5");
   for (int page = 0; page < 3; ++page) Chat().setVerticalShare(1), Play("pass 0.5");
   EXPECT_EQ(Rows().size(), 31u);
+}
+
+// Mates do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for, paged, and
+// after what the player does himself. What he sees then is what he sees when all is loaded anew.
+TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
+  Open("clan officer|set main.clan.users_max 40|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give ruby:500");
+  auto whole = [this] {
+    Play("tap clanSubTab");
+    std::set<Text> crew;
+    for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true)) crew.insert(row->User().id + ":" + nameOf(row->User().RankType()));
+    Play("tap chatSubTab");
+    for (int page = 0; page < 25; ++page) Chat().setVerticalShare(1), Play("pass 0.3");
+    const auto& clan = *Mine().clan;
+    Text rooms;
+    for (auto [type, level] : clan.Rooms()) rooms += fmt::format("{} {} ", nameOf(type), level);
+    return std::tuple(TextsOf("_chatPage"), crew, rooms, clan.build_key, (clan.GetBuildExpTime() + 30) / 60, clan.priv_lvl,
+                      std::tuple(clan.level, clan.users, clan.users_max, clan.clan_tokens, clan.clan_tokens_all, clan.emblem_exp));
+  };
+  Dice dice(29);
+  List<QueuedPush> pushes;
+  auto let = [&](const Text& doing) {
+    try {
+      server.order("mate " + doing);
+    } catch (const Refusal&) {}                            // nobody can do that now
+    for (const auto& push : takePushes(server.player)) pushes.push_back(push);
+  };
+  for (int round = 0; round < 60; ++round) {
+    for (int count = 0; count < 4; ++count)
+      if (auto doing = dice.pick(valuesOf<ChatMessageType>()); doing != ChatMessageType::none && doing != ChatMessageType::kick)
+        let(nameOf(doing));
+    for (int count = dice.below(8); count > 0; --count) {
+      auto push = dice.pick(pushes);
+      Push(push.keyword, push.data_str);
+    }
+    if (dice.chance(20)) ClanController::Instance->CheckNewMessages();
+    if (dice.chance(20)) Chat().setVerticalShare(1);
+    if (dice.chance(10)) Play("tap _chatInput|submit Ahoy");
+    frames.run(1);
+  }
+  let("req");
+  Push(pushes.back().keyword, pushes.back().data_str);
+  Play("tap _acceptButton");
+  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
+  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage");
+  ClanController::Instance->CheckNewMessages();
+  auto followed = whole();
+  Play("tap homeTab|tap clanTab|wait ClanChatPage");
+  EXPECT_EQ(followed, whole());
+}
+
+TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
+  Open("clan member|mate msg");
+  auto tokens = Mine().clan->clan_tokens;
+  server.order("mate tokens_buy");
+  Say(25);
+  Play("pass 11");
+  EXPECT_EQ(Rows().size(), 27u);
+  EXPECT_GT(Mine().clan->clan_tokens, tokens);
+  Say(1);
+  Play("tap homeTab|pass 0.5");                            // he hasn't seen this one
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
+  Play("tap clanTab|wait ChatRow");
+  server.order("mate kick");
+  Play("pass 11|see put you ashore");
+}
+
+TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot) {
+  Open("clan member");
+  auto line = [] { return Part("_chatInput")->get<TextInput>()->text(); };
+  server.script("/clans/send_msg", {.delay = 3});
+  Play("tap _chatInput|submit one|tap _chatInput|submit two");
+  EXPECT_EQ(line(), "two");
+  Play("pass 3|tap _chatInput|submit |pass 0.5|see two");
+  EXPECT_EQ(line(), "");
+  EXPECT_EQ(Asked("/clans/send_msg"), 2u);
+  server.script("/clans/send_msg", ScriptedAnswer::error("broken"));
+  Play("tap _chatInput|submit three|pass 0.5");
+  EXPECT_EQ(line(), "three");
 }
 
 TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
@@ -112,6 +195,13 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   Play("see put you ashore");
   EXPECT_FALSE(Mine().HasClan());
   EXPECT_EQ(ClanController::ClanLevelPrefs(), 0);
+}
+
+TEST_F(ClanTab, ASearchThatFailedCanBeRepeated) {
+  Open("clan none");
+  server.script("/clans/search", ScriptedAnswer::error("broken"));
+  Play("tap _clanButton|tap _searchInputField|submit humming ag|pass 0.5|tap _searchInputField|submit |see HUMMING AG");
+  EXPECT_EQ(Asked("/clans/search"), 2u);
 }
 
 TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
