@@ -128,6 +128,7 @@ class ClanController : public Object {
   void OnPushedInvitation();
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
+  void LightRedDot();
   void OnAccepted(const ClanMessage& message);
   Task<> GetNewMessages();
   Task<> GetOffsetMessage(int cmsId);

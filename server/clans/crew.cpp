@@ -180,18 +180,18 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
     server.player.state<CrewLife>().invited.push_back(make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()}));
 }
 
-// Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length.
+// Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length. A full crew has no answer yet.
 ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   auto& player = server.player;
   const auto& clan = ownCrew(player);
   auto request = postedMessage(player, post.cms_id);
   if (!request || request->MessageType() != Kind::req || request->flag) throw Refusal("unknown_request");
   int sailor = StringExtensions::ToInt(request->prf_id);
-  request->flag = 1;
   answer.reject = post.action == ClanActionType::reject;
+  if (!answer.reject && clan.IsFull()) return;
+  request->flag = 1;
   answer.in_clan = !answer.reject && !isFree(player, sailor);
   answer.accept = !answer.reject && !answer.in_clan;
-  if (answer.accept && clan.IsFull()) throw Refusal("clan_is_full");
   if (answer.accept) takeAboard(player, sailor);
   if (!answer.in_clan) postByHim(server, sailor, answer.accept ? Kind::req_a : Kind::req_r);
 }

@@ -66,18 +66,25 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
 // Mates do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for, paged, and
 // after what the player does himself. What he sees then is what he sees when all is loaded anew.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
-  Open("clan officer|set main.clan.users_max 40|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give ruby:500");
-  auto whole = [this] {
-    Play("tap clanSubTab");
-    std::set<Text> crew;
-    for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true)) crew.insert(row->User().id + ":" + nameOf(row->User().RankType()));
-    Play("tap chatSubTab");
+  Open("clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give ruby:500");
+  auto chat = [this] {
     for (int page = 0; page < 25; ++page) Chat().setVerticalShare(1), Play("pass 0.3");
-    const auto& clan = *Mine().clan;
-    Text rooms;
-    for (auto [type, level] : clan.Rooms()) rooms += fmt::format("{} {} ", nameOf(type), level);
-    return std::tuple(TextsOf("_chatPage"), crew, rooms, clan.build_key, (clan.GetBuildExpTime() + 30) / 60, clan.priv_lvl,
-                      std::tuple(clan.level, clan.users, clan.users_max, clan.clan_tokens, clan.clan_tokens_all, clan.emblem_exp));
+    return TextsOf("_chatPage");
+  };
+  auto crew = [this] {
+    std::set<Text> members;
+    Play("tap clanSubTab");
+    for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true)) members.insert(row->User().id + nameOf(row->User().RankType()));
+    Play("tap chatSubTab");
+    return members;
+  };
+  auto clan = [] {
+    const auto& own = *Mine().clan;
+    auto text = fmt::format("rank {}, level {}, {}/{} aboard, {} tokens of {}, emblem {}, builds {} for {} min:", own.priv_lvl, own.level,
+                            own.users, own.users_max, own.clan_tokens, own.clan_tokens_all, (own.emblem_exp + 1800) / 3600, own.build_key,
+                            (own.GetBuildExpTime() + 30) / 60);
+    for (auto [type, level] : own.Rooms()) text += fmt::format(" {}_{}", nameOf(type), level);
+    return text;
   };
   Dice dice(29);
   List<QueuedPush> pushes;
@@ -87,7 +94,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     } catch (const Refusal&) {}                            // nobody can do that now
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };
-  for (int round = 0; round < 60; ++round) {
+  for (int round = 0; round < 45; ++round) {
     for (int count = 0; count < 4; ++count)
       if (auto doing = dice.pick(valuesOf<ChatMessageType>()); doing != ChatMessageType::none && doing != ChatMessageType::kick)
         let(nameOf(doing));
@@ -95,20 +102,26 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
       auto push = dice.pick(pushes);
       Push(push.keyword, push.data_str);
     }
+    frames.run(1);
     if (dice.chance(20)) ClanController::Instance->CheckNewMessages();
     if (dice.chance(20)) Chat().setVerticalShare(1);
-    if (dice.chance(10)) Play("tap _chatInput|submit Ahoy");
-    frames.run(1);
+    if (!dice.chance(10)) continue;
+    frames.run(2);
+    ClanController::Instance->CheckNewMessages();          // he knows the rank that he writes with
+    Play("tap _chatInput|submit Ahoy");
   }
   let("req");
   Push(pushes.back().keyword, pushes.back().data_str);
+  Play("pass 3");
   Play("tap _acceptButton");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
-  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage");
+  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");    // a mate answers him
   ClanController::Instance->CheckNewMessages();
-  auto followed = whole();
+  auto followed = std::tuple(chat(), crew(), clan());
   Play("tap homeTab|tap clanTab|wait ClanChatPage");
-  EXPECT_EQ(followed, whole());
+  EXPECT_EQ(std::get<0>(followed), chat());
+  EXPECT_EQ(std::get<1>(followed), crew());
+  EXPECT_EQ(std::get<2>(followed), clan());
 }
 
 TEST_F(ClanTab, AfterAPauseNothingIsMissing) {

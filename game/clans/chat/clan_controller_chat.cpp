@@ -72,8 +72,20 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   bool isWelcome = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
   bool isNews = _data && !isWelcome ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
   if (isNews && IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
-  else if (isNews && (!isOwn || isWelcome)) IndicatorController::Fire<ClanMessageSignal>(true);
+  else if (isNews && (!isOwn || isWelcome)) LightRedDot();
   if (isWelcome) OnAccepted(*message);
+}
+
+// While the tab is closed, there is nothing more to ask for.
+void ClanController::LightRedDot() {
+  IndicatorController::Fire<ClanMessageSignal>(true);
+  if (!_data) ClanChatUpdate::DeInit();
+}
+
+void ClanController::OnAccepted(const ClanMessage& message) {
+  _main->clan->id = message.cln_id;
+  JoinClanAction(StringExtensions::ToInt(message.cln_id));
+  if (_data) ResetPage();
 }
 
 // The latest messages, back to one that is known: after a pause they may fill several pages.
@@ -130,10 +142,4 @@ Task<> ClanController::OnClickSendMessage(Text text, Answered setOnItsWay) {
   message->prf_skin = _main->profile->Skin();
   DataFromNewMessage(message);
   if (!GameCenter::HasNotifications()) CheckNewMessages();
-}
-
-void ClanController::OnAccepted(const ClanMessage& message) {
-  _main->clan->id = message.cln_id;
-  JoinClanAction(StringExtensions::ToInt(message.cln_id));
-  if (_data) ResetPage();
 }

@@ -125,6 +125,8 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   } else if (!answer || answer->in_clan) {
     _data->FromReject(request);
     Hint::Show(answer ? LocalizeKey::GetClanHintPlayerInClan() : LocalizeKey::GetClanHintRequestNone());
+  } else if (_data->clan->IsFull()) {
+    Hint::Show(LocalizeKey::GetClanHintIsFullJoin());
   }
 }
 
