@@ -91,7 +91,8 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   auto let = [&](const Text& doing) {
     try {
       server.order("mate " + doing);
-    } catch (const Refusal&) {}                            // nobody can do that now
+    } catch (const Refusal&) {
+    }                            // nobody can do that now
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };
   for (int round = 0; round < 45; ++round) {
@@ -297,7 +298,7 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
   Play("tap _upRankButton|tap _freeButton|see can't have more mates|tap closeButton");
   auto users = Mine().clan->users;
   Visit("50510");
-  Play("tap _downRankButton|tap _freeButton|tap closeButton|see was put ashore");
+  Play("tap _downRankButton|see They leave the clan|tap _freeButton|tap closeButton|see was put ashore");
   EXPECT_EQ(Mine().clan->users, users - 1);
   EXPECT_EQ(server.player.main.clan->users, users - 1);
 }

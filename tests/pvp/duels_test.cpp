@@ -225,6 +225,14 @@ TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {
     EXPECT_TRUE(server.ask(path).contains("no_attacks")) << path;
 }
 
+TEST_F(DuelRules, TheRankingKnowsTheOpponents) {
+  Order("seasoned|duel");
+  auto opponents = Ask().opp_clan;
+  auto entry = readAnswer<TopPack>(server.ask("/duels/tops", {{"key", "season"}}))->GetById(opponents->id);
+  ASSERT_TRUE(entry);
+  EXPECT_EQ(entry->value, static_cast<uint64_t>(opponents->rating));
+}
+
 TEST_F(DuelRules, ASeasonsEndBringsASailAndFillsTheShop) {
   Order("seasoned|give trophies:500|place duels 1");
   auto buy = [&] { return server.ask("/duels/shop_buy", {{"keyword", "chest"}}); };

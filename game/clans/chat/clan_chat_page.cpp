@@ -57,11 +57,11 @@ void ClanChatPage::OnFront() {
 // The line holds what he has typed until it can be sent, and gets it back when it wasn't taken.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
-  if (message.empty()) return;
-  _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), [this, message](bool isOnItsWay) {
+  auto setOnItsWay = [this, message](bool isOnItsWay) {
     if (isOnItsWay) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);
-  }));
+  };
+  if (!message.empty()) _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), setOnItsWay));
 }
 
 void ClanChatPage::UpdateMessage() {

@@ -35,7 +35,9 @@ ClanRankType RankAfter(const ClanMessage& news, const Text& userId, ClanRankType
 }
 
 const Text& OwnId() { return MainServerData::Own()->profile->id; }
-Ptr<RoomInfo> RoomOf(const ClanMessage& news) { return AppSettings::Forts()->GetItem(news.Data->BuildingType(), news.Data->BuildingIndex()); }
+Ptr<RoomInfo> RoomOf(const ClanMessage& news) {
+  return AppSettings::Forts()->GetItem(news.Data->BuildingType(), news.Data->BuildingIndex());
+}
 int SpeedupTime() { return AppSettings::Global()->clans_build_speedup_time * secondsOfMinute; }
 }  // namespace
 
@@ -85,9 +87,7 @@ void ClansPack::Count(const ClanMessage& news) {
     case leave:
     case kick:
     case priv_d:
-    case priv_u:
-      CountMember(news.prf_id, news);
-      return CountMember(news.prf_id_to, news);
+    case priv_u: CountMember(news.prf_id, news); return CountMember(news.prf_id_to, news);
     case tokens_buy: return CountTokens(news);
     case build_start: return CountBuildStart(news);
     case build_speedup: return CountBuildSpeedup(news);

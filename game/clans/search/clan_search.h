@@ -78,7 +78,9 @@ class ClanSearchPopup : public Popup {
   COMPONENT(ClanSearchPopup, Popup);
 
   void Init(const Ptr<ClansPack>& data);
-  void SetClickSearch(std::function<void(Text, bool, ClanSearchBlock::Failed)> action) { _searchBlock->_clickSearchAction.set(std::move(action)); }
+  void SetClickSearch(std::function<void(Text, bool, ClanSearchBlock::Failed)> action) {
+    _searchBlock->_clickSearchAction.set(std::move(action));
+  }
   void SetClickClan(std::function<void(Text)> action) { _searchBlock->_clickClanAction.set(std::move(action)); }
 
  private:
