@@ -126,6 +126,7 @@ class ClanController : public Object {
   void MessageReceived(const Map<Text, Text>& data);
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
+  bool IsOfOtherClan(const ClanMessage& message) const;
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
   void LightRedDot();

@@ -51,8 +51,13 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   else DataFromNewMessage(message);
 }
 
+// One that is late may be of a clan that he has left.
+bool ClanController::IsOfOtherClan(const ClanMessage& message) const {
+  return !message.cln_id.empty() && message.cln_id != _main->clan->id;
+}
+
 void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
-  if (!message.cln_id.empty() && message.cln_id != _main->clan->id) return;        // he has another clan by now
+  if (IsOfOtherClan(message)) return;
   IndicatorController::Fire<ClanKickSignal>(true);
   if (message.MessageType() == ChatMessageType::kick) OnLeft();
 }
@@ -70,10 +75,11 @@ bool ClanController::IsChatShown() const { return _data && _page && _page->Curre
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   bool isOwn = message->prf_id == _main->profile->id;
   bool isWelcome = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
-  bool isNews = _data && !isWelcome ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
+  if (isWelcome) return OnAccepted(*message);
+  if (IsOfOtherClan(*message)) return;
+  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
   if (isNews && IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
-  else if (isNews && (!isOwn || isWelcome)) LightRedDot();
-  if (isWelcome) OnAccepted(*message);
+  else if (isNews && !isOwn) LightRedDot();
 }
 
 // While the tab is closed, there is nothing more to ask for.
@@ -85,7 +91,7 @@ void ClanController::LightRedDot() {
 void ClanController::OnAccepted(const ClanMessage& message) {
   _main->clan->id = message.cln_id;
   JoinClanAction(StringExtensions::ToInt(message.cln_id));
-  if (_data) ResetPage();
+  _data ? ResetPage() : LightRedDot();
 }
 
 // The latest messages, back to one that is known: after a pause they may fill several pages.

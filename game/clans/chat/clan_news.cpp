@@ -44,8 +44,7 @@ int SpeedupTime() { return AppSettings::Global()->clans_build_speedup_time * sec
 // --- The chat ---
 
 bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
-  bool isOfOtherClan = !message->cln_id.empty() && message->cln_id != clan->id;
-  if (isOfOtherClan || FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) return false;
+  if (FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) return false;
   SetDataMessageFromUser(*message);
   messages.insert(std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id), message);
   bool isNews = message->cms_id > _lastWholeId;            // what is older, the clan had counted when it was loaded
@@ -112,12 +111,13 @@ void ClansPack::CloseRequests(const Text& userId) {
 
 void ClansPack::CountMember(const Text& userId, const ClanMessage& news) {
   auto user = GetUserById(userId);
-  auto rank = user ? user->RankType() : ClanRankType::NONE;
+  auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
   for (const auto& message : std::views::reverse(messages))
     if (message->cms_id >= news.cms_id) rank = RankAfter(*message, userId, rank);
-  if (!user && rank != ClanRankType::NONE) return AddUser(news, rank);
+  bool isAboard = rank != ClanRankType::NONE;
+  if (!user && isAboard && news.prf_id == userId) return AddUser(news, rank);
   if (!user || user->RankType() == rank) return;
-  if (rank == ClanRankType::NONE) return DeleteUser(user);
+  if (!isAboard) return DeleteUser(user);
   auto level = static_cast<int32_t>(rank);
   user->SetRank(level);
   if (userId == OwnId()) clan->SetRank(priv_lvl = level);
