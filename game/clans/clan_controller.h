@@ -59,7 +59,8 @@ class ClanController : public Object {
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key, const Done& complete) { run(BuyClanTokens(key, complete)); }
-  void ClearTops();
+  // What he has brought to his clan counts on its leaderboards, and for his week.
+  void OnBroughtTokens(uint64_t count);
 
  private:
   // An action for a screen.
@@ -137,6 +138,7 @@ class ClanController : public Object {
   Task<> OnClickSendMessage(Text text, Answered setOnItsWay);
 
   // The fort and the leaderboards.
+  void ClearTops();
   Task<> BuyClanTokens(Text key, Done complete);
   static void OnClickPerks(const Ptr<Clan>& clan);
   void OnClickRoomUpgradeInfo();

@@ -1,4 +1,4 @@
-// How the state of the clan tab follows answers and pushed messages.
+// How the state of the clan tab follows answers. What the chat changes in it stands in clan_news.cpp.
 #include "engine/core/language.h"
 #include "game/clans/clan_answers.h"
 #include "game/config/app_settings.h"

@@ -270,6 +270,22 @@ TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing
   EXPECT_EQ(Asked("/clans/build_start"), 0u);
 }
 
+TEST_F(ClanTab, WhatHisQuestBringsCountsForHisWeek) {
+  Open("clan member|quest clans 201|quest done clans");
+  Play("tap questSubTab|wait _questRows/_claimButton 5|tap _questRows/_claimButton|wait AwardScreen|pass 1|tap AwardScreen|wait AwardScreen|pass 1|tap AwardScreen|pass 1|tap clanSubTab");
+  for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true))
+    if (row->User().id == Mine().profile->id) EXPECT_EQ(row->User().tokens_week, 20u);
+}
+
+TEST_F(ClanTab, ALostAnswerToAnInvitationDoesNotFillTheClan) {
+  Open("clan officer");
+  auto users = Mine().clan->users;
+  server.script("/clans/invite", ScriptedAnswer::error("broken"));
+  Visit("40");
+  Play("tap _inviteButton|tap _inviteButton|see Invitation sent");
+  EXPECT_EQ(Mine().clan->users, users);
+}
+
 TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
     const char *role, *sailor, *offered;

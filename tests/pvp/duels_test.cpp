@@ -118,6 +118,13 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   EXPECT_EQ(*closings, 1);
 }
 
+TEST_F(Duels, TheWindowGoesOnAskingUntilItHearsOfTheStart) {
+  Arrive("seasoned|until duel run -20");
+  Open();
+  server.script("/duels", ScriptedAnswer::error("broken"), 2);
+  Play("pass 160|wait DuelsBattleBlock");
+}
+
 TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   Arrive("seasoned|duel");
   Open();
