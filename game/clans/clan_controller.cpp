@@ -118,7 +118,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && std::exchange(_isUpdateInvite, false)) ResetPage();
   if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
   ClanChatUpdate::Instance().InitClan(_data);
-  if (!_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
+  if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
 // Without an answer the page keeps what it has.
@@ -138,14 +138,6 @@ void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBui
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
-
-// He has no clan any more, by his own wish or not.
-void ClanController::OnLeft() {
-  _main->FromClanLeave();
-  QuestController::Instance().ClearData();
-  ResetPage();
-  LeaveClanAction();
-}
 void ClanController::OnLeaveClanAction() { Preferences::current().setInt(levelKey, 0); }
 
 void ClanController::UpLevel(int level) {

@@ -91,7 +91,6 @@ class ClanController : public Object {
   void ResetPage(ClanResetType type = ClanResetType::none) { run(Reload(type)); }
   Task<> Reload(ClanResetType type);
   bool IsPageShown() const;
-  void OnLeft();
   void OnLeaveClanAction();
 
   // Membership.
@@ -110,6 +109,7 @@ class ClanController : public Object {
   Task<> OnClickDeleteKick(Text cmsId);
   void OnClickLeaveClan(const Done& complete);
   Task<> LeaveClan(Done complete);
+  void OnLeft();
   void OnClickMembers(const Ptr<ClansPack>& pack);
   static void OnClickCopyId(const Text& id);
 

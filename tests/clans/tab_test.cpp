@@ -272,7 +272,9 @@ TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing
 
 TEST_F(ClanTab, WhatHisQuestBringsCountsForHisWeek) {
   Open("clan member|quest clans 201|quest done clans");
-  Play("tap questSubTab|wait _questRows/_claimButton 5|tap _questRows/_claimButton|wait AwardScreen|pass 1|tap AwardScreen|wait AwardScreen|pass 1|tap AwardScreen|pass 1|tap clanSubTab");
+  Play(
+      "tap questSubTab|wait _questRows/_claimButton 5|tap _questRows/_claimButton|wait AwardScreen|pass 1|tap AwardScreen|wait "
+      "AwardScreen|pass 1|tap AwardScreen|pass 1|tap clanSubTab");
   for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true))
     if (row->User().id == Mine().profile->id) EXPECT_EQ(row->User().tokens_week, 20u);
 }

@@ -165,6 +165,14 @@ Task<> ClanController::LeaveClan(Done complete) {
   OnLeft();
 }
 
+// He has no clan any more, by his own wish or not.
+void ClanController::OnLeft() {
+  _main->FromClanLeave();
+  QuestController::Instance().ClearData();
+  ResetPage();
+  LeaveClanAction();
+}
+
 void ClanController::OnClickMembers(const Ptr<ClansPack>& pack) {
   auto popup = PopupManager::Open<ClanMembersPopup>(true);
   if (!popup) return;
