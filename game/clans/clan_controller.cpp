@@ -7,6 +7,7 @@
 #include "game/clans/main_clan_page.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/call.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/pvp/tops/top_cache.h"
@@ -31,7 +32,8 @@ ClanController::~ClanController() = default;
 
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
-  _data = nullptr;                                         // the menu that showed it is gone
+  _data = nullptr;                                         // the menu that showed it is gone, and its red dots with it
+  if (_hasUnread) IndicatorController::Fire<ClanMessageSignal>(true);
   auto clan = main->clan;
   if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
   if (auto answer = co_await ClansBuildCheckServerData::Request()) clan->SetFromBuildCheck(*answer);
@@ -118,6 +120,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && std::exchange(_isUpdateInvite, false)) ResetPage();
   if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
   ClanChatUpdate::Instance().InitClan(_data);
+  _hasUnread = false;
   if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
@@ -138,7 +141,14 @@ void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBui
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
-void ClanController::OnLeaveClanAction() { Preferences::current().setInt(levelKey, 0); }
+void ClanController::OnLeaveClanAction() {
+  Preferences::current().setInt(levelKey, 0);
+  _hasUnread = false;
+}
+void ClanController::ForgetPlayer() {
+  _lastSeenId = unknown;
+  _hasUnread = false;
+}
 
 void ClanController::UpLevel(int level) {
   if (ClanLevelPrefs() >= level) return;

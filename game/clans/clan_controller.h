@@ -43,7 +43,7 @@ class ClanController : public Object {
   static int ClanLevelPrefs();                             // the highest level of his clan that the player has seen
   static int ClanSpendRuby();                              // all that he has ever spent on clans
   int GetCountSuperusers() const;
-  void ForgetPlayer() { _lastSeenId = unknown; }
+  void ForgetPlayer();
 
   // The card of any clan.
   static void OnClickReviewClan(const Text& id);
@@ -156,6 +156,7 @@ class ClanController : public Object {
   Keep<TopCache> _topPackages;
   static constexpr int unknown = -1;
   int _lastSeenId = unknown;                               // the newest message that the player has seen
+  bool _hasUnread = false;
   bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;      // one of each at a time
   bool _isOpenBuild = false;
   bool _isUpdateInvite = false;                            // an invitation has come that the search doesn't show yet

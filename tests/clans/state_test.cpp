@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_pack.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 
@@ -68,6 +69,14 @@ TEST_F(ClanState, ABuildCountsFromItsAnswerAndEndsOnlyByItsOwnName) {
   EXPECT_FALSE(clan->IsBuilding());
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::barracks), 1);
   EXPECT_EQ(clan->users_max, 22);
+}
+
+TEST_F(ClanState, AnIdBelowZeroIsNoClan) {
+  MainPack player;
+  for (auto [id, hasClan] : {std::pair("", false), {"-1", false}, {"0", true}}) {
+    player.clan->id = id;
+    EXPECT_EQ(player.HasClan(), hasClan) << id;
+  }
 }
 
 TEST_F(ClanState, MessagesStandByTheirIdsWheneverTheyCome) {

@@ -11,6 +11,7 @@
 #include "game/clans/members/clan_users.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/application_pause.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "server/harbour/chat.h"
@@ -167,6 +168,17 @@ TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
   EXPECT_EQ(Asked("/clans/msg_offset"), polls);
   Play("tap clanTab|wait ChatRow");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
+}
+
+TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
+  Arrive("level 27|clan member");
+  Push("Clan_message", R"({"cms_id":1000,"type":"msg","prf_id":"9","text":"Ahoy"})");
+  for (bool isRead : {false, true}) {
+    if (isRead) Play("tap clanTab|wait ClanChatPage");
+    ApplicationPause::ReloadAction();
+    Play("wait MainHomePage 20|pass 1");
+    EXPECT_EQ(IndicatorController::IsSignal<ClanMessageSignal>(), !isRead);
+  }
 }
 
 TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {

@@ -84,6 +84,7 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
 
 // While the tab is closed, there is nothing more to ask for.
 void ClanController::LightRedDot() {
+  _hasUnread = true;
   IndicatorController::Fire<ClanMessageSignal>(true);
   if (!_data) ClanChatUpdate::DeInit();
 }
