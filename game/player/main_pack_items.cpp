@@ -38,6 +38,7 @@ void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonTy
     case AwardType::tower_keys:
     case AwardType::box_free_open:
     case AwardType::jewelry_tokens:
+    case AwardType::clan_tokens:
     case AwardType::tickets: return AddResource(award.ResourceType, award.Value(), category, reason);
     case AwardType::free_spins:
       AddResource(ResourceType::free_spins, award.Value(), category, reason);

@@ -112,7 +112,7 @@ bool MainPack::HasBanner(int32_t id) const {
 bool MainPack::HasBanners() const {
   return FindFirst(banners, [](const BannerData& banner) { return banner.lvl > 0; }) != nullptr;
 }
-bool MainPack::HasClan() const { return clan && !clan->id.empty(); }
+bool MainPack::HasClan() const { return clan && clan->Id() >= 0; }
 bool MainPack::IsIndicator(const Text& group) const { return indicators.has(group); }
 
 bool MainPack::IsCollectionComplete(std::string_view keyword) const {

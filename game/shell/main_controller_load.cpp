@@ -174,6 +174,7 @@ void MainController::ResetScena() {
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();
   DuelsController::Instance().ForgetPlayer();
+  _clanController->ForgetPlayer();
   ::ArenaController::IsUpdate = ::TopController::IsUpdate = true;
   Initialization();
 }

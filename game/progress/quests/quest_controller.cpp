@@ -80,9 +80,9 @@ void MarkSeen(const QuestPack& data, QuestType type) {
   QuestSignals::Line(type, false);
 }
 
-void OnClaimed(QuestType type) {
+void OnClaimed(QuestType type, uint64_t clanTokens = 0) {
   QuestSignals::Line(type, false);
-  if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->ClearTops();
+  if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
 }
 
 Task<> Preload(Awards awards) {
@@ -182,7 +182,7 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   auto form = make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = id});
   auto answer = data ? co_await QuestClaimRewardSendServerData::Request(form) : nullptr;
   if (!answer) co_return CallIfSet(completeAction);
-  OnClaimed(type);
+  OnClaimed(type, answer->tokens_add);
   data->SetFromClaimAward(*answer, id);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();

@@ -106,6 +106,8 @@ Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction
       co_await DuelsFinishScreenTask(answer->duel_finished);
       co_await OpenWindow();
     }
+  } else if (auto window = PopupManager::Get<DuelsPopup>()) {
+    window->Init(_main, _data);                            // it asks again after a while
   }
   ScreenLoading::Show(false);
   if (completeAction) completeAction();

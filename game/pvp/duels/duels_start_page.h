@@ -48,7 +48,7 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_noneInvolvementSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
-  REQUIRED_FIELD(_lockPlayersText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);            // tell the smallest crew
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Ptr<Clan> _opponent;                           // that of a finished duel is shown only once
