@@ -44,6 +44,7 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   auto rest = _battleMatch->start(_battleMatch->WinPlayerAsync(action));
   co_await coins;
   ChangeCoins(answer->coins);
+  ResourceBar::Hide();
   co_await rest.ended();
   co_await EndOfBlows(answer);
   co_await NextBattle(action, !answer->isGadgetAttack);

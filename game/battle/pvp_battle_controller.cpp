@@ -125,10 +125,14 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
   co_return Playback::goesOn;
 }
 
-// Boosters last longer than a move here, so the end of a step leaves them alone.
 Task<> PVPBattleController::EndOfActions(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
-  ChangeCoins(answer->coins);
+  EndStep(*answer);
+}
+
+// Boosters last longer than a move here.
+void PVPBattleController::EndStep(const BattleStepPack& answer) {
+  ChangeCoins(answer.coins);
   EndSteps(false);
 }
 
