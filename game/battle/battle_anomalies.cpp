@@ -14,6 +14,7 @@ namespace {
 using Scene = AnomalyScene;
 using Action = Ptr<BattleArr>;
 constexpr int changePause = 500;                           // milliseconds to see what has changed on the board
+constexpr double sparksFly = 0.8;                          // until they fall on the figures
 constexpr int turretModel = 1, hitsPerTurretShot = 5;
 
 Task<> ChangeBlocks(Scene scene, Action action) {
@@ -53,7 +54,8 @@ Task<> SetOnFire(Scene scene, Action action) {
 
 Task<> Erupt(Scene scene, Action action) {
   scene.board->Eruption();
-  return SetOnFire(scene, action);
+  co_await seconds(sparksFly);
+  co_await SetOnFire(scene, action);
 }
 
 Task<> ThrowStones(Scene scene, Action action) {
