@@ -159,6 +159,8 @@ class BattleController : public Object {
   Task<> BeatOpponent(Answer answer, Step action);
   Task<> Lose(Answer answer);
   Task<> Win(Answer answer, Step action);
+  bool EndsAtChest(const BattleStepPack& answer) const;
+  bool BringsEventChest(const BattleStepPack& answer) const;
   void PlayerWin(const Answer& answer, const BattleArr& win);
   Task<> OpenChests(Answer answer);
   Task<> OpenEventChest();
