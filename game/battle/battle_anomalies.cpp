@@ -17,39 +17,20 @@ constexpr int changePause = 500;                           // milliseconds to se
 constexpr double sparksFly = 0.8;                          // until they fall on the figures
 constexpr int turretModel = 1, hitsPerTurretShot = 5;
 
-Task<> ChangeBlocks(Scene scene, Action action) {
+// The board takes the action's maps, and shows them with one of its operations.
+template <auto operation>
+Task<> Show(Scene scene, Action action) {
   scene.playback->SetMaps(*action);
-  scene.board->ChangeBlock();
+  (scene.board.get()->*operation)();
   co_return;
 }
-
-Task<> ChangeMarks(Scene scene, Action action) {
-  scene.playback->SetMaps(*action);
-  scene.board->ChangeFigureExtType();
-  co_return;
-}
+constexpr auto ChangeBlocks = Show<&Board::ChangeBlock>, ChangeMarks = Show<&Board::ChangeFigureExtType>;
+constexpr auto Freeze = Show<&Board::ShowFreze>, Repair = Show<&Board::RepairBlock>, SetOnFire = Show<&Board::ShowFireBlock>;
+constexpr auto RelightLanterns = Show<&Board::RefreshFlashlight>;
 
 Task<> ChangeMarksAndBlocks(Scene scene, Action action) {
   co_await ChangeMarks(scene, action);
   co_await scene.board->ChangeBlockTask(changePause);
-}
-
-Task<> Freeze(Scene scene, Action action) {
-  scene.playback->SetMaps(*action);
-  scene.board->ShowFreze();
-  co_return;
-}
-
-Task<> Repair(Scene scene, Action action) {
-  scene.playback->SetMaps(*action);
-  scene.board->RepairBlock();
-  co_return;
-}
-
-Task<> SetOnFire(Scene scene, Action action) {
-  scene.playback->SetMaps(*action);
-  scene.board->ShowFireBlock();
-  co_return;
 }
 
 Task<> Erupt(Scene scene, Action action) {
@@ -66,12 +47,6 @@ Task<> ThrowStones(Scene scene, Action action) {
 
 Task<> TurnWind(Scene scene, Action action) {
   if (action->ActionType() == ActionType::antigravity) scene.board->SetAntigravity(action->direction);
-  co_return;
-}
-
-Task<> RelightLanterns(Scene scene, Action action) {
-  scene.playback->SetMaps(*action);
-  scene.board->RefreshFlashlight();
   co_return;
 }
 
