@@ -126,11 +126,6 @@ void EventChestPopup::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& m
   _chestPage->Show(true);
 }
 
-void EventChestPopup::AllowClosing() {
-  useCloseButton = true;
-  PopupManager::ShowBackButton();
-}
-
 void EventChestPopup::OnFront() {
   if (_pack && !_pack->HasFreeBox()) AllowClosing();
   _chestPage->OnFront();

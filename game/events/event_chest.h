@@ -74,7 +74,6 @@ class EventChestPopup : public Popup {
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
-  void AllowClosing();
 
   void OnFront() override;
 

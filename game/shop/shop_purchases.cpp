@@ -11,11 +11,13 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/player/spent.h"
+#include "game/shop/chests/chest_popups.h"
 #include "game/shop/resources/shop_popup.h"
 #include "game/shop/shelves/shop_popup_page.h"
 #include "game/shop/shop_controller.h"
 #include "game/shop/shop_requests.h"
 #include "game/ui/loading/request_locker.h"
+#include "game/ui/popups/popup_manager.h"
 
 namespace {
 using Awards = List<Ptr<AwardItem>>;
@@ -205,6 +207,8 @@ Task<> ShopController::OnClickClaimStar() {
 
 Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBattle) {
   auto answer = co_await JewelryBoxOpenServerData::Request(make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type}));
+  auto box = PopupManager::Get<JewelryChestPopup>();
+  if (box && (!answer || answer->prize_ret.empty())) box->AllowClosing();
   if (!answer) co_return;
   auto openType = enumOf(type, ChestOpenType::opened);
   {

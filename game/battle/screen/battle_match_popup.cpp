@@ -217,7 +217,8 @@ void BattleMatchPopup::OnButtonExit() {
   };
   question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());
   question->SetTitle(LocalizeKey::GetConfirmExitBattleHeader());
-  question->SetMessage(LocalizeKey::GetConfirmExitBattleReview());
+  question->SetMessage(LocalizeKey::GetConfirmExitBattleReview(_pack->battle_data->BattleType));
+  question->WarnOfLoss();
 }
 
 void BattleMatchPopup::ShowBossHint(bool isBoss) {

@@ -102,8 +102,3 @@ void HuntBuffsSelectPopup::ChangeBuff() {
   _animator->play(_animator->state());
   UpdateListBuff();
 }
-
-void HuntBuffsSelectPopup::AllowClosing() {
-  useCloseButton = true;
-  PopupManager::ShowBackButton();
-}

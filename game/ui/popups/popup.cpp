@@ -2,11 +2,17 @@
 
 #include "engine/audio/audio_source.h"
 #include "game/core/sound_manager.h"
+#include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(Popup);
 
 void Popup::Close() {
   if (isAlive()) CloseAction(this);
+}
+
+void Popup::AllowClosing() {
+  useCloseButton = true;
+  PopupManager::ShowBackButton();
 }
 
 int Popup::GetShownSecond() const { return static_cast<int>(std::nearbyint(gameClock.now() - _startShowTime)); }

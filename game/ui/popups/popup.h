@@ -30,6 +30,8 @@ class Popup : public Component {
   bool IsBack = false;                             // hidden under another dialog
 
   void Close();
+  // For those that hold the player until he has done something: he has, or it can't be done.
+  void AllowClosing();
   // Waits until the dialog has left the stack; over at once when it has.
   Task<> CloseTask() const { return _closeCommand.wait(); }
   // Whole seconds since it was last shown.
