@@ -156,6 +156,10 @@ void MainPopup::OnFront() {
   _selectedPage->SetResourceBar();
 }
 
+void MainPopup::OnRefresh() {
+  if (_selectedPage) _selectedPage->OnRefresh();
+}
+
 void MainPopup::OnHide() { GameEventController::IsFrontBanner = false; }
 void MainPopup::OnBack() { GameEventController::IsFrontBanner = false; }
 void MainPopup::OnClose() { GameEventController::IsFrontBanner = GameEventController::IsMainStarted = false; }
