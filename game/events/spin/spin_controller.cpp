@@ -30,13 +30,14 @@ Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
 }
 
 Task<bool> SpinController::OpenWindow(Ptr<EventInfo> info) {
-  Loading loading;
+  Loading loading(!PopupManager::Get<SpinPopup>());
   if (!info) co_return false;
   _data = co_await SpinServerData::Request();
   auto window = _data ? PopupManager::Open<SpinPopup>(true) : nullptr;
   if (!window) co_return false;
   Main().SetFromSpinData(*_data);
   Bind(*window);
+  window->SetRefresh([this, info] { run(OpenWindow(info)); });
   window->Init(_data, *info);
   if (window) co_await paintAhead(window->object());
   co_return true;

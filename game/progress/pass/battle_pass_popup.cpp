@@ -28,6 +28,8 @@ const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()
 void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data) {
   _main = main;
   _data = data;
+  if (std::exchange(_season, main->current_battlepass->season_id) == main->current_battlepass->season_id) return SetData();
+  for (const auto& [level, row] : std::exchange(_rows, {})) row->object().destroy();
   CreateRows();
   CreateBackground();
   UpdateAndScroll();

@@ -144,6 +144,7 @@ Task<> DuelsController::OpenWindow() {
 
 void DuelsController::SetClicks(DuelsPopup& popup) {
   EndTimerPopupAction.set(this, [this] { OnTimerNewDuel(); });
+  popup.SetRefresh([this] { OnTimerNewDuel(); });
   popup.SetClickBattle([this] { run(ClickBattle()); });
   popup.SetClickChangeRival([this](const Done& complete) { run(ClickChangeRival(complete)); });
   popup.SetClickSubHealth([this](const Done& complete) { run(ClickSubHealthRival(complete)); });

@@ -66,7 +66,7 @@ void TopsPage::OnOpen() {
 }
 
 void TopsPage::Ask(TopType type) {
-  if (_clickTopAction) _clickTopAction(type, Receiver());
+  if (_clickTopAction && type != TopType::none) _clickTopAction(type, Receiver());
 }
 
 TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }
@@ -79,7 +79,9 @@ void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
   RequestLocker::ShowWaitScreen(false);
   Clear();
   _pack = pack;
-  if (pack) DrawTop(pack);
+  if (!pack) return;
+  _shownTop = pack->TopType();
+  DrawTop(pack);
 }
 
 void TopsPage::Clear() {

@@ -18,7 +18,18 @@ constexpr int spreadMs = 3000;             // not all phones ask in the same sec
 constexpr double calmSeconds = 60;         // after so long an end is an end like any other
 constexpr double longestVeil = 8;
 constexpr double patience = 10;            // for answers
+constexpr double lastSeconds = 3;          // in which an answer comes too late
 }  // namespace
+
+// Somebody else finds the state old: a tap in the last second was refused.
+void Turnover::created() {
+  SingletonComponent::created();
+  ServerHooks::StateIsOld.add(this, [this] {
+    if (!_isAsking && gameClock.real > _end - lastSeconds) Explain();
+  });
+}
+
+void Turnover::Explain() const { Hint::Show(JsonLocalization::Localize("Hint.time_over")); }
 
 void Turnover::Init(const Ptr<MainPack>& main) {
   stopRoutines();
@@ -42,8 +53,8 @@ Task<> Turnover::LiftVeil() {
 // Other answers may bring an earlier end: once a minute it looks.
 Task<> Turnover::Follow(Ptr<MainPack> main) {
   auto next = [&] { return gameClock.real + TillNextEnd(*main); };
-  for (double end = next(); gameClock.real < end; end = std::min(end, next()))
-    co_await realSeconds(std::min<double>(end - gameClock.real, secondsOfMinute));
+  for (_end = next(); gameClock.real < _end; _end = std::min(_end, next()))
+    co_await realSeconds(std::min<double>(_end - gameClock.real, secondsOfMinute));
   if (main->profile->GetExpTime() < 1) BeginDay(*main);
   co_await Ended();
 }
@@ -61,12 +72,15 @@ Task<> Turnover::Renew() {
   double pause = Pause();
   show(_veil, pause < longestVeil);
   setClick(_veil, this, [this] {
-    Hint::Show(JsonLocalization::Localize("Hint.time_over"));
+    Explain();
     _touched.execute();
   });
   co_await whenAny([](this auto, Pulse touched) -> Task<> { co_await touched; }(_touched), realSeconds(pause + RollDice(spreadMs) / 1000.0));
   _asked.execute();
-  ServerHooks::StateIsOld();
+  {
+    Scoped asking(_isAsking, true);
+    ServerHooks::StateIsOld();
+  }
   co_await realSeconds(patience);
   show(_veil, false);
 }

@@ -21,11 +21,14 @@ class Turnover : public SingletonComponent<Turnover> {
   // Something that is shown has ended, and only the server knows what follows. Over when it has been asked.
   Task<> Ended();
 
+  void created() override;
+
  private:
   Task<> Follow(Ptr<MainPack> main);
   Task<> Renew();
   Task<> LiftVeil();
   double Pause();
+  void Explain() const;
 
   FIELD(_veil, Ref<Button>);               // takes all touches; the first one asks at once, and learns why
 
@@ -33,4 +36,6 @@ class Turnover : public SingletonComponent<Turnover> {
   Command _asked;                          // the present end has been told
   Pulse _touched;
   double _pause = 0, _calmFrom = 0;
+  double _end = INFINITY;                  // of the state's first piece
+  bool _isAsking = false;
 };
