@@ -101,10 +101,12 @@ Task<bool> ArenaController::AskForState(bool isSilent) {
   co_return true;
 }
 
-// Without a league any more there is nothing to show in the window.
+// Without a league any more there is nothing to show in the window, and a new season has other rivals.
 Task<> ArenaController::Refill() {
+  int season = _data->season;
   if (!co_await AskForState(true) || !_popup) co_return;
   IsUpdate = false;
+  if (_data->season != season) PopupManager::Close<ArenaStartBattlePopup>();
   _data->no_league ? _popup->Close() : _popup->Init(_data, _main);
 }
 
