@@ -205,7 +205,8 @@ TEST(Turnover, IsPlayedForEveryCountdown) {
   for (const auto* view : ViewsOfTheGame())
     for (const auto& field : view->fields)
       if (auto name = Text(view->name) + "." + field.name; field.type().kind == Type::part && field.type().element &&
-                                                          &field.type().element() == &TimerItem::type() && !whereSeen.contains(name) && !others.contains(name))
+                                                           &field.type().element() == &TimerItem::type() && !whereSeen.contains(name) &&
+                                                           !others.contains(name))
         missing += name + " ";
   EXPECT_EQ(missing, "") << "name a journey that comes past it";
 }
@@ -221,7 +222,8 @@ TEST(Turnover, WhereCountdownsAre) {
   JourneyBed::afterFrame = [&] {
     if (++frame % 5) return;
     for (const auto& [name, timer] : onScreen())
-      if (timer->GetOnTimer() > 0 && seen.insert(name).second) printf("COUNTDOWN %s %s %g\n", name.c_str(), journeys()[0].c_str(), timer->GetOnTimer());
+      if (timer->GetOnTimer() > 0 && seen.insert(name).second)
+        printf("COUNTDOWN %s %s %g\n", name.c_str(), journeys()[0].c_str(), timer->GetOnTimer());
   };
   if (auto problem = player.play(journeys()[0])) ADD_FAILURE() << *problem;
 }

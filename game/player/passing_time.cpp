@@ -8,10 +8,10 @@ int32_t TillNextEnd(const MainPack& main) {
   const auto& event = *main.current_event;
   const auto& tower = *main.tower_data;
   int32_t next = secondsOfDay;
-  for (int32_t left :
-       {main.profile->GetExpTime(), main.premium ? main.premium->GetExpTime() : 0, event.GetExpTime(), event.GetPassExpTime(),
-        main.advent->GetExpTime(), main.advent->GetExpDayTime(), main.current_battlepass->ExpTime(), main.duel->TillStartTime(),
-        main.duel->TillEndTime(), tower.GetTowerExpTime(), tower.GetPachExpTime(), main.clan->IsBuilding() ? main.clan->GetBuildExpTime() : 0})
+  for (int32_t left : {main.profile->GetExpTime(), main.premium ? main.premium->GetExpTime() : 0, event.GetExpTime(),
+                       event.GetPassExpTime(), main.advent->GetExpTime(), main.advent->GetExpDayTime(), main.current_battlepass->ExpTime(),
+                       main.duel->TillStartTime(), main.duel->TillEndTime(), tower.GetTowerExpTime(), tower.GetPachExpTime(),
+                       main.clan->IsBuilding() ? main.clan->GetBuildExpTime() : 0})
     if (left > 0) next = std::min(next, left);
   return next;
 }

@@ -39,8 +39,9 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   Ref<HuntPopup> window;
   {
-    Loading loading(!PopupManager::Get<HuntPopup>());
-    if (info && !isAnnounced) _data = co_await HuntServerData::Request();
+    bool isOpen = static_cast<bool>(PopupManager::Get<HuntPopup>());
+    Loading loading(!isOpen);
+    if (info && !isAnnounced) _data = co_await HuntServerData::Request(isOpen);
     if (info && (isAnnounced || _data)) window = PopupManager::Open<HuntPopup>(true);
     if (window) {
       if (!isAnnounced) Main().SetFromInitHuntEvent(_data);

@@ -58,10 +58,11 @@ Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
 }
 
 Task<bool> MoonController::OpenWindow() {
-  Loading loading(!PopupManager::Get<MoonPopup>());
+  bool isOpen = static_cast<bool>(PopupManager::Get<MoonPopup>());
+  Loading loading(!isOpen);
   if (!_info) co_return false;
   if (Main().current_event->State() != EventState::announce) {
-    _data = co_await MoonServerData::Request();
+    _data = co_await MoonServerData::Request(isOpen);
     if (!_data) co_return false;
     Main().SetFromInitMapEvent(_data);
   }

@@ -1,13 +1,10 @@
 #include "game/pvp/tops/top_cache.h"
 
 #include "game/core/analytics/event_controller.h"
-#include "game/player/main_server_data.h"
 #include "game/pvp/tops/top_answers.h"
 
 Task<Ptr<TopPack>> TopCache::Get(TopType type) {
-  double state = MainServerData::Own()->profile->EngineTime;
-  if (std::exchange(_state, state) != state) Clear();
-  if (auto kept = _packs.find(type); kept != _packs.end()) co_return kept->second;
+  if (auto kept = _packs.find(type); kept != _packs.end() && !kept->second->IsOver()) co_return kept->second;
   auto pack = co_await _fetch(type);
   if (pack) _packs[type] = pack;
   co_return pack;

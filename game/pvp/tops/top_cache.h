@@ -1,5 +1,5 @@
-// One answer for each kind of leaderboard: a controller asks again only for what it doesn't hold. They are as old as the player's
-// state at most, and so never yesterday's.
+// One answer for each kind of leaderboard: a controller asks again only for what it doesn't hold or
+// what is yesterday's.
 //
 //   Keep<TopCache> _topPackages = makeObject<TopCache>(&ClansTopsSendServerData::Fetch);
 #pragma once
@@ -27,7 +27,6 @@ class TopCache : public Object {
  private:
   Fetch _fetch;
   Map<TopType, Ptr<TopPack>> _packs;
-  double _state = 0;                             // when the player's state came that they belong to
 };
 
 // Tells analytics that a leaderboard is looked at, as `prefix` and its kind, and where `ownId` stands on it.

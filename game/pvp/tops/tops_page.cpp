@@ -66,7 +66,12 @@ void TopsPage::OnOpen() {
 }
 
 void TopsPage::Ask(TopType type) {
-  if (_clickTopAction && type != TopType::none) _clickTopAction(type, Receiver());
+  _askedTop = type;
+  if (_clickTopAction) _clickTopAction(type, Receiver());
+}
+
+void TopsPage::OnRefresh() {
+  if (_askedTop != TopType::none && (!_pack || _pack->IsOver())) Ask(_askedTop);
 }
 
 TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }
@@ -79,9 +84,7 @@ void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
   RequestLocker::ShowWaitScreen(false);
   Clear();
   _pack = pack;
-  if (!pack) return;
-  _shownTop = pack->TopType();
-  DrawTop(pack);
+  if (pack) DrawTop(pack);
 }
 
 void TopsPage::Clear() {

@@ -75,7 +75,8 @@ Task<> Turnover::Renew() {
     Explain();
     _touched.execute();
   });
-  co_await whenAny([](this auto, Pulse touched) -> Task<> { co_await touched; }(_touched), realSeconds(pause + RollDice(spreadMs) / 1000.0));
+  co_await whenAny([](this auto, Pulse touched) -> Task<> { co_await touched; }(_touched),
+                   realSeconds(pause + RollDice(spreadMs) / 1000.0));
   _asked.execute();
   {
     Scoped asking(_isAsking, true);
