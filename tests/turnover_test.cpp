@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <regex>
 #include <set>
 
 #include "engine/core/clock.h"
@@ -143,6 +144,27 @@ class Countdown : public testing::TestWithParam<Text> {
     expectPrice();
     player.step("do home");
     bed.expectSameBelongings();
+    expectSameState();
+  }
+
+  // All that the client knows is what the server tells now.
+  void expectSameState() {
+    const std::set<Text> toldOnce{"server_announce",   "quests_open",   "top_wins",
+                                  "last_arena_season", "duel_finished", "duel_season_finished"},
+        running{"server_time", "energy", "gm_data", "premium", "my_top_place", "indicators", "offers"},
+        completed{"boosters", "gloves", "banners", "artifacts", "clan", "current_event"};      // by the client, with what it has none of
+    auto fresh = readAnswer<MainPack>(bed.server.ask("/main"));
+    static const std::regex clocks(R"re("\w*(exp|stamp|time|till|now|expire|start)\w*":-?[\d.]+)re");
+    auto known = [](const MainPack& main) {
+      Map<Text, Text> texts;
+      eachField(typeOf<MainPack>(), &main, [&](const Field& field, const void* record) {
+        texts[field.name] = std::regex_replace(writeJson(field.in(record), field.type()), clocks, "");
+      });
+      return texts;
+    };
+    auto now = known(*fresh);
+    for (const auto& [name, text] : known(*MainServerData::Own()))
+      if (!toldOnce.contains(name) && !running.contains(name) && !completed.contains(name)) EXPECT_EQ(text, now[name]) << name;
   }
 
   // Of the first thing that he can buy here for rubies. Some ask before they sell.
@@ -197,6 +219,23 @@ INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn([] {
                            return names;
                          }()),
                          [](const auto& info) { return testName(info.param + "."); });
+
+// Neither in the seconds before the phone asks, nor with a tap that comes just too late.
+TEST(Turnover, SellsNothingOfYesterdayAndSaysSo) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  for (const char* order : {"level 27", "give ruby:2000", "until day -20"}) bed.server.order(order);
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap shopTab", "wait alien/_buyButton"}) player.step(step);
+  player.pass(Journey::findAll(Scene::current().root(), "alien/_timerItem").front()->get<TimerItem>()->GetOnTimer() - 1);
+  bed.server.script("/shop/buy_chest", ScriptedAnswer::error("not_on_offer"));
+  for (const char* step : {"tap alien/_buyButton", "see Its time is over", "wait _veil 3"}) player.step(step);
+  bed.server.forgetReceived();
+  for (const char* step : {"tap _veil", "gone _veil 0.5", "wait alien/_buyButton"}) player.step(step);
+  EXPECT_EQ(bed.server.received("/main").size(), 1u);
+  bed.expectSameBelongings();
+}
 
 TEST(Turnover, IsPlayedForEveryCountdown) {
   // In a battle nobody is asked; tests/battle/screen_test.cpp lets a day begin there.
