@@ -123,6 +123,8 @@ class Countdown : public testing::TestWithParam<Text> {
     }
     JourneyBed::afterFrame = nullptr;
     EXPECT_GT(left, 0) << "it isn't on the screen in this journey any more";
+    bed.server.order("give ruby:1000");            // to buy something afterwards
+    MainServerData::Own()->profile->ruby += 1000;
     return left;
   }
 
@@ -192,8 +194,6 @@ class Countdown : public testing::TestWithParam<Text> {
 
 TEST_P(Countdown, EndsWithItsScreenOpen) {
   double left = find(GetParam());
-  bed.server.order("give ruby:1000");
-  MainServerData::Own()->profile->ruby += 1000;
   player.pass(1);
   JourneyBed::frame(std::max(left - 2, 0.0));
   player.pass(answerSeconds);
@@ -202,8 +202,6 @@ TEST_P(Countdown, EndsWithItsScreenOpen) {
 
 TEST_P(Countdown, EndsWithItsScreenClosed) {
   double left = find(GetParam());
-  bed.server.order("give ruby:1000");
-  MainServerData::Own()->profile->ruby += 1000;
   player.step("do home");
   JourneyBed::frame(left);
   player.pass(answerSeconds);
@@ -235,6 +233,24 @@ TEST(Turnover, SellsNothingOfYesterdayAndSaysSo) {
   for (const char* step : {"tap _veil", "gone _veil 0.5", "wait alien/_buyButton"}) player.step(step);
   EXPECT_EQ(bed.server.received("/main").size(), 1u);
   bed.expectSameBelongings();
+}
+
+// Where nobody is asked: yesterday's prices don't hold, and the day's first rockets are cheap again.
+TEST(Turnover, ADayBeginsInABattleToo) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  for (const char* order : {"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"}) bed.server.order(order);
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20"}) player.step(step);
+  const auto& mine = *MainServerData::Own();
+  auto cheap = [&] { return std::ranges::count_if(mine.boosters, &Booster::IsDiscount); };
+  EXPECT_EQ(cheap(), 1);
+  bed.server.forgetReceived();
+  player.pass(30);
+  EXPECT_EQ(cheap(), 0);
+  EXPECT_EQ(mine.profile->airstrike_day_cnt, 0);
+  EXPECT_TRUE(bed.server.received("/main").empty());
 }
 
 TEST(Turnover, IsPlayedForEveryCountdown) {

@@ -1,5 +1,6 @@
 #include "game/player/passing_time.h"
 
+#include "engine/core/clock.h"
 #include "game/core/time_units.h"
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
@@ -7,11 +8,13 @@
 int32_t TillNextEnd(const MainPack& main) {
   const auto& event = *main.current_event;
   const auto& tower = *main.tower_data;
+  const auto& clan = *main.clan;
   int32_t next = secondsOfDay;
-  for (int32_t left : {main.profile->GetExpTime(), main.premium ? main.premium->GetExpTime() : 0, event.GetExpTime(),
-                       event.GetPassExpTime(), main.advent->GetExpTime(), main.advent->GetExpDayTime(), main.current_battlepass->ExpTime(),
-                       main.duel->TillStartTime(), main.duel->TillEndTime(), tower.GetTowerExpTime(), tower.GetPachExpTime(),
-                       main.clan->IsBuilding() ? main.clan->GetBuildExpTime() : 0})
+  for (int32_t left :
+       {main.profile->GetExpTime(), main.premium ? main.premium->GetExpTime() : 0, event.GetExpTime(), event.GetPassExpTime(),
+        main.advent->GetExpTime(), main.advent->GetExpDayTime(), main.current_battlepass->ExpTime(), main.duel->TillStartTime(),
+        main.duel->TillEndTime(), tower.GetTowerExpTime(), tower.GetPachExpTime(), clan.IsBuilding() ? clan.GetBuildExpTime() : 0,
+        clan.HasEmblem() ? WholeSeconds(clan.ExpireEmblem - gameClock.wall()) : 0})
     if (left > 0) next = std::min(next, left);
   return next;
 }

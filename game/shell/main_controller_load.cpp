@@ -199,7 +199,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
-  Turnover::Instance().Stop();
+  Turnover::Instance().Leave();
 }
 
 void MainController::InitStats() {

@@ -6,7 +6,7 @@
 #include "game/core/roll_dice.h"
 #include "game/core/time_units.h"
 #include "game/net/server_hooks.h"
-#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/player/passing_time.h"
 #include "game/ui/widgets/hint.h"
 
@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(Turnover);
 
 namespace {
 constexpr double shortestPause = 1;        // by which the server's clock may be behind
-constexpr int spreadMs = 3000;             // not all phones ask in the same second after midnight
+constexpr int spreadMs = 5000;             // not all phones ask in the same second after midnight
 constexpr double calmSeconds = 60;         // after so long an end is an end like any other
 constexpr double longestVeil = 8;
 constexpr double patience = 10;            // for answers
@@ -37,9 +37,17 @@ void Turnover::Init(const Ptr<MainPack>& main) {
   start(Follow(main));
 }
 
-void Turnover::Stop() {
+void Turnover::Leave() {
   stopRoutines();
   show(_veil, false);
+  _end = INFINITY;
+  start(AwaitDay());
+}
+
+Task<> Turnover::AwaitDay() {
+  const auto& main = MainServerData::Own();
+  co_await realSeconds(main->profile->GetExpTime());
+  BeginDay(*main);
 }
 
 // The open dialogs fetch what the state doesn't hold.
@@ -75,8 +83,7 @@ Task<> Turnover::Renew() {
     Explain();
     _touched.execute();
   });
-  co_await whenAny([](this auto, Pulse touched) -> Task<> { co_await touched; }(_touched),
-                   realSeconds(pause + RollDice(spreadMs) / 1000.0));
+  co_await whenAny(_touched, realSeconds(pause + RollDice(spreadMs) / 1000.0));
   _asked.execute();
   {
     Scoped asking(_isAsking, true);

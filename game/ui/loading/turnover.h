@@ -15,8 +15,8 @@ class Turnover : public SingletonComponent<Turnover> {
 
   // The state is fresh: from now on its next end is waited for.
   void Init(const Ptr<MainPack>& main);
-  // The menus are left. The load that follows a battle brings the state anyway.
-  void Stop();
+  // The menus are left for a battle. The load that follows it brings the state, but a day may begin before.
+  void Leave();
 
   // Something that is shown has ended, and only the server knows what follows. Over when it has been asked.
   Task<> Ended();
@@ -25,6 +25,7 @@ class Turnover : public SingletonComponent<Turnover> {
 
  private:
   Task<> Follow(Ptr<MainPack> main);
+  static Task<> AwaitDay();
   Task<> Renew();
   Task<> LiftVeil();
   double Pause();
