@@ -43,6 +43,7 @@
 #include "game/shell/start/download_popup.h"
 #include "game/shop/offers/offer_controller.h"
 #include "game/ui/loading/screen_loading.h"
+#include "game/ui/loading/turnover.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_bar_toggle.h"
@@ -189,6 +190,7 @@ void MainController::StartTimers() {
   MapNextActivity::Instance().Init(_mainData);
   ClanChatUpdate::Instance().InitMain(_mainData, true);
   HuntStateUpdate::Instance().Init(_mainData);
+  Turnover::Instance().Init(_mainData);
 }
 
 void MainController::StopTimers() {
@@ -197,6 +199,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
+  Turnover::Instance().Leave();
 }
 
 void MainController::InitStats() {

@@ -152,14 +152,23 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   if (!co_await LoadData()) co_return;
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) co_return;
-  popup->Init(_data, type);
-  popup->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
-  popup->SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+  Fill(*popup, type);
+  popup->SetRefresh([this, popup, type] { run(Refill(popup, type)); });
   MainServerData::Own()->IsUpdateShopData = false;
 
   // The one below, whose price led here, is the one to refresh again afterwards.
   auto below = std::exchange(_popup, popup);
   popup->CloseAction.add([this, below](Ref<Popup>) { _popup = below; });
+}
+
+void ShopController::Fill(ShopPopup& popup, ResourceType type) {
+  popup.Init(_data, type);
+  popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
+  popup.SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+}
+
+Task<> ShopController::Refill(Ref<ShopPopup> popup, ResourceType type) {
+  if (co_await LoadData(true) && popup) Fill(*popup, type);
 }
 
 void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {

@@ -30,8 +30,10 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   OfferBuffs();
 }
 
+// Once: who has left the choice open isn't asked again while the window is.
 void HuntBattlePage::OfferBuffs() {
   if (_data->RandomBuffs().empty() || !_data->RandomSelect().empty()) return;
+  if (std::exchange(_offeredBuffs, _data->rnd_buffs) == _data->rnd_buffs) return;
   HuntController::Instance().OnSelectBuff([page = Ref(this)] {
     if (!page || !page->IsShow()) return;
     HuntController::IsAfterBattle = true;

@@ -53,4 +53,5 @@ class HuntBattlePage : public PopupPage {
   Ref<HuntBossCompleteBlock> _completeBlock;
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;
+  Text _offeredBuffs;
 };

@@ -31,13 +31,15 @@ Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
 }
 
 Task<bool> SpinController::OpenWindow(Ptr<EventInfo> info) {
-  Loading loading;
+  bool isOpen = static_cast<bool>(PopupManager::Get<SpinPopup>());
+  Loading loading(!isOpen);
   if (!info) co_return false;
-  _data = co_await SpinServerData::Request();
+  _data = co_await SpinServerData::Request(isOpen);
   auto window = _data ? PopupManager::Open<SpinPopup>(true) : nullptr;
   if (!window) co_return false;
   Main().SetFromSpinData(*_data);
   Bind(*window);
+  window->SetRefresh([this, info] { run(OpenWindow(info)); });
   window->Init(_data, *info);
   if (window) co_await paintAhead(window->object());
   co_return true;

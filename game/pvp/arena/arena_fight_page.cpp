@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
+#include "game/player/passing_time.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/league_progress.h"
 #include "game/ui/popups/popup_manager.h"
@@ -91,12 +92,11 @@ void ArenaFightPage::InitBuyTickets() {
   if (isFree) return setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
   _buyTicketsResourcePad->Init(ResourceType::ruby, global.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
-  _freeTicketTimerItem->SetEndTimeAction(nullptr);
-  _freeTicketTimerItem->Init(_main->profile->GetExpTime());
   _freeTicketTimerItem->SetEndTimeAction([this] {
-    _main->arena_ticket_free_cnt = 0;
+    BeginDay(*_main);
     InitBuyTickets();
   });
+  _freeTicketTimerItem->Init(_main->profile->GetExpTime());
 }
 
 void ArenaFightPage::BuyTickets(ResourceType currency) { _clickBuyTickets(currency, WhileAlive(this, &ArenaFightPage::InitBuyTickets)); }

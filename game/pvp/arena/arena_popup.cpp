@@ -35,7 +35,7 @@ void ArenaPopup::Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main) {
   _topsPage->Init(pack, main);
   _questPage->Init();
   InitMenu();
-  SelectMenu(MenuType::fight);
+  _tabs.Reopen(MenuType::fight);
 }
 
 void ArenaPopup::InitMenu() {

@@ -97,7 +97,7 @@ Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction
   auto menu = MainController::Instance().Menu();
   auto window = PopupManager::Get<DuelsPopup>();
   bool isInMenu = static_cast<bool>(menu), isOpen = static_cast<bool>(window);
-  auto answer = co_await DuelsServerData::Request();
+  auto answer = co_await DuelsServerData::Request(isOpen);
   if ((isInMenu && !menu) || (isOpen && !window)) co_return;
   if (answer) {
     _data = answer;
@@ -146,6 +146,7 @@ Task<> DuelsController::OpenWindow() {
 
 void DuelsController::SetClicks(DuelsPopup& popup) {
   EndTimerPopupAction.set(this, [this] { OnTimerNewDuel(); });
+  popup.SetRefresh([this] { OnTimerNewDuel(); });
   popup.SetClickBattle([this] { run(ClickBattle()); });
   popup.SetClickChangeRival([this](const Done& complete) { run(ClickChangeRival(complete)); });
   popup.SetClickSubHealth([this](const Done& complete) { run(ClickSubHealthRival(complete)); });

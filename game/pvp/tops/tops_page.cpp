@@ -66,7 +66,12 @@ void TopsPage::OnOpen() {
 }
 
 void TopsPage::Ask(TopType type) {
+  _askedTop = type;
   if (_clickTopAction) _clickTopAction(type, Receiver());
+}
+
+void TopsPage::OnRefresh() {
+  if (_askedTop != TopType::none && (!_pack || _pack->IsOver())) Ask(_askedTop);
 }
 
 TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }
