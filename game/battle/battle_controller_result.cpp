@@ -144,8 +144,7 @@ Task<> BattleController::OnClickAdsWin() {
   if (!answer) co_return;
   _mainData->SetFromWinBattleAds(*answer);
   _report.AddAdsCoins(answer->coins_add);
-  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add,
-                             answer->coins_add);
+  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add);
 }
 
 void BattleController::OnExit() {
@@ -232,7 +231,6 @@ void BattleController::ReturnToMenu() {
 
 void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
-  ResourceBar::Hide();
 }
 
 void BattleController::DisposeRing() {

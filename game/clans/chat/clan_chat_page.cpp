@@ -50,7 +50,6 @@ void ClanChatPage::OnOpen() {
 void ClanChatPage::OnFront() {
   UpdateMessage();
   IndicatorController::Fire<ClanMessageSignal>(false);
-  PopupPage::OnFront();
 }
 
 void ClanChatPage::OnSubmit(const Text& text) {

@@ -15,7 +15,6 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/services/account/game_center.h"
-#include "game/ui/resources/resource_bar.h"
 
 namespace {
 constexpr bool silently = true;
@@ -29,10 +28,6 @@ Text ValueOf(const Map<Text, Text>& data, std::string_view key) {
 void StopPolling() {
   Device::current().push.isDelivered = true;
   ClanChatUpdate::DeInit();
-}
-
-void RefreshTokens() {
-  if (ResourceBar::IsActive(ResourceType::clan_tokens)) ResourceBar::Set(ResourceType::clan_tokens);
 }
 }  // namespace
 
@@ -163,7 +158,6 @@ void ClanController::ApplyRank(const ClanMessage& message) {
 void ClanController::ApplyTokens(const ClanMessage& message) {
   _main->AddResource(ResourceType::clan_tokens, message.Data->tokens, CategoryType::none, ReasonType::none);
   if (auto buyer = _data->GetUserById(message.prf_id)) buyer->AddTokens(message.Data->tokens);
-  RefreshTokens();
 }
 
 // The message only names the building; price and time are the configuration's.

@@ -45,7 +45,6 @@ class HeroPage : public PopupPage {
 
   void OnOpen() override;
   void OnFront() override;
-  void SetResourceBar() override;
   void destroyed() override { _character->Dispose(); }
 
  private:

@@ -145,10 +145,6 @@ void MainHeroPage::InitEmblem() {
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
-void MainHeroPage::SetResourceBar() {
-  if (auto page = GetPage(_tabs.Current())) page->SetResourceBar();
-}
-
 void MainHeroPage::Dispose() {
   _tabs.RemoveAll();
   _pageContainer->destroyChildren();

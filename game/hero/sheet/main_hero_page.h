@@ -42,7 +42,6 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
 
   void OnOpen() override { StartPage(); }
   void OnFront() override;
-  void SetResourceBar() override;
   void OnClose() override { Dispose(); }
 
  private:

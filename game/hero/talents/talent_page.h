@@ -23,10 +23,6 @@ class TalentPage : public PopupPage {
   void SetClickShardInfo(std::function<void()> action);
   List<Ref<TalentSlot>> Slots() const;
 
-  void SetResourceBar() override;
-  void OnOpen() override { SetResourceBar(); }
-  void OnFront() override { SetResourceBar(); }
-
  private:
   void CreateSlot(const Ptr<TalentInfo>& item);
   void SetOffSlots();

@@ -34,7 +34,6 @@ void JewelryChestPopup::OnFront() {
   if (!_main) return;
   useCloseButton = _main->JewelryBox->free_open < 1;
   PopupManager::ShowBackButton();
-  _chestPage->SetResourceBar();
 }
 
 void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }

@@ -25,7 +25,6 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
   if (!resources.has(type)) resources.push_back(type);           // the player sees what there is
-  PopupManager::ShowResourceBar();
   IsAgree = false;
   ShowPrice(type, price, false);
   if (!_resourceButton) _resourceButton = object().add<ResourceButton>();
