@@ -48,7 +48,7 @@ TEST_F(Resources, TheTopDialogsCountersInTheBarsOrder) {
   main.energy = make<EnergyData>();
   main.energy->count = 25;
   main.energy->limit = 30;
-  main.energy->stamp = 1'000;                // none comes back meanwhile
+  main.energy->EngineTime = 1e9;             // none comes back meanwhile
   auto& energyIsUsed = GlobalSettingData::Instance()->android_energy_state;
 
   const List<ResourceType> wanted = {ResourceType::ruby, ResourceType::none, ResourceType::coins, ResourceType::energy, ResourceType::ruby};
