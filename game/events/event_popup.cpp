@@ -32,8 +32,6 @@ void EventPopup::UpdateMenu() {
   _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
   InitMenu();
   if (!_menuTypes.empty()) SelectMenu(_menuTypes.has(open) ? open : _menuTypes.front());
-  if (PopupManager::GetLastPopup().get() == this) OnFront();
-  else PopupManager::ShowResourceBar();
 }
 
 // When the announcement ends the window knows nothing of the event yet, so its controller opens it again.

@@ -45,7 +45,6 @@
 #include "game/ui/loading/screen_loading.h"
 #include "game/ui/loading/turnover.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_bar_toggle.h"
 
 void MainController::InitMain() {
@@ -103,7 +102,6 @@ Task<> MainController::KeepFresh() {
     co_await TakeState();
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
     PopupManager::Refresh();
-    ResourceBar::Refresh();
   }
   _news = start(ShowNewsAfter(_news));
 }

@@ -67,7 +67,7 @@ void ShopController::Initialization() {
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopBarred = [](ResourceType type) {
-    // The totals of a purchase would hold the prizes that are still to be shown, and these would count twice.
+    // What is being handed over comes first.
     if (auto top = PopupManager::GetLastPopup(); top && top->get<AwardScreen>()) return true;
     auto popup = PopupManager::Get<ShopPopup>();
     return popup && popup->ResorceShopType == type;

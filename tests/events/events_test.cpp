@@ -142,7 +142,7 @@ TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
   auto chest = ShopServerData::GetReceive()->chests_special.front();
   page->Init(chest);
   page->Show(true);
-  EXPECT_TRUE(ResourceBar::IsActive(ResourceType::hunt_trophy));
+  EXPECT_TRUE(PopupManager::Counters().has(ResourceType::hunt_trophy));
   Play("gone HuntChestBanner/_buyPackButton|pass 1|tap HuntChestBanner/_buyButton|wait BuyHuntTrophyPopup");
 }
 

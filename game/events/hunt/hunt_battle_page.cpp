@@ -57,7 +57,7 @@ void HuntBattlePage::SetTokenButton() {
 }
 
 void HuntBattlePage::ShowGloves() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gold_parts, 0);
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
 }
 
 void HuntBattlePage::CreateBossBlocks() {
@@ -97,8 +97,6 @@ void HuntBattlePage::ScrollToCurrent() {
   _scrollRect->Jump(current ? wayTo(*current) : _completeBlock ? wayTo(*_completeBlock) : 0);
 }
 
-void HuntBattlePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::hunt_tokens}); }
-
 void HuntBattlePage::OnOpen() {
   ShowGloves();
   ScrollToCurrent();
@@ -106,6 +104,5 @@ void HuntBattlePage::OnOpen() {
 }
 
 void HuntBattlePage::OnFront() {
-  SetResourceBar();
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

@@ -150,10 +150,6 @@ void MainHeroPage::OnRefresh() {
   OnClickSelectMenu(_tabs.Current());
 }
 
-void MainHeroPage::SetResourceBar() {
-  if (auto page = GetPage(_tabs.Current())) page->SetResourceBar();
-}
-
 void MainHeroPage::Dispose() {
   _tabs.RemoveAll();
   _pageContainer->destroyChildren();

@@ -19,7 +19,6 @@ void TowerPopup::Init(const Ptr<MainPack>& main, const TowerPack& answer, const 
   _topsPage->Init(main);
   _masterPage->Init(main, answer);
   InitMenu(resource->Settings());
-  OnFront();
 }
 
 void TowerPopup::InitMenu(const Settings& settings) {

@@ -85,11 +85,6 @@ void OnClaimed(QuestType type, uint64_t clanTokens = 0) {
   if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
 }
 
-Task<> Preload(Awards awards) {
-  ScreenLock lock;
-  co_await ItemController::AddAwardsTask(awards);
-}
-
 Ptr<QuestTypePost> FormOfLine(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 }  // namespace
 
@@ -194,13 +189,12 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   data->SetFromClaimAward(*answer, id);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();
-  co_await Preload(awards);
   auto names = NamesOf(type);
   Text line = nameOf(type);
   ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
   if (data->GetKeyQuest()->Is(QuestState::collect)) ReportChest(ChestAction::ready, "quests_big_" + line, "quests_" + line);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, line, CountFinished(*data, type), awards);
-  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
@@ -212,12 +206,11 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();
-  co_await Preload(awards);
   auto names = NamesOf(type);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
   ReportTickets(awards);
   ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
-  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
 void QuestController::OnClickResetClan(const Done& complete) {

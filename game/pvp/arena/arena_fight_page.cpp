@@ -50,8 +50,6 @@ void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main)
   InitBuyTickets();
 }
 
-void ArenaFightPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby, ResourceType::tickets}); }
-
 void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   _data = data;
   for (const auto& block : std::exchange(_playerBlocks, {})) block->DeInit();
@@ -82,7 +80,6 @@ void ArenaFightPage::InitReroll() {
 // The day's free tickets are only for those who hold few.
 void ArenaFightPage::InitBuyTickets() {
   const auto& global = *AppSettings::Global();
-  SetResourceBar();
   bool hasFew = std::cmp_less(_main->GetResource(ResourceType::tickets), global.arena_limit_free_ticket);
   bool isFree = hasFew && _main->HasFreeTickets();
   show(_freeTicketsButton, isFree);

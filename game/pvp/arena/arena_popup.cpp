@@ -8,7 +8,6 @@
 #include "game/pvp/arena/arena_quest_page.h"
 #include "game/pvp/arena/arena_shop_page.h"
 #include "game/pvp/arena/arena_tops_page.h"
-#include "game/ui/resources/resource_bar.h"
 
 DESCRIBE_COMPONENT(ArenaPopup);
 
@@ -54,7 +53,6 @@ void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
   _fightPage->InitReroll();
   _shopPage->ShowGoods(pack->shop_data);           // purchases are counted in the new records
-  ResourceBar::Set(ResourceType::ruby);
 }
 
 void ArenaPopup::SetClickBattle(std::function<void(Text)> action) { _fightPage->SetClickBattle(std::move(action)); }

@@ -57,13 +57,14 @@ Task<> ShowItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
 
 // The merge has added the talent points that they fill up.
 Task<> ShowShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
-  if (auto count = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs)) {
-    Report(nameOf(AwardType::tal_pcs), "", count, spent);
-    co_await TakeAwards({make<AwardItem>(AwardType::tal_pcs, count)}, CategoryType::buy, ReasonType::duels_trophies);
-  }
-  if (auto points = answer->talent_points_add)
-    co_await ShowAwards({make<AwardItem>(AwardType::talent_pts, points)}, CategoryType::buy, ReasonType::duels_trophies);
+  auto count = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
+  List<Ptr<AwardItem>> awards;
+  if (count) awards.push_back(make<AwardItem>(AwardType::tal_pcs, count));
+  if (auto points = answer->talent_points_add) awards.emplace_back(make<AwardItem>(AwardType::talent_pts, points))->IsHowSubResource = true;
+  if (count) Report(nameOf(AwardType::tal_pcs), "", count, spent);
+  main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
+  return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 }  // namespace
 

@@ -59,7 +59,6 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
 }
 
 void TopsPage::OnOpen() {
-  SetResourceBar();
   RequestLocker::ShowWaitScreen(true);
   show(_pinnedSwitch, false);
   Ask(_startTop);
