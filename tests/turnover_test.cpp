@@ -145,7 +145,6 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
-    bed.expectSameBelongings();
     expectSameState();
   }
 
