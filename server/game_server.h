@@ -54,9 +54,10 @@ class GameServer {
     Text content;                  // the folder whose static/, locale/ and download/ are served; by default the game's own
     bool newPlayer = false;        // forgets the saved one
     bool seasoned = false;         // who isn't known yet has played for weeks; else he has just arrived
+    bool remembersRequests = false;      // for tests: received() lists them
   };
-  GameServer();
-  explicit GameServer(Settings settings);
+  GameServer();                    // for tests
+  explicit GameServer(Settings settings);      // throws std::runtime_error, in words for the player, when it can't have the save
   GameServer(const GameServer&) = delete;
   ~GameServer();
 
