@@ -72,6 +72,7 @@ class GameServer {
   Text session;                    // of the last login; requests with another one are told to log in again
 
   int64_t now() const { return player.now; }       // seconds since 1970; it stands still during a request
+  double began = 0;                // the date at which this run's own clock stood at 0
   const Text& contentFolder() const { return settings_.content; }
 
   // Takes the player to some state at once, see server/harbour/orders.h. Throws Refusal.

@@ -22,7 +22,7 @@ namespace {
 Renderer* only = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
-constexpr float titleHeight = 40;              // of a window, or a little more
+constexpr float besideWindow = 80;             // its title, and as much below, since the system puts it in the middle without that
 constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
 // Large pictures are painted until the frame has taken so long. When several in a row have no such time, the next takes some.
 constexpr double frameMilliseconds = 8, leastMilliseconds = 4;
@@ -39,7 +39,7 @@ SDL_BlendMode multipliedBlending() {
 Vec2 fitting(Vec2 size) {
   SDL_Rect room;
   if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
-  return size * std::min({1.0f, static_cast<float>(room.w) / size.x, (static_cast<float>(room.h) - titleHeight) / size.y});
+  return size * std::min({1.0f, static_cast<float>(room.w) / size.x, (static_cast<float>(room.h) - besideWindow) / size.y});
 }
 }  // namespace
 

@@ -47,9 +47,10 @@ int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonda
 // again once that has caught up, as after a longer absence.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t wall = static_cast<int64_t>(gameClock.wall()) + player.skipped;
-  player.ahead = wall < player.now ? std::max(player.ahead, player.now - wall) : 0;
-  int64_t now = wall + player.ahead;
+  int64_t wall = static_cast<int64_t>(gameClock.wall()) + player.skipped, now = wall;
+  if (wall < player.now) now = std::max({player.now, wall + player.ahead, static_cast<int64_t>(server.began + gameClock.now())});
+  player.ahead = now - wall;
+  server.began = static_cast<double>(now) - gameClock.now();
   int64_t before = player.now ? player.now : now;
   player.now = now;
   for (auto period : valuesOf<Period>()) {

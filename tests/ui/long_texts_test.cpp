@@ -13,7 +13,7 @@ TEST(Dialogs, AnEndlessTextPushesNothingOffTheScreen) {
   auto& canvas = Screen::current().canvas();
   for (const auto& path : allTemplatePaths()) {
     const auto* model = Template(path).model();
-    if (!path.starts_with("Prefabs/") || !model || !model->first<DialogMotion>()) continue;
+    if (!path.starts_with("Prefabs/") || !model || !model->first<DialogMotion>(true)) continue;
     auto dialog = Template(path).instantiate(canvas);
     layoutNow();
     auto panel = dialog->first<DialogMotion>(true)->object().worldBox();

@@ -158,8 +158,11 @@ Task<FtpReply> FtpRequest::Retrieve(Text path, Sink sink) {
   return ExecuteAsync(path);
 }
 
+// By TLS 1.3 the server sends tickets while the file is under way. Who closes before they have come resets the connection, and the
+// server takes the file for a cut one.
 Task<FtpReply> FtpRequest::Store(Text path, std::shared_ptr<std::istream> content, Cancellation cancellation) {
   _transfer->content = std::move(content);
+  curl_easy_setopt(_transfer->handle, CURLOPT_SSLVERSION, long{CURL_SSLVERSION_MAX_TLSv1_2});
   curl_easy_setopt(_transfer->handle, CURLOPT_UPLOAD, 1L);
   curl_easy_setopt(_transfer->handle, CURLOPT_READFUNCTION, Read);
   curl_easy_setopt(_transfer->handle, CURLOPT_READDATA, _transfer->content.get());
