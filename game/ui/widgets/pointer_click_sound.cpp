@@ -5,12 +5,21 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// On a button, that decides what is a touch.
+// On a button, a square or a tab, that decides what is a touch.
 bool PointerClickSound::covers(const SceneObject& object, Vec2 place) const {
-  return !get<Button>() && PointerTarget::covers(object, place);
+  auto isOther = [this](const auto& part) { return part.get() != this && dynamic_cast<const PointerTarget*>(part.get()); };
+  return std::ranges::none_of(object.components(), isOther) && PointerTarget::covers(object, place);
+}
+
+void PointerClickSound::pressed(const Pointer&) {
+  if (atTouch) Play();
 }
 
 void PointerClickSound::clicked(const Pointer&) {
+  if (!atTouch) Play();
+}
+
+void PointerClickSound::Play() const {
   if (auto button = get<Button>(); button && !button->isInteractable()) return;
   if (!clickSound.empty()) SoundManager::PlaySound(clickSound);
 }
