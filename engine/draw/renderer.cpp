@@ -60,7 +60,8 @@ struct Renderer::Device {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("There is no display");
     uint32_t flags = options.offscreen ? SDL_WINDOW_OPENGL : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    auto size = options.offscreen ? options.pixels : fitting(options.pixels);
+    isHidden = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    auto size = isHidden ? options.pixels : fitting(options.pixels);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                               static_cast<int>(size.y), flags);
     if (window) renderer = SDL_CreateRenderer(window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
@@ -69,7 +70,6 @@ struct Renderer::Device {
       close();
       throw std::runtime_error("The screen can't be opened: " + reason);
     }
-    isHidden = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     SDL_AddEventWatch(noticeEvent, this);
   }
   ~Device() {

@@ -8,5 +8,5 @@ Task<Text> JewelryBoxOpenServerData::GetDataTest() {
     {"type":"common_jewelry", "data_arr":"[{\"id\":\"101\", \"keyword\":\"tide\", \"type\":\"ring\", \"rarity\":\"common\", \"level\":16}]"},
     {"type":"legendary_part", "value":"1"},
     {"type":"collection", "data_collection":"{\"keyword\":\"kraken\", \"key\":\"necklace\", \"award\":{\"type\":\"gloves\", \"value\":\"13\"},)"
-               R"( \"items\":[{\"id\":\"102\", \"keyword\":\"kraken_necklace\", \"type\":\"necklace\", \"rarity\":\"legendary\"}]}"}]})";
+            R"( \"items\":[{\"id\":\"102\", \"keyword\":\"kraken_necklace\", \"type\":\"necklace\", \"rarity\":\"legendary\"}]}"}]})";
 }

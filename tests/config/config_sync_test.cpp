@@ -1,7 +1,7 @@
 #include <filesystem>
 
-#include <boost/json.hpp>
 #include <gtest/gtest.h>
+#include <boost/json.hpp>
 
 #include "game/config/app_settings.h"
 #include "game/config/files/bots_setting_data.h"
@@ -215,6 +215,7 @@ TEST_F(ConfigSync, AMistypedValueCostsItselfAlone) {
     writeFile(folder + name, boost::json::serialize(json));
   }
   ASSERT_TRUE(startUp());
-  for (const char* name : {"global", "bots", "quests", "chests", "guide"}) EXPECT_TRUE(log.contains(Text(name) + ".json: line 1: ")) << name;
+  for (const char* name : {"global", "bots", "quests", "chests", "guide"})
+    EXPECT_TRUE(log.contains(Text(name) + ".json: line 1: ")) << name;
   EXPECT_GT(AppSettings::Chests()->items.size(), 5u);
 }

@@ -15,17 +15,11 @@ TEST(Dialogs, AnEndlessTextPushesNothingOffTheScreen) {
     const auto* model = Template(path).model();
     if (!path.starts_with("Prefabs/") || !model || !model->first<DialogMotion>(true)) continue;
     auto dialog = Template(path).instantiate(canvas);
+    for (const auto& label : dialog->all<Label>(true))
+      if (auto element = label->object().get<LayoutElement>(); element && element->fit() == FitSize::height)
+        label->setText(Text(3000, 'x'));
     layoutNow();
-    auto panel = dialog->first<DialogMotion>(true)->object().worldBox();
-    int filled = 0;
-    for (const auto& label : dialog->all<Label>(true)) {
-      auto element = label->object().get<LayoutElement>();
-      if (!element || element->fit() != FitSize::height) continue;
-      label->setText(++filled % 2 ? Text(1000, 'x') : Text(20000, 'x'));
-    }
-    layoutNow();
-    auto grown = dialog->first<DialogMotion>(true)->object().worldBox();
-    if (filled) std::printf("%s %d %.0f -> %.0f of %.0f\n", path.c_str(), filled, panel.size().y, grown.size().y, canvas.worldBox().size().y);
+    EXPECT_LE(dialog->first<DialogMotion>(true)->object().worldBox().size().y, canvas.worldBox().size().y) << path;
     dialog->destroy();
     frames.run(1);
   }

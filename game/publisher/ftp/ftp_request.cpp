@@ -8,12 +8,17 @@
 
 #include <curl/curl.h>
 #include <fmt/format.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 
 namespace Pellion {
 namespace {
+constexpr int longestFarewell = 1000;            // milliseconds
+constexpr int mostParts = 10;                    // then it is a file that nobody wants any more
 constexpr long neverSeconds = INT_MAX / 1000;    // the library's own limits are shorter when none is given
 
 // A line break would end the command and begin one of the path's own choice.
@@ -38,6 +43,16 @@ size_t Read(char* data, size_t, size_t size, void* user) {
   auto& content = *static_cast<std::istream*>(user);
   content.read(data, static_cast<std::streamsize>(size));
   return content.bad() ? CURL_READFUNC_ABORT : static_cast<size_t>(content.gcount());
+}
+
+// Hears the server out first: closed before its TLS tickets have come, the connection would be reset, and the server would take a stored
+// file for a cut one.
+int CloseSocket(void*, curl_socket_t socket) {
+  shutdown(socket, SHUT_WR);
+  pollfd waiting{.fd = socket, .events = POLLIN};
+  char rest[4096];
+  for (int parts = 0; parts < mostParts && poll(&waiting, 1, longestFarewell) > 0 && read(socket, rest, sizeof(rest)) > 0;) ++parts;
+  return close(socket);
 }
 
 // Takes leave of the server, which may take its time.
@@ -120,7 +135,10 @@ FtpRequest::FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> con
   curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, long{config.BufferSize});
   curl_easy_setopt(handle, CURLOPT_TRANSFERTEXT, long{!config.UseBinary});
   if (!config.UsePassiveMode) curl_easy_setopt(handle, CURLOPT_FTPPORT, "-");
-  if (config.EnableSsl) curl_easy_setopt(handle, CURLOPT_USE_SSL, long{CURLUSESSL_ALL});
+  if (config.EnableSsl) {
+    curl_easy_setopt(handle, CURLOPT_USE_SSL, long{CURLUSESSL_ALL});
+    curl_easy_setopt(handle, CURLOPT_CLOSESOCKETFUNCTION, CloseSocket);
+  }
   if (!config.TrustedCertificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, config.TrustedCertificates.c_str());
   curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, HearReply);
   curl_easy_setopt(handle, CURLOPT_HEADERDATA, &_transfer->reply);
@@ -158,11 +176,8 @@ Task<FtpReply> FtpRequest::Retrieve(Text path, Sink sink) {
   return ExecuteAsync(path);
 }
 
-// By TLS 1.3 the server sends tickets while the file is under way. Who closes before they have come resets the connection, and the
-// server takes the file for a cut one.
 Task<FtpReply> FtpRequest::Store(Text path, std::shared_ptr<std::istream> content, Cancellation cancellation) {
   _transfer->content = std::move(content);
-  curl_easy_setopt(_transfer->handle, CURLOPT_SSLVERSION, long{CURL_SSLVERSION_MAX_TLSv1_2});
   curl_easy_setopt(_transfer->handle, CURLOPT_UPLOAD, 1L);
   curl_easy_setopt(_transfer->handle, CURLOPT_READFUNCTION, Read);
   curl_easy_setopt(_transfer->handle, CURLOPT_READDATA, _transfer->content.get());
