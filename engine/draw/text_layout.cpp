@@ -221,6 +221,14 @@ Vec2 TextLayout::box() const {
   return {width, lineHeight * static_cast<float>(lineWidths.size())};
 }
 
+void TextLayout::keepLines(size_t most) {
+  most = std::max(most, size_t{1});
+  if (lineWidths.size() <= most) return;
+  lineWidths.resize(most);
+  lineStarts.resize(std::min(lineStarts.size(), most));
+  std::erase_if(pieces, [most](const TextPiece& piece) { return static_cast<size_t>(piece.line) >= most; });
+}
+
 TextLayout layOutText(const Text& text, const TextFormat& format) {
   auto rich = format.richText ? readRichText(text) : plainText(text);
   return Layouter(rich, format).run();

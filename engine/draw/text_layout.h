@@ -37,6 +37,7 @@ struct TextLayout {
   float size = 0;                // the letters', after shrinking
   float lineHeight = 0;
   Vec2 box() const;              // the room it takes
+  void keepLines(size_t most);   // the first ones, but at least one
 };
 
 TextLayout layOutText(const Text& text, const TextFormat& format);

@@ -1,5 +1,6 @@
 // Achievements and the battle pass in the player's state.
 #include "game/core/analytics/event_controller.h"
+#include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 #include "game/progress/progress_answers.h"
 
@@ -35,7 +36,7 @@ void MainPack::SetFromBattlepassCollect(BattlePassType type, int32_t level, cons
 
 void MainPack::SetFromBattlepassCollectAll(const BattlepassCollectAllPack&) {
   List<int32_t> levels;
-  for (int32_t level = 0; level <= battlepass->level; ++level) levels.push_back(level);
+  CollectUpTo(levels, battlepass->level);
   battlepass->FreeLevels = levels;
   battlepass->AdvancedLevels = battlepass->HasAdvanced() ? levels : List<int32_t>();
   battlepass->LuxuryLevels = battlepass->HasLuxury() ? levels : List<int32_t>();

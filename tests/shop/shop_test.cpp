@@ -101,6 +101,12 @@ TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
   }
 }
 
+TEST_F(Shop, TheSampleOfAJewelBoxHoldsOneOfEachKind) {
+  Text kinds;
+  for (const auto& award : frames.result(JewelryBoxOpenServerData::RequestTest())->ShownAwards()) kinds += nameOf(award->AwardType) + " ";
+  EXPECT_EQ(kinds, "jewelry_tokens coins jewelry legendary_part jewelry collection_gloves ");
+}
+
 TEST_F(Shop, OddAnswersLeaveNoLockAndMakeNoPrice) {
   Enter("jewelry");
   server.script("/shop/jewelry_box_open", {.body = R"({"prize_ret":[]})"});
