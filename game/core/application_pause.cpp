@@ -1,6 +1,7 @@
 #include "game/core/application_pause.h"
 
 #include "engine/app/app.h"
+#include "engine/ui/input.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(ApplicationPause);
@@ -18,6 +19,7 @@ void ApplicationPause::SetPause(bool state) { gameClock.scale = state ? 0 : 1; }
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);
   if (pause) _startTime = gameClock.now();
+  if (pause) input.cancelAll();
   SoundManager::Pause(pause);
   if (!pause && gameClock.now() - _startTime > _delayReset) GameReset();
 }

@@ -6,9 +6,7 @@
 DESCRIBE_COMPONENT(PointerClickSound);
 
 // On a button, that decides what is a touch.
-bool PointerClickSound::covers(const SceneObject& object, Vec2 place) const {
-  return !get<Button>() && PointerTarget::covers(object, place);
-}
+Box PointerClickSound::reach(const SceneObject& object) const { return get<Button>() ? nowhere : object.box(); }
 
 void PointerClickSound::clicked(const Pointer&) {
   if (auto button = get<Button>(); button && !button->isInteractable()) return;

@@ -1,10 +1,11 @@
 // The countdown label of offers, events, seasons and buildings: "2d 14h", "18h 5m", "4m 10s", "9s". It counts real time.
 #pragma once
 #include "engine/scene/component.h"
+#include "engine/ui/pointer.h"
 
 class Label;
 
-class TimerItem : public Component {
+class TimerItem : public Component, public RunningText {
  public:
   MEMBER_ENUM(TimeFormat, None, S, HM, MS, DH);
   COMPONENT(TimerItem, Component);

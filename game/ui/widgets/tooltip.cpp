@@ -59,5 +59,5 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   return true;
 }
 
-bool Tooltip::covers(const SceneObject&, Vec2) const { return _switch->isActiveSelf(); }
+Box Tooltip::reach(const SceneObject& object) const { return _switch->isActiveSelf() ? object.box() : nowhere; }
 void Tooltip::pressed(const Pointer&) { _switch->setActive(false); }
