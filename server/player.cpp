@@ -3,12 +3,12 @@
 #include <mutex>
 
 #include "engine/core/json.h"
+#include "server/harbour.h"
 #include "server/hero.h"
 
 DESCRIBE(Player);
 
 namespace {
-constexpr int energyLimit = 30;
 constexpr uint64_t firstCoins = 100, firstRubies = 50;
 
 // What every rule may count on being there.
@@ -38,8 +38,8 @@ Player newPlayer() {
   profile.skin = "male";
   profile.gloves_id = "0";
   player.main.skins = "male,female";
-  player.main.energy->limit = energyLimit;
-  player.main.energy->count = energyLimit;
+  player.main.energy->limit = global().energy_limit();
+  player.main.energy->count = static_cast<float>(global().energy_count());
   updateHero(profile);
   return player;
 }

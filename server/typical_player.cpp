@@ -22,7 +22,7 @@ constexpr const char* reached = R"({
     "js_ring_1_level": 4, "js_ring_2_level": 2, "js_bracelet_1_level": 1,
     "gloves_id": "1", "banner_id": 1, "league": 4, "rating": 640
   },
-  "premium": {"expire": 216000},
+  "premium": {"expire": 216000}, "energy": {"count": 30},
   "tal_data": "5:2:,7:3:,1:1:,14:2:armor,50:2:,54:1:",
   "ach_info": {"rank": 3, "stars": 10, "claim_coins": 1280, "claim_tal_pts": 1},
   "boosters": [
@@ -143,6 +143,7 @@ ORDER("level") {
   if (reachedLevel > 1) {
     player.main.profile->coins = winsSaved * coinsOfWin(reachedLevel);
     player.main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(reachedLevel);
+    player.main.energy->count = static_cast<float>(player.main.energy->limit);
   }
   if (reachedLevel > global().arena_open_level) {
     player.main.profile->league = 1;

@@ -44,7 +44,7 @@ void AdminPopup::InitChangeLevel() {
     _levelButtons[i]->onClick.set(this, [this, change = levelChanges[i]] {
       if (_setLevelAction) _setLevelAction(change, WhileAlive(this, &AdminPopup::InitChangeLevel));
     });
-  _levelText->setText(std::to_string(_main->profile->level) + LocalizeKey::LevelLabel());
+  _levelText->setText(LocalizeKey::GetLevel(_main->profile->level));
 }
 
 void AdminPopup::OnClickReset() { Ask("Reset game", "Do reset the game?", _resetAction); }

@@ -178,7 +178,7 @@ TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
 }
 
 TEST_F(BattleFlow, AnAdComesBeforeTheFourthOpponentAndAfterTheBattle) {
-  Begin("level 12");
+  Begin("level 15");
   auto& global = *AppSettings::Global();
   global.android_autoads_open_level = global.android_autoads_middle_repeat = global.android_autoads_end_repeat = 1;
   const auto& shown = Device::current().ads.interstitial.shown;

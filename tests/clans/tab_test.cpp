@@ -172,7 +172,7 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
   };
   Arrive("level 27|clan member");
   for (auto [role, sailor, offered] : {Case{"member", "40", ""},
-                                       {"officer", "40", "Invite to the clan"},
+                                       {"officer", "40", "Invite"},
                                        {"officer", "10", ""},
                                        {"officer", "50510", ""},
                                        {"supervisor", "50510", "Put ashore|Crew|Raise rank"},
@@ -191,7 +191,7 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
   Open("clan owner");
   Visit("50505");
   for (const char* bosun : {"50503", "50504"}) server.ask("/clans/user_priv", {{"prf_id", bosun}, {"direction", "up"}});
-  Play("tap _upRankButton|tap _freeButton|see can't have more mates|tap closeButton");
+  Play("tap _upRankButton|tap _freeButton|see can't have more first mates|tap closeButton");
   auto users = Mine().clan->users;
   Visit("50510");
   Play("tap _downRankButton|tap _freeButton|tap closeButton|see was put ashore");

@@ -105,7 +105,7 @@ TEST_F(Language, FillsTheNumberedPlaces) {
   EXPECT_EQ(JsonLocalization::Localize("Hello", {3}), "Hello 3, {1} of 3{x}");
   EXPECT_EQ(JsonLocalization::Localize("Level", Color{1, 0, 0, 1}, {3}), "Level <color=#FF0000FF>3</color>");
   EXPECT_EQ(JsonLocalization::Localize("Empty"), "Empty");
-  EXPECT_EQ(LocalizeKey::LevelLabel(), " levels");
+  EXPECT_EQ(LocalizeKey::GetLevel(3), "levels");
   EXPECT_EQ(LocalizeKey::GetResourceName(ResourceType::coins), "RESOURCE.COINS_NAME");
   install("DE");
   EXPECT_EQ(LocalizeKey::GetResourceName(ResourceType::coins), "MÜNZEN GROSS");

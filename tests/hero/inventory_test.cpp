@@ -117,7 +117,7 @@ TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
           "set main.profile.equipment_tokens_gold 1"});
   Open(EquipmentType::armor);
   EXPECT_EQ(Shown("_indicatorUpgrade"), 1u);
-  Do({"tap upgrageButton", "see 20 lvl"});
+  Do({"tap upgrageButton", "see Lv 20"});
   EXPECT_EQ(own.profile->es_armor_health, 300u);
   EXPECT_EQ(Shown("_indicatorUpgrade"), 0u);
 
@@ -180,7 +180,7 @@ TEST_F(Inventory, OfAStrangerOnlyShows) {
       {"id": "2", "slot": "fire", "keyword": "punch", "rarity": "rare"}]})");
   stranger->Init();
   Open(FigureType::ice, stranger);
-  Do({"see 3 lvl", "tap _equipSlot"});
+  Do({"see Lv 3", "tap _equipSlot"});
   EXPECT_EQ(Shown("_face"), 1u);
   for (const char* part : {"_selectBlock", "_footerUpgradeBlock", "upgrageButton"}) EXPECT_EQ(Shown(part), 0u) << part;
   EXPECT_TRUE(PopupManager::GetLastPopup()->resources.empty());

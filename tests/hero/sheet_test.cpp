@@ -121,7 +121,7 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
   for (const auto* absent : {"harbour", "pen_pal", "moonlit", "chimney"}) EXPECT_FALSE(listed.has(absent)) << absent;
 
   Scoped isOn(GameEventController::IsAvailable, true);
-  Play("tap closeButton|tap _gloveSlot|tap moonlit|see To the event|tap crab|tap _equipButton|wait _eqipedLabelSwitch");
+  Play("tap closeButton|tap _gloveSlot|tap moonlit|see Visit event|tap crab|tap _equipButton|wait _eqipedLabelSwitch");
   listed = ListedGloves();
   EXPECT_EQ(listed.front(), "harbour");
   EXPECT_FALSE(listed.has("crab"));

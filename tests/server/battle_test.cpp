@@ -35,7 +35,7 @@ constexpr const char* fiveFire = "0:0,1:0,2:0,3:0,4:0";
 TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   auto start = begin();
   EXPECT_EQ(start->battle_data->bots, "deckhand,chip_gull");
-  EXPECT_EQ(server.player.main.energy->count, 25);
+  EXPECT_EQ(server.player.main.energy->count, 35);
   EXPECT_TRUE(chain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
   battle().hero.health = myHealth = 2;
   auto last = playOut(1);

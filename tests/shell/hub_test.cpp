@@ -344,8 +344,8 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   Arrive();
   EXPECT_FALSE(Menu());
   EXPECT_FALSE(IsLoading());
-  for (const char* board : {"wins today", "stars today"}) {
-    ASSERT_TRUE(Sees(Text("1 in the ranks for ") + board));
+  for (const char* board : {"wins of the day", "stars of the day"}) {
+    ASSERT_TRUE(Sees(Text("Place 1 for ") + board));
     input.tap(Screen::current().pixels() / 2);
     frames.pass(2);
   }

@@ -47,7 +47,7 @@ def stage(level):
     if step == STAGES - 1:
         names = [own[0], own[1], boss[0]]
     else:
-        count = 2 if level <= 4 else 3 if level <= 10 else 4
+        count = 2 if level <= 4 else 3 if level <= 14 else 4
         names = [own[(step + place) % len(own)] for place in range(count)]
         if level > STAGES and step < 6:  # some of the chapter before still hang about
             names[0] = before[step % len(before)]

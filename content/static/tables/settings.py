@@ -98,7 +98,7 @@ def platform():
         battle_revive_ads_day_limit=2,
         battle_interstitial_reduction=3,
         energy_state=True,
-        energy_count=30,
+        energy_count=40,  # to begin with: enough to reach the bay in the first sitting
         energy_limit=30,
         energy_premium_value=40,
         energy_seconds_const=8 * 60,
@@ -140,7 +140,7 @@ def battle():
         boosters_discount_state=True, boosters_discount_value=50, boosters_discount_day_limit=2,
         airstrike_damage_from_health=25, airstrike_use_price=15, airstrike_battle_use_count=1,
         airstrike_day_discount=50, airstrike_discount_count=1,
-        airstrike_rivals_arr=[4],  # the last of four opponents, so nobody meets it before level 11
+        airstrike_rivals_arr=[4],  # the last of four opponents, so nobody meets it before level 15
         anomaly_radiation_limit=30, anomaly_radiation_bar_steps=[10, 20, 30], anomaly_radiation_bar_vals=[5, 10, 20],
         anomaly_secsys_noise_limit=20,
         anomaly_supermutant_limit=15,

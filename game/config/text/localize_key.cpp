@@ -8,7 +8,7 @@ Text Localize(const Text& key) { return JsonLocalization::Localize(key); }
 Text Localize(const Text& key, const TextArgs& values) { return JsonLocalization::Instance().Get(key, values); }
 }  // namespace
 
-Text LocalizeKey::LevelLabel() { return " " + Localize("Popup.level_label"); }
+Text LocalizeKey::GetLevel(const TextArg& level) { return Localize("Popup.level_label", {level}); }
 Text LocalizeKey::EveryHourLabel() { return Localize("Popup.every_hour_label"); }
 Text LocalizeKey::GetHeaderUpgrade(const TextArg& type) { return Localize("Popup.Inventory.upgrade_" + type.text + "_header"); }
 Text LocalizeKey::GetBannerName(const TextArg& id) { return Localize("BattleBanner.name.id_" + id.text); }
@@ -43,11 +43,11 @@ Text LocalizeKey::GetTimeActivity() { return Localize("Popup.Main.Map.activity_t
 Text LocalizeKey::GetClanRankDownButton() { return Localize("Clans.Button.RankDown"); }
 Text LocalizeKey::GetClanKickButton() { return Localize("Popup.Confirm.clan_kick_button"); }
 Text LocalizeKey::GetLockActivity(const TextArg& lockLevel) { return Localize("Popup.Main.Map.activity_lock_label", {lockLevel}); }
-Text LocalizeKey::GetPlaceLabel() { return " " + Localize("Popup.Top.place_label"); }
+Text LocalizeKey::GetPlace(const TextArg& place) { return Localize("Popup.Top.place_label", {place}); }
 Text LocalizeKey::GetTopArenaWinnerLabel(const TextArg& place) { return Localize("Popup.TopWinner.arena_place_label", {place}); }
 Text LocalizeKey::GetAlertLockUseBooster() { return Localize("Hint.lock_use_booster"); }
 Text LocalizeKey::GetTimeActiveLabel() { return Localize("Popup.ClanEmblem.time_active_label"); }
-Text LocalizeKey::GetPlaceFromToLabel() { return " " + Localize("Popup.Top.place_fromto_label"); }
+Text LocalizeKey::GetPlaces(const TextArg& from, const TextArg& to) { return Localize("Popup.Top.place_fromto_label", {from, to}); }
 Text LocalizeKey::GetSlotType(const TextArg& type) { return Localize("Popup.Inventory.slot_" + type.text + "_name"); }
 Text LocalizeKey::GetAlertAdsNotAvailable() { return " " + Localize("Hint.ads_not_available"); }
 Text LocalizeKey::GetTime(const TextArg& v) { return Localize("Time." + v.text); }

@@ -6,7 +6,7 @@
 
 class LocalizeKey {
  public:
-  static Text LevelLabel();
+  static Text GetLevel(const TextArg& level);
   static Text EveryHourLabel();
   static Text GetHeaderUpgrade(const TextArg& type);
   static Text GetBannerName(const TextArg& id);
@@ -41,11 +41,11 @@ class LocalizeKey {
   static Text GetClanRankDownButton();
   static Text GetClanKickButton();
   static Text GetLockActivity(const TextArg& lockLevel);
-  static Text GetPlaceLabel();
+  static Text GetPlace(const TextArg& place);
   static Text GetTopArenaWinnerLabel(const TextArg& place);
   static Text GetAlertLockUseBooster();
   static Text GetTimeActiveLabel();
-  static Text GetPlaceFromToLabel();
+  static Text GetPlaces(const TextArg& from, const TextArg& to);
   static Text GetSlotType(const TextArg& type);
   static Text GetAlertAdsNotAvailable();
   static Text GetTime(const TextArg& v);

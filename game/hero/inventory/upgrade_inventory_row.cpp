@@ -54,7 +54,7 @@ void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
 
 void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
   ShowPlayerUpgrade(main->IsMy);
-  Level(stat.level + LocalizeKey::LevelLabel());
+  Level(LocalizeKey::GetLevel(stat.level));
   Value(BigDigitFormat::Get(stat.value));
   AddValue("+" + BigDigitFormat::Get(stat.upgraded - std::min(stat.value, stat.upgraded)));
   SetCost(ResourceType::coins, stat.price);
@@ -80,7 +80,7 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
 // Its red dot follows the player's stock.
 void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot) {
   ShowAdsButton(false);
-  Level(slot.level + LocalizeKey::LevelLabel());
+  Level(LocalizeKey::GetLevel(slot.level));
   Value(slot.value);
   AddValue(slot.gain);
   SetCost(slot.currency, slot.price);

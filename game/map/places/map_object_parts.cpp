@@ -49,7 +49,7 @@ void MapObject::ShowSwitchObject() { show(_switchObject, true); }
 void MapObject::ShowIsland() { show(_island, true); }
 
 void MapLevelPad::SetLevel(int level, bool postfix) {
-  setText(_levelText, std::to_string(level) + (postfix || _addLevelWord ? LocalizeKey::LevelLabel() : ""));
+  setText(_levelText, postfix || _addLevelWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
 void MapLevelPad::SetWarningColor(bool state) {

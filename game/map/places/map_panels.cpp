@@ -98,7 +98,7 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
 void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action) {
   row.ShowAdsButton(false);
   row.ShowIndicator(false);
-  row.Level(std::to_string(upgrade.level) + LocalizeKey::LevelLabel());
+  row.Level(LocalizeKey::GetLevel(upgrade.level));
   row.ShowLevel(upgrade.level > 0);
   row.Value(upgrade.value);
   row.AddValue("+ " + upgrade.gain);

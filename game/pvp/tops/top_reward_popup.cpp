@@ -19,7 +19,7 @@ void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral au
 
 void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
   bool isOne = !to || *to == StringExtensions::ToInt(place);
-  SetText(isOne ? place + LocalizeKey::GetPlaceLabel() : fmt::format("{}-{}{}", place, *to, LocalizeKey::GetPlaceFromToLabel()));
+  SetText(isOne ? LocalizeKey::GetPlace(place) : LocalizeKey::GetPlaces(place, *to));
 }
 
 void TopGroupRowInfo::Init(const TopsAward& award) {

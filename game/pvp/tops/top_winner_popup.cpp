@@ -19,8 +19,7 @@ DESCRIBE_COMPONENT(TopWinnerPopup);
 namespace {
 constexpr double secondsBeforeCheering = 1;
 
-Text PlaceText(const TopWin& win) { return std::to_string(win.place) + LocalizeKey::GetPlaceLabel(); }
-Text WinnerText(const TopWin& win) { return PlaceText(win) + LocalizeKey::GetTopWinnerLabel(win.keyword); }
+Text WinnerText(const TopWin& win) { return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword); }
 
 template <class T>
 const T& ByPlace(int place, const T& first, const T& second, const T& third, const T& other) {
@@ -63,7 +62,7 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
 void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeAction) {
   _squareButton->ClickDown(std::move(closeAction));
   if (!win) return;
-  setText(_placeText, PlaceText(*win));
+  setText(_placeText, LocalizeKey::GetPlace(win->place));
   setText(_typeWinnerText, LocalizeKey::GetTopWinnerLabel(win->keyword));
   show(_starSwitch, win->TopType() == TopType::stars_day);
   show(_winSwitch, win->TopType() == TopType::wins_day);

@@ -133,9 +133,9 @@ void MainHomePage::SetCharacter() {
 }
 
 void MainHomePage::ShowLevel() {
-  auto level = std::to_string(_main->profile->level);
-  setText(_levelText, level);
-  setText(_levelChapterText, JsonLocalization::Localize("Popup.level_label") + " " + level);
+  int level = _main->profile->level;
+  setText(_levelText, std::to_string(level));
+  setText(_levelChapterText, LocalizeKey::GetLevel(level));
 }
 
 void MainHomePage::ChangedLanguage() {

@@ -28,5 +28,5 @@ void LevelPad::SetLevel(int level, bool postfix) {
     setColor(_levelText, isHigher ? _levelHigherTextColor : _defaultTextColorBase);
     setColor(_bg, isHigher ? _levelHigherBgColor : _defaultBgColor);
   }
-  setText(_levelText, std::to_string(level) + (postfix || _addLevelWord ? LocalizeKey::LevelLabel() : ""));
+  setText(_levelText, postfix || _addLevelWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
