@@ -13,6 +13,8 @@ constexpr float dragStart = 16;            // design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;      // a finger that comes down earlier was meant for what stood there before
 constexpr double betweenGlances = 0.03;
 
+double lastReturn = -INFINITY;             // to the game, from an advertisement or another program: all of it is new to him
+
 FrameStep look(Phase::endOfFrame, [] { input.look(); });
 
 // Calls every target of an object; each may end or hide the others.
@@ -38,14 +40,17 @@ bool Input::isSettled(Vec2 pixels) const { return wasSeen(TouchMap().at(pixels),
 // What the player sees from now on is remembered until he has had the time to notice it.
 void Input::look() {
   double now = gameClock.now();
-  if (!glances_.empty() && now < glances_.back().time) glances_.clear();      // another test, on a clock of its own
+  std::erase_if(glances_, [&](const Glance& glance) { return glance.time > now; });      // of another test, by another clock
+  if (lastReturn > now) lastReturn = -INFINITY;
   if (!glances_.empty() && now < glances_.back().time + betweenGlances) return;
   glances_.push_back({now, TouchMap()});
   while (glances_.size() > 1 && glances_[1].time <= now - noticeSeconds) glances_.pop_front();
 }
 
 bool Input::wasSeen(const TouchMap::Target& target, Vec2 pixels) const {
-  return std::ranges::all_of(glances_, [&](const Glance& glance) { return glance.map.showed(target, pixels); });
+  double now = gameClock.now(), sinceReturn = now - lastReturn;
+  if (sinceReturn >= 0 && sinceReturn < noticeSeconds) return false;
+  return std::ranges::all_of(glances_, [&](const Glance& glance) { return glance.time > now || glance.map.showed(target, pixels); });
 }
 
 void Input::press(Vec2 pixels, int number) {
@@ -142,6 +147,7 @@ void Input::cancel(int number) {
 
 void Input::cancelAll() {
   for (auto& [number, finger] : fingers_) cancel(number);
+  lastReturn = gameClock.now();
 }
 
 void Input::end(Finger& finger, bool byPlayer) {

@@ -14,12 +14,14 @@ void ApplicationPause::created() {
 
 void ApplicationPause::Initialization() { _startTime = gameClock.now(); }
 
-void ApplicationPause::SetPause(bool state) { gameClock.scale = state ? 0 : 1; }
+void ApplicationPause::SetPause(bool state) {
+  gameClock.scale = state ? 0 : 1;
+  input.cancelAll();                   // he looks at something else, or comes back from there
+}
 
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);
   if (pause) _startTime = gameClock.now();
-  if (pause) input.cancelAll();
   SoundManager::Pause(pause);
   if (!pause && gameClock.now() - _startTime > _delayReset) GameReset();
 }

@@ -1,6 +1,7 @@
 // Fingers: who is touched, who keeps the finger, and that nobody hears of it after he is gone.
 #include <gtest/gtest.h>
 
+#include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
@@ -121,7 +122,7 @@ TEST_F(Touches, ScrollTheViewAround) {
   auto view = object->get<ScrollView>();
   List<float> told;
   view->onScroll.add([&](Vec2 share) { told.push_back(share.y); });
-  frames.run(2);
+  frames.pass(0.5);
   EXPECT_NEAR(view->share().y, 1, 0.01);
 
   input.press(at(0, -50));
@@ -165,6 +166,7 @@ TEST_F(Touches, ScrollTheViewAround) {
   input.roll(at(0, 0), {0, 9});
   EXPECT_NEAR(view->contentPosition().y, 0, 0.01);
 
+  frames.pass(0.5);
   heard.clear();
   input.press(at(0, 0));
   input.move(at(90, 0));              // sideways: nobody takes it
@@ -186,6 +188,7 @@ TEST_F(Touches, MeanWhatThePlayerSaw) {
       {"it moves below the finger", false, [](SceneObject& page) { page.find("button")->setPosition({0, 150}); }},
       {"another price stands on it", false, [](SceneObject& page) { page.find("price")->get<Label>()->setText("60"); }},
       {"what covered it has gone", false, [](SceneObject& page) { page.find("award")->setActive(false); }},
+      {"he comes back from an advertisement", false, [](SceneObject&) { input.cancelAll(); }},
   };
   for (const auto& [what, countsAtOnce, change] : cases) {
     auto page = open(R"(
@@ -232,7 +235,7 @@ TEST_F(Touches, EndWhenTheScreenChangesItsSize) {
   Screen::current().resize({1920, 1080});
   input.move(at(10, 0));
   input.release(at(10, 0));
-  EXPECT_EQ(heard, "a> a+ ax ");
+  EXPECT_EQ(heard, "a> a+ ax a< ");
 }
 
 TEST_F(Touches, StopAListThatSlides) {
@@ -256,14 +259,14 @@ TEST_F(Touches, StopAListThatSlides) {
   float stopped = view->contentPosition().y;
   input.tap(at(0, 0));
   frames.pass(0.5);
-  EXPECT_EQ(heard, "");
+  EXPECT_EQ(heard, "a> ");
   EXPECT_EQ(view->contentPosition().y, stopped);
   input.tap(at(0, 0));
-  EXPECT_EQ(heard, "a+ a- a! ");
+  EXPECT_EQ(heard, "a> a+ a- a! ");
 
   // Of two fingers the first moves it; the second goes on from there.
   input.press(at(0, -100), 0);
-  input.press(at(50, -100), 1);
+  input.press(at(0, -100), 1);
   drag(0, -100, 0);
   drag(1, -100, 0);
   EXPECT_NEAR(view->contentPosition().y, stopped + 100, 1);
