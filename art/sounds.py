@@ -13,7 +13,7 @@ import wave
 from array import array
 from pathlib import Path
 
-RATE = 32000
+RATE = 44100                        # that of the game's mixer, which would cut the end off anything else
 BUILTIN = Path(__file__).resolve().parent.parent / 'content' / 'builtin'
 chance = random.Random(7)           # the same noise every time
 
@@ -107,11 +107,14 @@ def slap(frequency):
         (0, slide(2.2 * frequency, frequency, .07, 3), .5)])
 
 
-def pressed(events, drive):
-    """The effect with its peaks rounded off: louder to the ear, though its loudest moment is the same."""
-    sound = blend(events)
+def rounded(sound, drive):
+    """The sound with its peaks rounded off: louder to the ear, though its loudest moment is the same."""
     top = max(map(abs, sound))
-    return [(0, [math.tanh(drive * value / top) for value in sound], 1)]
+    return [math.tanh(drive * value / top) for value in sound]
+
+
+def pressed(events, drive):
+    return [(0, rounded(blend(events), drive), 1)]
 
 
 def blend(events):
@@ -141,15 +144,15 @@ EFFECTS = {
     'Popup_win': lambda: [*notes('G4 B4 D5 G5', .11, level=.7), (.44, reed(pitch('G4'), .9), .22),
         (.44, reed(pitch('B4'), .9), .2), (.44, reed(pitch('D5'), .9), .2), (.44, pluck(pitch('B5')), .5),
         (.44, drum(), .6), (.62, bell(pitch('G6'), .9), .16)],
-    'Popup_lose': lambda: [*notes('E4 D4 C4', .22, play=reed, level=.3, seconds=.26),
-        (.66, reed(pitch('A3'), .8, .1), .32), (.66, pluck(pitch('A2'), 1.2), .6)],
+    'Popup_lose': lambda: [*notes('E5 D5 C5', .22, play=reed, level=.3, seconds=.26),
+        (.66, reed(pitch('A4'), .8, .1), .32), (.66, pluck(pitch('A4'), 1.2), .4), (.66, pluck(pitch('A3'), 1.2), .25)],
     'You_lose': lambda: [(0, drum(60, .5), .4), (0, slap(520), .8), (.1, slide(990, 440, .7, 2), .4), (.75, drum(55, .5), .3),
         (.75, slap(440), .7), *[(.75 + at, sound, level) for at, sound, level in notes('A4 E4', .16, level=.6)]],
     'Start_Fight': lambda: [(0, bell(880, 1.3), .5), (.2, bell(880, 1.6), .6), (0, wood(300), .4),
         (.2, wood(300), .4), (.2, drum(), .5)],
     'Hint_knockout': lambda: [(0, drum(58, .45), .45), (0, slap(450), .9), (.02, bell(880, .9), .35), (.05, wind(.3, 1100, 400), .5),
         *[(.35 + .17 * i, wood(620 - 60 * i, .12), .5) for i in range(3)]],
-    'Booster_shield': lambda: [(0, bell(262, 1.1), .6), (0, wood(190, .2), .7), (.02, bell(410, .6), .25)],
+    'Booster_shield': lambda: [(0, bell(523, 1.1), .6), (0, wood(380, .2), .7), (.02, bell(820, .6), .25)],
     'Booster_rage': lambda: [(0, wind(.55, 300, 2400, peak=.8), .7), *notes('E4 G4 B4 E5', .09, level=.5, fade=.5),
         (.42, drum(85, .35), .9)],
     'Timer': lambda: [(.25 * i, wood((900, 680)[i % 2], .07), .7) for i in range(4)] + [(1, bell(1320, .7), .35)],
@@ -166,10 +169,10 @@ EFFECTS = {
     'Stars_prize': lambda: notes('G5 B5 D6 G6', .08, play=bell, level=.35, fade=1.0),
     'Items_prize': lambda: [*notes('G4 D5 G5', .07, level=.6), (.2, reed(pitch('B4'), .55), .2),
         (.2, reed(pitch('D5'), .55), .2), (.2, wood(330, .15), .5)],
-    'Crystal_Fall_Sequence_01': lambda: [(0, pluck(pitch('G4'), .5), .7), (0, wood(500, .05), .3)],
-    'Crystal_Fall_Sequence_02': lambda: [(0, pluck(pitch('A4'), .5), .7), (0, wood(560, .05), .3)],
-    'Crystal_Fall_Sequence_03': lambda: [(0, pluck(pitch('B4'), .5), .7), (0, wood(630, .05), .3)],
-    'Crystal_Fall_Sequence_04': lambda: [(0, pluck(pitch('D5'), .5), .7), (0, wood(750, .05), .3)],
+    'Crystal_Fall_Sequence_01': lambda: [(0, pluck(pitch('G4'), .5, .8), .7), (0, wood(500, .05), .3)],
+    'Crystal_Fall_Sequence_02': lambda: [(0, pluck(pitch('A4'), .5, .8), .7), (0, wood(560, .05), .3)],
+    'Crystal_Fall_Sequence_03': lambda: [(0, pluck(pitch('B4'), .5, .8), .7), (0, wood(630, .05), .3)],
+    'Crystal_Fall_Sequence_04': lambda: [(0, pluck(pitch('D5'), .5, .8), .7), (0, wood(750, .05), .3)],
     'Crystal_Fall_Basic': lambda: [(0, wood(470, .1), .7), (.03, wood(590, .08), .4)],
     'Crate_hit': lambda: [(0, wood(440, .1), .8), (.02, wood(690, .06), .4)],
     'Crate_break': lambda: [(0, wood(380, .14), .8), (0, wind(.2, 2200, 700, .7, .1), .7),
@@ -181,7 +184,7 @@ EFFECTS = {
     'Blast': lambda: [(0, drum(90, .35), .8), (0, wind(.5, 2000, 350, .8, .04), 1),
         *scatter(10, .5, lambda: wood(chance.uniform(1000, 2400), .03), .35)],
     'Alarm_bell': lambda: [(.22 * i, bell((1046, 988)[i % 2], .6), .45) for i in range(6)],
-    'Crystal_to_Hero': lambda: [(0, wind(.22, 600, 2200, peak=.7), .6), (.12, pluck(pitch('D6'), .35), .45)],
+    'Crystal_to_Hero': lambda: [(0, pluck(pitch('D6'), .35), .45), (0, wind(.16, 2200, 700, peak=.1), .4)],
     'Hero_Healing': lambda: [*notes('C5 E5 G5 C6', .1, level=.45, fade=1.0), (0, wind(.8, 500, 1100, .3), .35),
         (.3, reed(pitch('E5'), .5, .15), .12)],
     'Swing': lambda: [(0, wind(.13, 700, 1900, .5, .7), .9)],
@@ -225,10 +228,12 @@ EFFECTS = {
     'Gadget_Hooves': lambda: [(.17 * i + .045 * j, wood((520, 640, 460)[j], .06), .3 + .25 * i) for i in range(3) for j in range(3)],
     'RouletteSector': lambda: [(0, wood(760, .05), .7), (0, pluck(pitch('D5'), .12), .25)],
 }
-QUIET = {'Swing': .3, 'Tokens_tick': .3, 'RouletteSector': .45, 'Crystal_Fall_Basic': .35, 'Button_click': .5, 'Dodge': .5,
-    'Crystal_to_Hero': .45,
-    'Hit_Strong': .7, 'Gadget_Thunder': .9, 'Gadget_Whistle': .35, 'Gadget_Fuse': .4, 'Gadget_Windup': .45, 'Gadget_Hum': .5,
-    'Gadget_Bang': .55, 'Gadget_Puff': .55}
+# The loudest moment of an effect. Several sound at once, and the tune must still be heard beside them.
+USUAL = .36
+LOUDNESS = {'Swing': .18, 'Tokens_tick': .18, 'RouletteSector': .27, 'Crystal_Fall_Basic': .21, 'Button_click': .3, 'Dodge': .3,
+    'Crystal_to_Hero': .27, 'Hit_Strong': .33, 'Bonus_Reveal': .28, 'Gadget_Thunder': .54, 'Gadget_Whistle': .21, 'Gadget_Fuse': .24,
+    'Gadget_Windup': .27, 'Gadget_Hum': .3, 'Gadget_Bang': .33, 'Gadget_Puff': .33,
+    **{f'Crystal_Fall_Sequence_0{i}': .5 for i in range(1, 5)}}
 
 
 # ---------------------------------------------------------------- tunes
@@ -292,7 +297,7 @@ def harbour_tune():
         low, *high = (pitch(note) for note in CHORDS[name].split())
         left.append((3 * i * beat, string(low, 2), .5))
         for j, note in enumerate((high[0], high[1], high[2], high[1])):
-            right.append(((3 * i + .5 + j * .625) * beat, string(note, .6), .17))
+            right.append(((3 * i + 1 + j / 2) * beat, string(note, .6), .17))
         if i >= 16:
             right += [(3 * i * beat, sung(note, 2.9 * beat), .045) for note in high[:2]]
     left += melody(HARBOUR, beat, string, .42) + melody(RETURN, beat, string, .42, 24) + melody(PIER, beat, string,
@@ -303,25 +308,25 @@ def harbour_tune():
 
 
 def ring_tune():
-    """A reel with drums: plucked, then with the concertina, then a longer breath, then everybody."""
+    """A reel with drums in two parts that take turns: plucked first, with the concertina the second time."""
     beat, left, right = 60 / 132, [], []
-    bars = REEL_CHORDS.split() * 2 + ROPES_CHORDS.split() + REEL_CHORDS.split()
+    bars = (REEL_CHORDS.split() + ROPES_CHORDS.split()) * 2
     shaker = once(wind, .06, 5000, 7000, .8, .1)
     for i, name in enumerate(bars):
         low, *high = (pitch(note) for note in CHORDS[name].split())
-        for at, note, level in ((0, low, .5), (1.5, low, .3), (2, low * 1.5, .4), (3, low, .35)):
+        for at, note, level in ((0, low, .3), (1.5, low, .18), (2, low * 1.5, .24), (3, low, .2)):
             left.append(((4 * i + at) * beat, string(note, .5), level))
         for half in range(8):
             right.append(((4 * i + half / 2) * beat, shaker, .16 if half % 2 else .08))
             if half % 2:
                 right += [((4 * i + half / 2) * beat, sung(note, .3 * beat), .07) for note in high]
         for at in (0, 2, 2.5) if i % 4 != 3 else (0, 1, 2, 2.5, 3, 3.5):
-            left.append(((4 * i + at) * beat, once(drum, 72, .28), .62))
+            left.append(((4 * i + at) * beat, once(drum, 72, .28), .34))
         for at in (1, 3):
             right.append(((4 * i + at) * beat, once(wood, 380, .11), .34))
-    left += [event for verse in (0, 32, 96) for event in melody(REEL, beat, string, .42, verse)] + melody(ROPES,
-        beat, string, .25, 64)
-    right += melody(REEL, beat, sung, .15, 32) + melody(ROPES, beat, sung, .2, 64) + melody(REEL, beat, sung, .17, 96)
+    left += melody(REEL, beat, string, .55) + melody(ROPES, beat, string, .5, 32) + melody(REEL, beat, string, .5, 64) + melody(ROPES,
+        beat, string, .4, 96)
+    right += melody(ROPES, beat, sung, .12, 32) + melody(REEL, beat, sung, .17, 64) + melody(ROPES, beat, sung, .2, 96)
     return left, right, 4 * len(bars) * beat
 
 
@@ -339,7 +344,7 @@ def looped(near, far, seconds):
     for delay, level in ((.031, .16), (.047, .13), (.071, .1), (.113, .07)):
         shift = int(delay * RATE)
         wet = [a + level * b for a, b in zip(wet, dry[-shift:] + dry[:-shift])]
-    return wet
+    return rounded(wet, 1.5)
 
 
 # ---------------------------------------------------------------- files
@@ -371,7 +376,7 @@ if __name__ == '__main__':
         chance.seed(name)
         if name in TUNES:
             left, right, seconds = TUNES[name]()
-            save(BUILTIN / 'Music' / f'{name}.ogg', (looped(left, right, seconds), looped(right, left, seconds)), .7,
+            save(BUILTIN / 'Music' / f'{name}.ogg', (looped(left, right, seconds), looped(right, left, seconds)), .38,
                 2)
         else:
-            save(BUILTIN / 'Sounds' / f'{name}.ogg', (faded(blend(EFFECTS[name]())),), QUIET.get(name, .75), 3)
+            save(BUILTIN / 'Sounds' / f'{name}.ogg', (faded(blend(EFFECTS[name]())),), LOUDNESS.get(name, USUAL), 3)

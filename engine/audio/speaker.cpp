@@ -32,6 +32,7 @@ struct UnpackedSound {
 
 namespace {
 constexpr int channelCount = 48, sampleRate = 44100, samplesPerBuffer = 1024;
+constexpr int endMilliseconds = 60, nobodys = -1;
 
 struct Playing {
   int number;
@@ -109,12 +110,14 @@ void Speaker::pause(int playing, bool on) {
   });
 }
 
+// A wave that is cut off clicks, so it fades for a moment, and is kept for as long.
 void Speaker::stop(int playing) {
   with(playing, [](Playing& playing) {
-    if (playing.channel >= 0) Mix_HaltChannel(playing.channel);
-    playing.sound = nullptr;
+    playing.number = nobodys;
+    if (playing.channel < 0) return;
+    if (playing.isPaused || !Mix_FadeOutChannel(playing.channel, endMilliseconds)) Mix_HaltChannel(playing.channel);
   });
-  std::erase_if(all(), [](const Playing& playing) { return !playing.sound; });
+  std::erase_if(all(), [](const Playing& playing) { return playing.number == nobodys && playing.channel < 0; });
 }
 
 // Sounds begin when they have been unpacked, and are forgotten when they have ended.

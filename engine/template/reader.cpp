@@ -53,6 +53,7 @@ class Reader {
                 size_t record);
 
   Settings settingsOf(const XmlElement& element, const File& file, bool withClassStyle);
+  void addClassStyles(Settings& settings, const Type& type, const Spot& user);
   void addStyle(Settings& settings, const Style& style, const Spot& user);
   void apply(const Settings& settings, size_t object, size_t part);
   void applyPlacement(const Settings& settings, SceneObject& model);
@@ -189,7 +190,7 @@ Settings Reader::settingsOf(const XmlElement& element, const File& file, bool wi
   const auto& sheet = StyleSheet::current();
   Settings settings;
   Spot spot{&file, element.line};
-  if (const auto* style = withClassStyle ? sheet.forElement(element.name) : nullptr) addStyle(settings, *style, spot);
+  if (const auto* kind = withClassStyle ? ComponentClass::find(element.name) : nullptr) addClassStyles(settings, kind->type(), spot);
   if (const auto* names = element.find("style")) {
     for (std::string_view rest = *names; !rest.empty();) {
       auto name = takePart(rest, ' ');
@@ -204,6 +205,12 @@ Settings Reader::settingsOf(const XmlElement& element, const File& file, bool wi
     else draft_.fail(spot, fmt::format("unknown value in '{}'", text));
   }
   return settings;
+}
+
+// A derived class has the styles of its bases, too.
+void Reader::addClassStyles(Settings& settings, const Type& type, const Spot& user) {
+  if (type.base) addClassStyles(settings, *type.base, user);
+  if (const auto* style = StyleSheet::current().forElement(type.name)) addStyle(settings, *style, user);
 }
 
 void Reader::addStyle(Settings& settings, const Style& style, const Spot& user) {

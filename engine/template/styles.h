@@ -4,8 +4,8 @@
 //     <value name="ink" is="#10222D"/>                              used as $ink in any attribute, in styles and templates
 //     <style name="row_title" color="$ink" fontSize="36"/>          <Label style="row_title"/>
 //     <style name="row_title_small" like="row_title" fontSize="30"/>
-//     <style element="Slider" template="Prefabs/UI/Slider"/>        what every <Slider/> has, unless it says otherwise
-//   </styles>
+//     <style element="Slider" template="Prefabs/UI/Slider"/>        what every <Slider/>, also of a derived class, has
+//   </styles>                                                      unless it says otherwise
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/xml.h"

@@ -36,7 +36,7 @@ class AwardScreen : public Popup {
   FIELD(_tapToContinue, Ref<Label>);
   FIELD(_tapBlockTime, float) = 0;         // seconds in which taps are ignored
   FIELD(_popup_Anim, Ref<ItemPopup_Anim>);
-  FIELD(_sound, Text);
+  FIELD(_sound, Text) = "Items_prize";     // as it opens
 
   std::function<void()> _next;
 };

@@ -7,12 +7,6 @@ DESCRIBE_COMPONENT(SoundManager);
 
 namespace {
 constexpr float hearingDistance = 100;           // in world units; a sound that far away is silent
-
-void Remove(const Ref<AudioSource>& source) {
-  if (!source) return;
-  source->stop();
-  source->destroyComponent();
-}
 }  // namespace
 
 void SoundManager::Initialization() {
@@ -20,7 +14,10 @@ void SoundManager::Initialization() {
   _soundAudioSource->setLoop(false);
 }
 
+// Crates break and figures land together: the same effect several times over would only be too loud.
 void SoundManager::PlayOne(const Text& name) {
+  auto [last, isFirst] = _playedAt.try_emplace(name, gameClock.real);
+  if (!isFirst && std::exchange(last->second, gameClock.real) == gameClock.real) return;
   auto sound = Sound::find(LoadPath::SOUND_DIR + name);
   if (sound && _soundAudioSource) _soundAudioSource->playOnce(sound);
 }
@@ -62,13 +59,12 @@ void SoundManager::PlayStop(float fade) {
   _currentMusicClip.clear();
 }
 
-// One that still fades from an earlier change ends at once.
+// One that still fades from an earlier change goes on to its own end.
 void SoundManager::FadeOutCurrent(float fade) {
-  Remove(_musicOutAudioSource);
-  _musicOutAudioSource = std::exchange(_musicCurrentAudioSource, nullptr);
   _fadeIn.stop();
-  _fadeOut.stop();
-  _fadeOut = start(FadeOut(_musicOutAudioSource, fade));
+  if (!_musicCurrentAudioSource) return;
+  _musicOutAudioSources.push_back(_musicCurrentAudioSource);
+  start(FadeOut(std::exchange(_musicCurrentAudioSource, nullptr), fade));
 }
 
 Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
@@ -82,27 +78,35 @@ Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
 }
 
 Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
-  float volume = source ? source->volume() : 1;
+  float volume = source->volume();
   while (source && fade > 0 && source->volume() > 0) {
     co_await nextFrame();
     if (source) source->setVolume(source->volume() - volume * static_cast<float>(gameClock.frame) / fade);
   }
-  Remove(source);
+  std::erase(_musicOutAudioSources, source);
+  if (!source) co_return;
+  source->stop();
+  source->destroyComponent();
+}
+
+List<Ref<AudioSource>> SoundManager::Music() const {
+  auto all = _musicOutAudioSources;
+  if (_musicCurrentAudioSource) all.push_back(_musicCurrentAudioSource);
+  return all;
 }
 
 // The player's return is told twice: what plays already goes on where it is.
 void SoundManager::Pause(bool state) {
-  const auto& music = Instance()._musicCurrentAudioSource;
-  if (!music) return;
-  if (state) music->pause();
-  else if (!music->isPlaying()) music->play();
+  for (const auto& music : Instance().Music()) {
+    if (state) music->pause();
+    else if (!music->isPlaying()) music->play();
+  }
 }
 
 void SoundManager::SetMusic(bool state) {
   auto& sounds = Instance();
   sounds._isOnMusic = state;
-  for (const auto& music : {sounds._musicCurrentAudioSource, sounds._musicOutAudioSource})
-    if (music) music->setMuted(!state);
+  for (const auto& music : sounds.Music()) music->setMuted(!state);
 }
 
 void SoundManager::SetSound(bool state) {

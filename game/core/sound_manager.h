@@ -33,11 +33,13 @@ class SoundManager : public SingletonComponent<SoundManager> {
   void FadeOutCurrent(float fade);
   Task<> FadeIn(Ref<AudioSource> source, float fade);
   Task<> FadeOut(Ref<AudioSource> source, float fade);
+  List<Ref<AudioSource>> Music() const;
 
   Ref<AudioSource> _soundAudioSource;
   Ref<AudioSource> _musicCurrentAudioSource;
-  Ref<AudioSource> _musicOutAudioSource;         // the track that is fading away
-  Routine _fadeIn, _fadeOut;
+  List<Ref<AudioSource>> _musicOutAudioSources;  // the tracks that are fading away
+  Routine _fadeIn;
+  Map<Text, double> _playedAt;                   // in real time, by effect
   bool _isOnMusic = true;
   bool _isOnSound = true;
   Text _currentMusicClip, _lastMusicClip;

@@ -1,7 +1,11 @@
 // Music passes softly from track to track; the player's switches only mute.
+#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/audio/speaker.h"
+#include "engine/template/template.h"
 #include "game/core/sound_manager.h"
+#include "game/ui/widgets/pointer_click_sound.h"
 #include "tests/frames.h"
 
 namespace {
@@ -61,6 +65,39 @@ TEST_F(Sounds, TheLastTrackComesBack) {
   EXPECT_NEAR(Music()[0]->volume(), 0.55, 0.05);
 }
 
+// The menu's tune is still fading when the battle's begins.
+TEST_F(Sounds, AFadeIsNotCutOff) {
+  SoundManager::PlayMusic(AppSounds::MainMusic, 0);
+  auto main = Music()[0];
+  SoundManager::StopMusic(2);
+  frames.pass(0.5);
+  SoundManager::PlayMusic(AppSounds::BattleMusic, 2);
+  frames.pass(0.5);
+  ASSERT_TRUE(main);
+  EXPECT_NEAR(main->volume(), 0.5, 0.05);
+  SoundManager::Pause(true);
+  EXPECT_FALSE(main->isPlaying()) << "nobody is there to hear it";
+  SoundManager::Pause(false);
+  EXPECT_TRUE(main->isPlaying());
+  frames.pass(1.1);
+  EXPECT_EQ(Music().size(), 1u);
+}
+
+TEST_F(Sounds, ManyCratesSoundLikeOne) {
+  SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+  ASSERT_TRUE(Speaker::open());
+  AtExit close([] { Speaker::close(); });
+  auto playings = [](int crates) {
+    auto tick = Sound::find("Sounds/Tokens_tick");
+    int before = Speaker::play(tick, false, 1);
+    for (int i = 0; i < crates; ++i) SoundManager::PlaySound("Crate_hit");
+    return Speaker::play(tick, false, 1) - before - 1;
+  };
+  EXPECT_EQ(playings(7), 1);
+  frames.pass(0.02);
+  EXPECT_EQ(playings(1), 1);
+}
+
 // A track that had just begun to sound is gone when it should be.
 TEST_F(Sounds, AStopEndsInItsOwnTime) {
   SoundManager::PlayMusic(AppSounds::MainMusic, 3);
@@ -95,4 +132,9 @@ TEST_F(Sounds, SwitchesMute) {
   ASSERT_TRUE(manager.child("sound"));
   frames.pass(manager.child("sound")->get<AudioSource>()->length() + 0.1);
   EXPECT_FALSE(manager.child("sound"));
+}
+
+TEST(ClickSounds, BelongToEverythingThatCanBeTapped) {
+  for (const char* name : {"Main/Tab", "Hero/Items/ItemSlot", "Map/ObjectView", "Clans/Emblem/EditItem", "Clans/Check"})
+    EXPECT_TRUE(Template("Prefabs/" + Text(name)).make()->get<PointerClickSound>()) << name;
 }

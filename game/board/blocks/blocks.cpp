@@ -109,8 +109,6 @@ void DestroyBlockEffect::SetCoins(uint64_t count) { setText(_coinsText, BigDigit
 
 void DestroyBlockEffect::Play() {
   show(object().all<Particles>(true), true);
-  // A blast takes many cells at once, and sounds once.
-  static std::pair<Text, double> last;
-  if (std::exchange(last, {_sound, gameClock.game}) != std::pair(_sound, gameClock.game)) SoundManager::PlaySound(_sound);
+  SoundManager::PlaySound(_sound);
   Despawn(_showTime);
 }

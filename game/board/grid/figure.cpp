@@ -169,7 +169,7 @@ Task<> Figure::MoveTimeToPath(float timeStep) {
 }
 
 void Figure::Land() {
-  SoundFall();
+  SoundManager::PlaySound(_figureFall);
   _doSquash.complete();
   _doSquash = scaleTo(_body, 1, squashSeconds).from(squashed);
   if (IsStone()) show(_stoneFallEffect, true);
@@ -181,12 +181,6 @@ void Figure::EndFall() {
   _pathTarget.clear();
   _signalsActive = true;
   if (auto endDrop = std::exchange(_endDropAction, nullptr)) endDrop(this);
-}
-
-// Figures that land together sound once.
-void Figure::SoundFall() const {
-  static double soundedAt = -1;
-  if (std::exchange(soundedAt, gameClock.game) != gameClock.game) SoundManager::PlaySound(_figureFall);
 }
 
 void Figure::TakeOff(SceneObject& flyBox) {

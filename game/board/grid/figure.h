@@ -59,7 +59,6 @@ class Figure : public BoardItem {
   Task<> MoveTimeToPath(float timeStep);
   void Land();
   void EndFall();
-  void SoundFall() const;
   IFigureSelectorController& Selector() const;
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);                 // picture and marks: what shakes and squashes

@@ -5,10 +5,21 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// On a button, that decides what is a touch.
-Box PointerClickSound::reach(const SceneObject& object) const { return get<Button>() ? nowhere : object.box(); }
+// On a button, a square or a tab, that decides what is a touch.
+Box PointerClickSound::reach(const SceneObject& object) const {
+  auto isOther = [this](const auto& part) { return part.get() != this && dynamic_cast<const PointerTarget*>(part.get()); };
+  return std::ranges::any_of(object.components(), isOther) ? nowhere : object.box();
+}
+
+void PointerClickSound::pressed(const Pointer&) {
+  if (atTouch) Play();
+}
 
 void PointerClickSound::clicked(const Pointer&) {
+  if (!atTouch) Play();
+}
+
+void PointerClickSound::Play() const {
   if (auto button = get<Button>(); button && !button->isInteractable()) return;
   if (!clickSound.empty()) SoundManager::PlaySound(clickSound);
 }
