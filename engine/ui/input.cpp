@@ -124,11 +124,16 @@ void Input::beginDrag(Finger& finger) {
       auto* target = targetOf(*component);
       if (!target || !component->isActive() || !target->takesDrag(now.travelled)) continue;
       finger.dragging = component;
-      if (place != finger.pressed) {
+      if (place != finger.target.object) {
         finger.isTaken = true;
         auto loser = std::exchange(finger.pressed, nullptr);
         finger.over = nullptr;
         tell(loser, [&](PointerTarget& pressed) { pressed.cancelled(now); });
+      } else if (!finger.pressed) {        // nobody draws by mistake: a quick stroke counts from its beginning
+        finger.pressed = place;
+        Pointer start = now;
+        start.world = now.start;
+        tell(place, [&](PointerTarget& pressed) { pressed.pressed(start); });
       }
       return tell(finger.dragging, [&](PointerTarget& target) { target.dragBegan(now); });
     }
