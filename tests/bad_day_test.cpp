@@ -100,6 +100,8 @@ struct Sight {
     for (const auto& pad : thing->all<ResourcePad>()) price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
   }
   bool operator==(const Sight&) const = default;
+  // The lock during a request can't be seen: what it means to touch there isn't known.
+  bool isLocked() const { return thing.evenEnding() && thing->name == "lockPanel"; }
 };
 
 // A nervous finger: it taps any place, mostly buttons, and every other time the same one again at once.
@@ -113,6 +115,7 @@ class Finger {
   // False when the player hasn't seen what he touches.
   bool act(int frame) {
     Sight now(place_);
+    if (!isDown_ && wanted_.isLocked()) return choose(frame), true;
     if (isDown_) {
       isSeen_ &= now == wanted_;
       input.release(place_, number_);
@@ -235,7 +238,7 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
   std::istringstream(GetParam()) >> journey >> seed;
   std::mt19937 random(seed);
   int framesLeft = static_cast<int>(random() % latestStart);
-  playUntil(fileOf(journey), [&] { return --framesLeft < 0; });
+  playUntil(fileOf(journey), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   List<Finger> hand{{0, random}, {1, random}, {2, random}};
   for (int frame = 0; frame < frames; ++frame) {
     auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });

@@ -27,7 +27,7 @@ struct Awards : testing::Test, MainScene {
     }
     return all;
   }
-  void tap() { input.tap({540, 1000}), frames.run(1); }
+  void tap() { frames.pass(0.4), input.tap({540, 1000}), frames.run(1); }
   void show(AwardControler::Awards awards, bool isSetData) {
     AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, [this] { ++ends; }, isSetData);
   }
@@ -51,6 +51,7 @@ TEST_F(Awards, EachIsAddedRightBeforeItsScreenOpens) {
   EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
 
   // Two fingers at once: the screen that opens in between takes neither of them.
+  frames.pass(0.4);
   input.press({300, 1000}, 0), input.press({800, 1000}, 1);
   input.release({300, 1000}, 0), input.release({800, 1000}, 1);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);

@@ -27,7 +27,7 @@ struct StartDialogs : testing::Test, MainScene {
 
   bool IsSeen(std::string_view name) { return scene->find(name)->isActive(); }
   void Press(const Ref<SceneObject>& button) {
-    frames.run(1);
+    frames.pass(0.4);
     input.tap(Screen::current().toPixels(button->worldPosition()));
   }
   void Press(std::string_view name) { Press(PopupManager::GetLastPopup()->object().find(name)); }
