@@ -233,6 +233,7 @@ TEST_P(Touches, LeadNowhereForGood) {
 // Nothing that the player hadn't seen when he decided to touch it may ask the server for anything.
 TEST_P(Fingers, GetWhatThePlayerSaw) {
   constexpr int frames = 2000, latestStart = 3600;
+  constexpr const char* chatNews = "/clans/msg_offset";        // is asked for by itself
   Text journey;
   unsigned seed = 0;
   std::istringstream(GetParam()) >> journey >> seed;
@@ -246,7 +247,8 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
     bool isSeen = finger == hand.end() || finger->act(frame);
     player.pass(1 / 60.0);
     auto requests = bed.server.received();
-    for (; !isSeen && asked < requests.size(); ++asked) ADD_FAILURE() << requests[asked].path << " by " << finger->what();
+    for (; !isSeen && asked < requests.size(); ++asked)
+      if (requests[asked].path != chatNews) ADD_FAILURE() << requests[asked].path << " by " << finger->what();
   }
   input.cancelAll();
 }

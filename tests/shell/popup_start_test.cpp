@@ -170,7 +170,7 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   popup->InitSell([&] { heard.push_back("sold"), popup->Close(); }, ResourceType::coins, 12300);
   EXPECT_EQ(popup->object().find("resText")->get<Label>()->text(), "+12.3K");
   Press("_priceButton");
-  Press(scene->find("_priceButton"));            // only its look is left, for a moment
+  input.tap(Screen::current().toPixels(scene->find("_priceButton")->worldPosition()));      // only its look is left, for a moment
   EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
   frames.pass(0.2);
   EXPECT_FALSE(scene->find("_priceButton"));
