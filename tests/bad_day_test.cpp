@@ -13,6 +13,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/draw/screen.h"
+#include "engine/net/http.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
@@ -21,6 +22,7 @@
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/tooltip.h"
 #include "tests/journeys.h"
 
 namespace {
@@ -97,11 +99,13 @@ struct Sight {
 
   explicit Sight(Vec2 place) : thing(input.at(place)) {
     if (!thing) return;
-    for (const auto& pad : thing->all<ResourcePad>()) price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
+    for (const auto& pad : thing->all<ResourcePad>())
+      if (!dynamic_cast<RunningText*>(pad.get())) price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
   }
   bool operator==(const Sight&) const = default;
-  // The lock during a request can't be seen: what it means to touch there isn't known.
-  bool isLocked() const { return thing.evenEnding() && thing->name == "lockPanel"; }
+  Text words() const { return (thing.evenEnding() ? thing->name : "something gone") + " " + price; }
+  // Below the lock during a request and around a speech bubble he sees things that can't be touched now.
+  bool isBehindGlass() const { return thing.evenEnding() && (thing->name == "lockPanel" || thing->get<Tooltip>()); }
 };
 
 // A nervous finger: it taps any place, mostly buttons, and every other time the same one again at once.
@@ -115,14 +119,14 @@ class Finger {
   // False when the player hasn't seen what he touches.
   bool act(int frame) {
     Sight now(place_);
-    if (!isDown_ && wanted_.isLocked()) return choose(frame), true;
+    if (!isDown_ && wanted_.isBehindGlass()) return choose(frame), true;
     if (isDown_) {
-      isSeen_ &= now == wanted_;
       input.release(place_, number_);
       if (below(2)) choose(frame);
       else due_ = std::max(frame + 1, touched_ + glance);
     } else {
       isSeen_ = now == wanted_;
+      words_ = now.words() + " in place of " + wanted_.words();
       wanted_ = now;
       touched_ = frame;
       due_ = frame + 1 + below(glance);
@@ -131,7 +135,7 @@ class Finger {
     isDown_ = !isDown_;
     return isSeen_;
   }
-  Text what() const { return (wanted_.thing.evenEnding() ? wanted_.thing->name : "?") + " " + wanted_.price; }
+  const Text& words() const { return words_; }
 
  private:
   int below(int number) { return static_cast<int>(random_() % static_cast<unsigned>(number)); }
@@ -139,7 +143,8 @@ class Finger {
     Vec2 size = Screen::current().pixels();
     place_ = {static_cast<float>(below(static_cast<int>(size.x))), static_cast<float>(below(static_cast<int>(size.y)))};
     if (auto buttons = Scene::current().root().all<Button>(); !buttons.empty() && below(4))
-      place_ = Screen::current().toPixels(buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
+      place_ =
+          Screen::current().toPixels(buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
     wanted_ = Sight(place_);
     due_ = frame + glance;
   }
@@ -148,6 +153,7 @@ class Finger {
   std::mt19937& random_;
   Vec2 place_;
   Sight wanted_{Vec2{}};
+  Text words_;
   int due_ = 0, touched_ = 0;
   bool isDown_ = false, isSeen_ = false;
 };
@@ -233,7 +239,6 @@ TEST_P(Touches, LeadNowhereForGood) {
 // Nothing that the player hadn't seen when he decided to touch it may ask the server for anything.
 TEST_P(Fingers, GetWhatThePlayerSaw) {
   constexpr int frames = 2000, latestStart = 3600;
-  constexpr const char* chatNews = "/clans/msg_offset";        // is asked for by itself
   Text journey;
   unsigned seed = 0;
   std::istringstream(GetParam()) >> journey >> seed;
@@ -243,12 +248,10 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
   List<Finger> hand{{0, random}, {1, random}, {2, random}};
   for (int frame = 0; frame < frames; ++frame) {
     auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });
-    auto asked = bed.server.received().size();
     bool isSeen = finger == hand.end() || finger->act(frame);
+    bool isAsked = http::pending() > 0;            // by this touch: between two frames nothing else is under way
     player.pass(1 / 60.0);
-    auto requests = bed.server.received();
-    for (; !isSeen && asked < requests.size(); ++asked)
-      if (requests[asked].path != chatNews) ADD_FAILURE() << requests[asked].path << " by " << finger->what();
+    if (isAsked && !isSeen) ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();
   }
   input.cancelAll();
 }

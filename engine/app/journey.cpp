@@ -331,8 +331,9 @@ void perform(Journey& journey, Words& words) {
 }
 
 using Step = void (*)(Journey&, Words&);
-const Map<Text, Step> steps{{"wait", wait}, {"gone", gone}, {"tap", tap}, {"twice", twice},  {"drag", drag}, {"swipe", swipe}, {"type", type},
-                            {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform},  {"submit", submit}};
+const Map<Text, Step> steps{{"wait", wait},   {"gone", gone},  {"tap", tap},      {"twice", twice}, {"drag", drag},
+                            {"swipe", swipe}, {"type", type},  {"see", see},      {"pass", pass},   {"taps", taps},
+                            {"shot", shot},   {"do", perform}, {"submit", submit}};
 }  // namespace
 
 void Journey::offer(const Text& name, Deed deed) {

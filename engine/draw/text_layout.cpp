@@ -176,9 +176,13 @@ class Layouter {
     float x = 0, baseline = result_.lineHeight * (static_cast<float>(line) + 0.5f) + format_.size * capitalHeight / 2;
     auto add = [&](int from, int to, bool rightToLeft) {
       const auto& span = *looks_[static_cast<size_t>(from)].span;
-      TextPiece piece{
-          .run = runOf(from, to, rightToLeft), .colored = span.colored, .color = span.color, .place = {x, baseline}, .line = line,
-          .start = start_ + static_cast<size_t>(from), .end = start_ + static_cast<size_t>(to)};
+      TextPiece piece{.run = runOf(from, to, rightToLeft),
+                      .colored = span.colored,
+                      .color = span.color,
+                      .place = {x, baseline},
+                      .line = line,
+                      .start = start_ + static_cast<size_t>(from),
+                      .end = start_ + static_cast<size_t>(to)};
       piece.shape = fonts::shape(piece.run);
       piece.width = piece.shape.width * format_.size;
       x += piece.width;
