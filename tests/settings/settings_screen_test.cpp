@@ -63,7 +63,7 @@ struct SettingsScreen : testing::Test {
   Ref<SceneObject> Part(std::string_view name) { return PopupManager::GetLastPopup()->object().find(name); }
   Text Shown(std::string_view name) { return Part(name)->get<Label>()->text(); }
   void Tap(const Ref<SceneObject>& part) {
-    frames.run(1);
+    frames.pass(0.4);
     input.tap(Screen::current().toPixels(part->worldBox().centre()));
     frames.run(2);
   }

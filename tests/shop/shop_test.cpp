@@ -69,6 +69,7 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   server.script("/shop/buy_coins", {.delay = 0.5, .cut = true});
   auto button = Screen::current().canvas().find("coins_1")->find("_buyButton");
   auto place = Screen::current().toPixels(button->worldPosition() + Vec2{0, button->worldScale().y * button->size().y / 2});
+  frames.pass(0.4);
   for (double pause : {0.0, 0.1, 0.1}) {
     input.tap(place);
     if (pause > 0) frames.pass(pause);
