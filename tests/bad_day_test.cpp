@@ -74,7 +74,7 @@ class BadDay : public testing::TestWithParam<Text> {
   void expectReload() {
     player.step("do leave 3600");
     expectWayHome();
-    bed.expectSameBelongings();
+    bed.expectTruth();
   }
 
   JourneyBed bed;
@@ -116,7 +116,7 @@ TEST_P(OneRequest, CostsNothing) {
   ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
   mishap.meanwhile();
   expectWayHome();
-  if (kind != "overtaken") bed.expectSameBelongings();      // what was left with its battle shows at the next load
+  if (kind != "overtaken") bed.expectTruth();      // what was left with its battle shows at the next load
   expectReload();
   if (kind != "lost") return;
   auto sent = bed.server.received(path);
@@ -150,7 +150,7 @@ TEST_P(Touches, LeadNowhereForGood) {
   playUntil(fileOf(starts[seed % starts.size()]), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   player.step("taps 1000 " + GetParam());
   expectWayHome();
-  bed.expectSameBelongings();
+  bed.expectTruth();
   expectReload();
 }
 

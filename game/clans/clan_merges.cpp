@@ -68,8 +68,8 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
   int index = BuildingIndex();
   build_key.clear();
   build_exp = 0;
+  AddRoom(pack.build_key);
   if (type == ClanBuildType::fort) ClanController::UpLevel(level = index);
-  else AddRoom(pack.build_key);
   if (auto room = AppSettings::Forts()->GetItem(type, index); room && type == ClanBuildType::barracks) users_max += room->AmountBonus;
   EndBuildAction();
   IndicatorsBuild();

@@ -112,6 +112,8 @@ void EventChestPage::UpdateChest() {
                         GameEventController::BoxRubyPrice(), hasVideo, placement, open);
 }
 
+void EventChestPage::OpenLid() { _chest->OpenChest(); }
+
 void EventChestPage::OpenChest() {
   if (IsArtifactComplete(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
   UpdateChest();

@@ -1,4 +1,5 @@
 // Achievements and the battle pass in the player's state.
+#include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/player/main_pack.h"
 #include "game/progress/progress_answers.h"
@@ -34,9 +35,13 @@ void MainPack::SetFromBattlepassCollect(BattlePassType type, int32_t level, cons
 }
 
 void MainPack::SetFromBattlepassCollectAll(const BattlepassCollectAllPack&) {
-  List<int32_t> levels;
-  for (int32_t level = 0; level <= battlepass->level; ++level) levels.push_back(level);
-  battlepass->FreeLevels = levels;
-  battlepass->AdvancedLevels = battlepass->HasAdvanced() ? levels : List<int32_t>();
-  battlepass->LuxuryLevels = battlepass->HasLuxury() ? levels : List<int32_t>();
+  auto upTo = [](int32_t last) {
+    List<int32_t> levels;
+    for (int32_t level = 0; level <= last; ++level) levels.push_back(level);
+    return levels;
+  };
+  auto paid = upTo(std::min(battlepass->level, GlobalSettingData::Instance()->battlepass_base_levels));  // those after them are free
+  battlepass->FreeLevels = upTo(battlepass->level);
+  battlepass->AdvancedLevels = battlepass->HasAdvanced() ? paid : List<int32_t>();
+  battlepass->LuxuryLevels = battlepass->HasLuxury() ? paid : List<int32_t>();
 }
