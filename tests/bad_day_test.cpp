@@ -83,7 +83,7 @@ class BadDay : public testing::TestWithParam<Text> {
   void expectReload() {
     player.step("do leave 3600");
     expectWayHome();
-    bed.expectSameBelongings();
+    bed.expectTruth();
   }
 
   JourneyBed bed;
@@ -209,7 +209,7 @@ TEST_P(OneRequest, CostsNothing) {
   ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
   mishap.meanwhile();
   expectWayHome();
-  bed.expectSameBelongings();
+  if (kind != "overtaken") bed.expectTruth();      // what was left with its battle shows at the next load
   expectReload();
   auto sent = bed.server.received(path);
   for (const auto& each : sent)
@@ -244,7 +244,7 @@ TEST_P(Touches, LeadNowhereForGood) {
   playUntil(fileOf(starts[seed % starts.size()]), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   player.step("taps 1000 " + GetParam());
   expectWayHome();
-  bed.expectSameBelongings();
+  bed.expectTruth();
   expectReload();
 }
 

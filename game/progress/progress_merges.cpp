@@ -1,4 +1,5 @@
 // Achievements and the battle pass in the player's state.
+#include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
@@ -35,9 +36,10 @@ void MainPack::SetFromBattlepassCollect(BattlePassType type, int32_t level, cons
 }
 
 void MainPack::SetFromBattlepassCollectAll(const BattlepassCollectAllPack&) {
-  List<int32_t> levels;
-  CollectUpTo(levels, battlepass->level);
-  battlepass->FreeLevels = levels;
-  battlepass->AdvancedLevels = battlepass->HasAdvanced() ? levels : List<int32_t>();
-  battlepass->LuxuryLevels = battlepass->HasLuxury() ? levels : List<int32_t>();
+  List<int32_t> all, paid;
+  CollectUpTo(all, battlepass->level);
+  CollectUpTo(paid, std::min(battlepass->level, GlobalSettingData::Instance()->battlepass_base_levels));  // those after them are free
+  battlepass->FreeLevels = all;
+  battlepass->AdvancedLevels = battlepass->HasAdvanced() ? paid : List<int32_t>();
+  battlepass->LuxuryLevels = battlepass->HasLuxury() ? paid : List<int32_t>();
 }

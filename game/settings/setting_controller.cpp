@@ -91,6 +91,7 @@ Task<> SettingController::OnSelectLanguge(Text lang) {
   auto answer = co_await LanguageSendServerData::Request(post);
   if (answer && answer->done) {
     Report(ActionType::language_change);
+    _mainData->profile->lang = lang;
     co_await JsonLocalization::Instance().SetLanguage(lang);
     if (_mainPopup) _mainPopup->UpdateLanguage();
   }
