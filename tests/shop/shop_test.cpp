@@ -104,7 +104,7 @@ TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
 
 TEST_F(Shop, TheSampleOfAJewelBoxHoldsOneOfEachKind) {
   Text kinds;
-  for (const auto& award : frames.result(JewelryBoxOpenServerData::RequestTest())->ShownAwards()) kinds += nameOf(award->AwardType) + " ";
+  for (const auto& award : frames.result(JewelryBoxOpenServerData::RequestTest())->prize_ret) kinds += nameOf(award->AwardType) + " ";
   EXPECT_EQ(kinds, "jewelry_tokens coins jewelry legendary_part jewelry collection_gloves ");
 }
 

@@ -6,7 +6,7 @@ DESCRIBE(GameCenterPost);
 DESCRIBE(GameCenterPack);
 
 // For an account that belongs to nobody yet the server has nothing to tell.
-Task<ServerRequest::Reaction> GameCenterCheckSendServerData::ErrorHandle(ErrorState errorState, Text json) {
+Task<ServerRequest::Reaction> GameCenterCheckSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (json == "[]" || json == "{}") co_return {make<GameCenterCheckPack>()};
-  co_return co_await SendServerData::ErrorHandle(errorState, json);
+  co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
 }

@@ -17,7 +17,7 @@ struct GameCenterCheckPack : ReceiveData {
 class GameCenterCheckSendServerData : public SendServerData<GameCenterCheckSendServerData, GameCenterCheckPack, GameCenterCheckPost> {
  public:
   Text Url() const override { return "/main/check_game_center"; }
-  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
 };
 
 struct GameCenterPost {
