@@ -264,7 +264,7 @@ void JourneyBed::expectTruth() {
     return std::ranges::any_of(allowed_,
                                [&](const Text& what) { return what.starts_with("difference ") && line.contains(what.substr(11)); });
   };
+  Journey(frame).pass(2);                  // what flies may land, and a last answer come
   for (const auto& line : untrueState(server)) EXPECT_TRUE(isAllowed(line)) << line;
-  Journey(frame).pass(2);                  // what flies may land
   for (const auto& line : untrueCounters()) ADD_FAILURE() << line;
 }

@@ -4,7 +4,7 @@
 #include "game/awards/screen_resource_popup.h"
 #include "game/core/call.h"
 #include "game/core/const.h"
-#include "game/map/map_server_data.h"
+#include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/chests/chest_popups.h"
@@ -21,6 +21,12 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
     logException(std::current_exception(), "award " + award.type_);
     return false;
   }
+}
+
+// The next prices, a new rank, what comes with Fair Wind: only the server knows.
+bool ChangesMore(AwardType type) {
+  using enum AwardType;
+  return List<::AwardType>{mainbase_mine_upg, mainbase_capacity_upg, premium, star, stars}.has(type);
 }
 
 void UpdateIndicators(AwardType type) {
@@ -48,9 +54,8 @@ AwardControler::Sequence::Sequence(Awards list, CategoryType category, ReasonTyp
   for (const auto& award : *awards) {
     if (!award) continue;
     unseen[award] = make<CounterOffset>(award->ResourceType, -static_cast<int64_t>(award->Value()));
+    isStateOld |= !award->IsHowSubResource && ChangesMore(award->AwardType);
     Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
-    if (award->AwardType == AwardType::mainbase_mine_upg || award->AwardType == AwardType::mainbase_capacity_upg)
-      MapServerData::NeedUpdate = true;
   }
 }
 
@@ -65,6 +70,7 @@ void AwardControler::ShowRest(const Ptr<Sequence>& sequence, const Done& complet
     sequence->unseen.erase(award);
     if (award && ShowAward(award, [sequence, completeAction] { ShowRest(sequence, completeAction); })) return;
   }
+  if (sequence->isStateOld) ServerHooks::StateIsOld();
   OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
 }
 

@@ -20,6 +20,7 @@ class AwardControler : public Singleton<AwardControler> {
 
     Awards awards;
     Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;        // counters leave each out until its screen opens
+    bool isStateOld = false;               // one of them changes more than it tells
   };
 
   // Takes the awards out of the list one by one: it is empty in the end. A list inside a record is passed as
