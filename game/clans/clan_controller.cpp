@@ -31,10 +31,10 @@ ClanController::~ClanController() = default;
 
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
-  _data = nullptr;                                         // the menu that showed it is gone
+  if (!IsPageShown()) _data = nullptr;
   auto clan = main->clan;
   if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
-  if (auto answer = co_await ClansBuildCheckServerData::Request()) clan->SetFromBuildCheck(*answer);
+  if (auto answer = co_await ClansBuildCheckServerData::Request(true)) clan->SetFromBuildCheck(*answer);
 }
 
 void ClanController::Init(const Ref<MainPopup>& mainPopup, const Done& complete) {
@@ -66,7 +66,7 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   CallIfSet(complete);
 }
 
-void ClanController::InitPage() {
+void ClanController::InitPage(ClanMenuType tab) {
   auto& page = *_page;
   page.SetClickClan(OnClickReviewClan);
   page.SetCreateClan(Handler(&ClanController::OnClickOpenCreate));
@@ -93,7 +93,8 @@ void ClanController::InitPage() {
   page.SetClickInfoRoom(Handler(&ClanController::OnClickInfoRoom));
   page.SetClosePage(Handler(&ClanController::OnClose));
   _isUpdateInvite = false;
-  page.Init(_main, _data);
+  page.SetRefresh([this] { run(Refresh()); });
+  page.Init(_main, _data, tab);
   if (std::exchange(_isOpenBuild, false)) page.OpenRoomPage();
 }
 
@@ -121,12 +122,24 @@ Task<> ClanController::Reload(ClanResetType type) {
     EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
     JoinClanAction(answer->clan->Id());
   }
-  UpLevel(answer->clan->level);
+  Show(answer);
+}
+
+void ClanController::Show(const Ptr<ClansPack>& clan, ClanMenuType tab) {
+  UpLevel(clan->clan->level);
   ClearTops();
-  if (!IsPageShown()) co_return;
-  _data = answer;
-  ClanChatUpdate::Instance().InitClan(answer);
-  InitPage();
+  if (!IsPageShown()) return;
+  _data = clan;
+  ClanChatUpdate::Instance().InitClan(clan);
+  InitPage(tab);
+}
+
+// The player stays on the tab where he is.
+Task<> ClanController::Refresh() {
+  auto answer = _data ? co_await ClansServerData::Request(true) : nullptr;
+  if (!answer) co_return;
+  _main->FromUpdateClan(*answer);
+  Show(answer, _page ? _page->CurrenPage() : ClanMenuType::none);
 }
 
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }

@@ -82,11 +82,13 @@ class ClanController : public Object {
   // The tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
-  void InitPage();
+  void InitPage(ClanMenuType tab = ClanMenuType::none);
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
   void ResetPage(ClanResetType type = ClanResetType::none) { run(Reload(type)); }
   Task<> Reload(ClanResetType type);
+  Task<> Refresh();
+  void Show(const Ptr<ClansPack>& clan, ClanMenuType tab = ClanMenuType::none);
   bool IsPageShown() const;
   void OnLeaveClanAction();
 

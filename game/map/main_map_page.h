@@ -57,8 +57,10 @@ class MainMapPage : public PopupPage {
   void Show(bool state) override;
   void SetResourceBar() override;
   void OnFront() override;
+  void OnRefresh() override;
 
  private:
+  void ShowPlaces();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
   void LiftClouds();

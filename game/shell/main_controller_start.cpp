@@ -161,6 +161,7 @@ Task<> MainController::EndOpenPage() {
   menu->EndOpenAfterStart();
   ScreenLoading::Show(false);
   ShowAnnounce();
+  if (_isStateOld) run(Refresh());                 // said while the menu was on its way
 }
 
 Task<> MainController::StartOpenQuest() {

@@ -84,9 +84,9 @@ List<Ptr<ShopPack>> ShopController::States() const {
 }
 
 // Whether there is a state to show.
-Task<bool> ShopController::LoadData() {
+Task<bool> ShopController::LoadData(bool isSilent) {
   if (_data && !MainServerData::Own()->IsUpdateShopData) co_return true;
-  auto answer = co_await ShopServerData::Request();
+  auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return false;
   _data = answer;
   MainServerData::Own()->SetFromShop(*answer);
@@ -111,9 +111,16 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
     page->SetClickChestJewelryOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, false)); });
     page->SetClickBuyJewelryToken(BuyJewelryTokens);
     page->SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
+    page->SetRefresh([this] { run(RefillPage()); });
     main->IsUpdateShopData = false;
   }
   if (complete) complete();
+}
+
+Task<> ShopController::RefillPage() {
+  if (!_page || !_page->IsShow() || !co_await LoadData(true) || !_page || !_page->IsShow()) co_return;
+  _page->Refill(_data);
+  MainServerData::Own()->IsUpdateShopData = false;
 }
 
 void ShopController::InitPopup(ResourceType type) {

@@ -42,6 +42,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
 
   void OnOpen() override { StartPage(); }
   void OnFront() override;
+  void OnRefresh() override;
   void SetResourceBar() override;
   void OnClose() override { Dispose(); }
 

@@ -107,6 +107,11 @@ void SkinPage::Init(SelectSkinAction select, bool isGuide) {
   _characterBlock->SetClickSelectAction(std::move(select));
 }
 
+void SkinPage::OnRefresh() {
+  _characterBlock->Init(false);
+  if (IsShow()) _characterBlock->OnOpen();
+}
+
 void SkinPage::OnOpen() {
   ResourceBar::Hide();
   _characterBlock->OnOpen();

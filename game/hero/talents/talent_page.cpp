@@ -184,9 +184,13 @@ void TalentPage::OnClickResetConfirm() {
 }
 
 void TalentPage::ResetTalents() {
-  for (const auto& slot : Slots()) slot->SetProgress(0);
   ResourceBar::Change(ResourceType::talents);
   ResourceBar::Change(ResourceType::ruby);
+  OnRefresh();
+}
+
+void TalentPage::OnRefresh() {
+  for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
   SetOffSlots();
   UpdateResetButton();
   if (_selectSlot->Item()) OnSelectSlot(SlotOf(_selectSlot->Item()->id));

@@ -26,6 +26,7 @@ class TalentPage : public PopupPage {
   void SetResourceBar() override;
   void OnOpen() override { SetResourceBar(); }
   void OnFront() override { SetResourceBar(); }
+  void OnRefresh() override;
 
  private:
   void CreateSlot(const Ptr<TalentInfo>& item);

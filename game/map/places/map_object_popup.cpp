@@ -115,6 +115,10 @@ void MapObjectPopup::UpdateUpgradePanel() {
   if (_serverData) ShowHeld();
 }
 
+void MapObjectPopup::OnRefresh() {
+  if (_serverData) ShowHeld();
+}
+
 void MapObjectPopup::OnFront() {
   if (_baseObject) show(_mapObjectPad, true);
   SetResourceBar();

@@ -39,6 +39,7 @@ class MapObjectPopup : public Popup {
   void UpdateUpgradePanel();
 
   void OnFront() override;
+  void OnRefresh() override;
   void OnBack() override;
 
  private:

@@ -40,9 +40,17 @@ void BattlePassController::ShowWindow() {
   auto popup = PopupManager::Open<BattlePassPopup>(true);
   if (!popup) return;
   popup->Init(_main, _data);
+  popup->SetRefresh([this, popup] { run(Refill(popup)); });
   popup->OnBuyLevelClick([this](const Done& refresh) { OpenBuyLevelPopup(refresh); });
   popup->OnCollectClick([this](BattlePassType type, int level, const Done& refresh) { run(ClickCollect(type, level, refresh)); });
   popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
+}
+
+Task<> BattlePassController::Refill(Ref<BattlePassPopup> popup) {
+  auto answer = co_await MainBattlepassServerData::Request(true);
+  if (!answer || !popup) co_return;
+  _data = answer;
+  popup->Init(_main, _data);
 }
 
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {

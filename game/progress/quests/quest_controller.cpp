@@ -98,12 +98,12 @@ void QuestController::Initialization() {
 }
 
 // A line may have run out while no view counted its time down.
-Task<Ptr<QuestPack>> QuestController::GetData(QuestType type) {
+Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
   if (auto kept = _data[type]; kept && kept->InfoOf(type).GetExpTime() > 0) co_return kept;
   Ptr<QuestPack> data;
-  if (type == QuestType::common) data = co_await QuestServerData::Request();
-  if (type == QuestType::arena) data = co_await QuestArenaServerData::Request();
-  if (type == QuestType::clans) data = co_await QuestClanServerData::Request();
+  if (type == QuestType::common) data = co_await QuestServerData::Request(isSilent);
+  if (type == QuestType::arena) data = co_await QuestArenaServerData::Request(isSilent);
+  if (type == QuestType::clans) data = co_await QuestClanServerData::Request(isSilent);
   AddData(type, data);
   co_return data;
 }
@@ -142,8 +142,16 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
   view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
+  view.SetRefresh([this, view = Ref(&view), type] { run(Refill(view, type)); });
   view.Init(data, type);
   MarkSeen(*data, type);
+}
+
+Task<> QuestController::Refill(Ref<QuestPopup> view, QuestType type) {
+  auto data = co_await GetData(type, true);
+  if (!data || !view) co_return;
+  _shown[type] = data;
+  view->Init(data, type);
 }
 
 void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {

@@ -92,8 +92,14 @@ void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Don
   run(Refresh(std::move(resultClickBattle), std::move(closeAction), std::move(completeAction)));
 }
 
+// Where the player has left the menu, or closed the window that was to be filled anew, nothing opens any more.
 Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction, Done completeAction) {
-  if (auto answer = co_await DuelsServerData::Request()) {
+  auto menu = MainController::Instance().Menu();
+  auto window = PopupManager::Get<DuelsPopup>();
+  bool isInMenu = static_cast<bool>(menu), isOpen = static_cast<bool>(window);
+  auto answer = co_await DuelsServerData::Request();
+  if ((isInMenu && !menu) || (isOpen && !window)) co_return;
+  if (answer) {
     _data = answer;
     ClearTop();
     _main->SetFromDuelsData(*answer);

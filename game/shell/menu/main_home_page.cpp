@@ -47,6 +47,13 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   _topIndicator->InitType(IndicatorMainType::tops);
   _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
   _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
+  ShowState();
+  SquareButtonstExtensions::SetClickDown(_settingButton,
+                                         [this] { Report(OpenMenuStatData::MenuType::settings), CallIfSet(_actions.Setting); });
+  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), CallIfSet(_actions.Quest); });
+}
+
+void MainHomePage::ShowState() {
   InitDamageUpgrage();
   InitHitpointUpgrage();
   ShowLevel();
@@ -56,9 +63,6 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   InitBattleButton();
   InitBanners();
   InitPassBlock();
-  SquareButtonstExtensions::SetClickDown(_settingButton,
-                                         [this] { Report(OpenMenuStatData::MenuType::settings), CallIfSet(_actions.Setting); });
-  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), CallIfSet(_actions.Quest); });
 }
 
 void MainHomePage::InitHitpointUpgrage() { _hitpointUpgradeRow->InitHitpointUpgrage(_main); }

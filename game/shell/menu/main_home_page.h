@@ -43,10 +43,12 @@ class MainHomePage : public PopupPage {
 
   void SetResourceBar() override;
   void OnFront() override;
+  void OnRefresh() override { ShowState(); }
   void OnOpen() override;
   void OnClose() override;
 
  private:
+  void ShowState();
   void ShowLevel();
   void InitCampaign();
   void InitOffers();

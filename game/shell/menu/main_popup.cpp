@@ -156,6 +156,12 @@ void MainPopup::OnFront() {
   _selectedPage->SetResourceBar();
 }
 
+// What lies under another dialog follows the rest once that has closed.
+void MainPopup::OnRefresh() {
+  if (_selectedPage) _selectedPage->OnRefresh();
+  if (PopupManager::GetLastPopup() == this) OnFront();
+}
+
 void MainPopup::OnHide() { GameEventController::IsFrontBanner = false; }
 void MainPopup::OnBack() { GameEventController::IsFrontBanner = false; }
 void MainPopup::OnClose() { GameEventController::IsFrontBanner = GameEventController::IsMainStarted = false; }

@@ -67,6 +67,7 @@ class MainPopup : public Popup {
   void EndOpenAfterStart();
 
   void OnFront() override;
+  void OnRefresh() override;
   void OnHide() override;
   void OnBack() override;
   void OnClose() override;

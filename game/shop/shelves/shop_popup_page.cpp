@@ -66,6 +66,13 @@ void ShopPopupPage::Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main) {
   _scrollBar->onScroll.add(this, &ShopPopupPage::OnChangeScrollRect);
 }
 
+void ShopPopupPage::Refill(const Ptr<ShopPack>& pack) {
+  _pack = pack;
+  _built.clear();
+  _progressBlock->Init(*pack);
+  Build(_currentMenuType);
+}
+
 void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   if (!_pack || tab == _currentMenuType) return;
   _currentMenuType = tab;

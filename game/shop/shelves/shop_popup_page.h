@@ -27,6 +27,7 @@ class ShopPopupPage : public PopupPage {
   // Empty shelves, until the goods have arrived.
   void Open();
   void Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main);
+  void Refill(const Ptr<ShopPack>& pack);                  // the shelves that he is looking at
   void SelectMenu(ShopMenuType tab);
   void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
   const Ptr<ShopPack>& Pack() const { return _pack; }

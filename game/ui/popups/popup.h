@@ -4,6 +4,7 @@
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
+#include "game/ui/popups/refreshed.h"
 
 // The layers of dialogs, by the names of their objects in the main scene.
 ENUM(PopupContainerType,
@@ -11,7 +12,7 @@ ENUM(PopupContainerType,
      TopScreen,                    // over the full screens, on a dimmed background
      System = 3);                  // over all others: confirmations, waiting for the connection
 
-class Popup : public Component {
+class Popup : public Component, public Refreshed {
  public:
   COMPONENT(Popup, Component);
 

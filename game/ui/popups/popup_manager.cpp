@@ -142,8 +142,14 @@ void PopupManager::ShowBackButton() {
 }
 
 void PopupManager::CloseAll(const List<Ref<Popup>>& except) {
+  Scoped closing(Instance()._isClosingAll, true);
   for (const auto& popup : List<Ref<Popup>>(Instance()._popups))
     if (popup && !except.has(popup)) popup->Close();
+}
+
+void PopupManager::Refresh() {
+  for (const auto& popup : List<Ref<Popup>>(Instance()._popups))
+    if (popup) Tell(popup, &Popup::OnRefresh);
 }
 
 void PopupManager::CloseFirst(const Type& type) {

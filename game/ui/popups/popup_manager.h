@@ -28,7 +28,11 @@ class PopupManager : public Singleton<PopupManager> {
     return As<T>(Instance().Find(T::type()));
   }
 
+  // The player's state has been fetched anew: every open dialog shows it.
+  static void Refresh();
   static void CloseAll(const List<Ref<Popup>>& except = {});
+  // Whether a dialog that closes now does so with all others, and not because the player is done with it.
+  static bool IsClosingAll() { return Instance()._isClosingAll; }
   static Ref<Popup> GetLastPopup();
   // Shows or hides the scene's close button as the top dialog wants it.
   static void ShowBackButton();
@@ -58,4 +62,5 @@ class PopupManager : public Singleton<PopupManager> {
   bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
 
   List<Ref<Popup>> _popups;             // in the order of opening: the last one is the top
+  bool _isClosingAll = false;
 };

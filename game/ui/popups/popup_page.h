@@ -2,8 +2,9 @@
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
+#include "game/ui/popups/refreshed.h"
 
-class PopupPage : public Component {
+class PopupPage : public Component, public Refreshed {
  public:
   COMPONENT(PopupPage, Component);
 

@@ -84,6 +84,11 @@ void ResourceBar::ShowEnergy() {
   });
 }
 
+void ResourceBar::Refresh() {
+  if (!Instance) return;
+  for (auto type : List<ResourceType>(Instance->_currentBarType)) Set(type);
+}
+
 void ResourceBar::Change(ResourceType type) {
   if (!Instance) return;
   if (auto pad = Instance->Ask(type)) pad->Change(MainServerData::Own()->GetResource(type), BarSettings().ProcessAddingTime);

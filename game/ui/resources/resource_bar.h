@@ -20,6 +20,7 @@ class ResourceBar : public Component {
 
   static void Set(ResourceType type);                      // shows what the player has
   static void Change(ResourceType type);                   // runs to what the player has now
+  static void Refresh();                                   // the same for all that are shown, at once
   static void Hide();                                      // all but those that something flies to
   static bool IsActive(ResourceType type);
   static bool HasPad(ResourceType type);
