@@ -128,7 +128,9 @@ Ptr<Rival> rivalOf(int id, const Text& result) {
                            .tal_data = hero.tal_data,
                            .gadgets = hero.gadgets,
                            .equipment = hero.equipment,
+                           .jewelry = hero.jewelry,
                            .gloves = hero.gloves,
+                           .banners = hero.banners,
                            .result = result,
                            .clan = hero.clan});
 }

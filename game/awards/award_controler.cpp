@@ -5,7 +5,6 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/core/call.h"
 #include "game/core/const.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/chests/chest_popups.h"
 #include "game/shop/offers/offer_controller.h"
@@ -52,12 +51,6 @@ void Add(const AwardItem& award, CategoryType category, ReasonType reason) {
   main.profile->tal_pcs %= std::max(GlobalSettingData::Instance()->hunt_peaces_for_talent, 1);
 }
 
-void UpdateIndicators(AwardType type) {
-  if (type == AwardType::gadget) IndicatorController::SetGadgetData();
-  if (type == AwardType::equipment) IndicatorController::SetEquipmentData();
-  if (type == AwardType::jewelry) IndicatorController::SetJewelryData();
-}
-
 // The plain screen stands in for one without a template. A screen that can't be filled is closed again.
 bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) {
   auto screen = AwardScreen::Open(item->AwardType);
@@ -102,7 +95,6 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category
     if (nextAction) nextAction();
   });
   if (!isShown) addSeen();
-  Try(*item, [&] { UpdateIndicators(item->AwardType); });
   return isShown;
 }
 

@@ -31,7 +31,6 @@ void MainPack::FromClanChangeRank(const ClansChangeRankPack& answer) {
     clan = nullptr;
   } else if (!IsMy) {
     changed->priv_lvl = answer.priv_lvl;
-    changed->IndicatorsBuild();
     changed->ChangeRankAction();
   }
 }
@@ -54,7 +53,6 @@ void Clan::SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack) {
   build_key = key;
   SetBuildExpTime(pack.build_exp);
   StartBuildAction();
-  IndicatorsBuild();
 }
 
 void Clan::SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack) {
@@ -72,5 +70,4 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
   else AddRoom(pack.build_key);
   if (auto room = AppSettings::Forts()->GetItem(type, index); room && type == ClanBuildType::barracks) users_max += room->AmountBonus;
   EndBuildAction();
-  IndicatorsBuild();
 }

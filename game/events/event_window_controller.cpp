@@ -10,7 +10,6 @@
 #include "game/events/event_run_popup.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/tops/event_tops_page.h"
 #include "game/pvp/tops/top_reward_popup.h"
@@ -80,7 +79,6 @@ void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
 
 void EventRunController::Joined() {
   CallIfSet(GameEventController::JoinEventAction);
-  IndicatorController::Fire<EventFreeJoinSignal>(false);
 }
 
 // The run is still that of before the battle, so the box is counted here as the server has counted it.
@@ -105,7 +103,6 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   if (auto state = Run()) state->SetFromOpenChest(index, type);
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
-  if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
   if (!answer->prize_ret.empty()) {
     auto category = ResourceStatData::GetCategoryByOpenType(type);
     co_await TakeAwards(answer->prize_ret, category, BoxReason());

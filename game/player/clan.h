@@ -96,11 +96,9 @@ struct Clan {
   void SetMaxUser() { users = users_max; }
   void SetRank(int32_t rank);
   void SetTokens(uint64_t count);
-  void IndicatorsBuild();                  // the red dot of what can be built
+  bool CanBuild() const;                   // the player may, and there is something for its tokens
 
  private:
-  bool CanAffordBuild() const;
-
   Map<ClanBuildType, int32_t> _roomIndex;
   double _initTime = 0;
 };

@@ -7,7 +7,6 @@
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/find.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 
 namespace {
@@ -38,10 +37,8 @@ void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonTy
     case AwardType::tower_keys:
     case AwardType::box_free_open:
     case AwardType::jewelry_tokens:
-    case AwardType::tickets: return AddResource(award.ResourceType, award.Value(), category, reason);
     case AwardType::free_spins:
-      AddResource(ResourceType::free_spins, award.Value(), category, reason);
-      return IndicatorController::Fire<EventFreeSpinSignal>(profile->free_spins != 0);
+    case AwardType::tickets: return AddResource(award.ResourceType, award.Value(), category, reason);
     case AwardType::gadget: return AddGadget(award, category, reason);
     case AwardType::equipment: return AddEquipment(award, category, reason);
     case AwardType::jewelry: return AddJewelry(award, category, reason);
@@ -53,8 +50,7 @@ void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonTy
     case AwardType::artifact: return AddArtifact(award, category, reason);
     case AwardType::skin:
       AddSkin(award.SkinType());
-      SaveIndicatorSettingData::SaveSkin(award.SkinType());
-      return IndicatorController::Fire<HeroNewSkinSignal>(true);
+      return SaveIndicatorSettingData::SaveSkin(award.SkinType());
     default: return;                       // all others reach the player by the next "/main"
   }
 }
@@ -102,7 +98,6 @@ void MainPack::AddGloves(const AwardItem& award, CategoryType category, ReasonTy
   auto pair = GetGloves(id);
   if (++pair->lvl < 1) return;
   SaveIndicatorSettingData::SaveGlove(id);
-  IndicatorController::Fire<GlovesNewSignal>(true);
   if (auto info = AppSettings::Gloves()->GetById(id))
     EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + info->keyword, reason, pair->lvl,
                                             RubyPrice(award.RubyPrice), RarityType::none);
@@ -126,7 +121,6 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
       EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, banner->lvl, "", RarityType::none);
   }
   SaveIndicatorSettingData::SaveBanner(id);
-  IndicatorController::Fire<BannerNewSignal>(true);
 }
 
 void MainPack::AddSkin(const Text& name) {

@@ -5,7 +5,6 @@
 #include "game/clans/clan_answers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 
@@ -47,9 +46,9 @@ TEST_F(ClanState, TheBuildDotIsLitForThoseWhoCanBuildSomething) {
                                    {2, R"("level":1,"clan_tokens":199)", false},
                                    {2, R"("level":1,"clan_tokens":200,"rooms":"barracks_1")", false},
                                    {2, R"("level":1,"clan_tokens":999,"build_key":"barracks_1")", false},
-                                   {2, R"("level":2,"clan_tokens":999)", false}}) {
-    Read(fmt::format(R"({{"priv_lvl":{},"clan":{{"id":"1",{}}}}})", rank, clan));
-    EXPECT_EQ(IndicatorController::IsSignal<ClanBuildSignal>(), isLit) << rank << clan;
+                                   {2, R"("level":2,"clan_tokens":999,"rooms":"barracks_1,lab_1")", false}}) {
+    auto pack = Read(fmt::format(R"({{"priv_lvl":{},"clan":{{"id":"1",{}}}}})", rank, clan));
+    EXPECT_EQ(pack->clan->CanBuild(), isLit) << rank << clan;
   }
 }
 

@@ -65,7 +65,7 @@ void ClanController::OnPushedInvitation() {
   StopPolling();
   if (_page && _page->CurrenPage() == ClanMenuType::search) return ResetPage();
   _isUpdateInvite = true;
-  IndicatorController::Fire<ClanIndicatorSignal>(true);
+  IndicatorController::AddSave(IndicatorMainType::clans);
 }
 
 Task<> ClanController::GetOffsetMessage(int cmsId, int isNew, bool isCheck) {

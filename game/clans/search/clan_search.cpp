@@ -116,7 +116,7 @@ void ClanSearchBlock::Delete(Cards& cards, int id) {
 void ClanSearchPage::SetClickCreate(std::function<void()> action) { setClick(_createClanButton, this, std::move(action)); }
 
 void ClanSearchPage::OnFront() {
-  IndicatorController::Fire<ClanIndicatorSignal>(false);
+  IndicatorController::RemoveSave(IndicatorMainType::clans);
   PopupPage::OnFront();
 }
 

@@ -3,7 +3,6 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/core/call.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/square_buttons.h"
 #include "game/ui/widgets/timer_item.h"
@@ -35,7 +34,6 @@ void ShopChestPremium::SetChest() {
 void ShopChestPremium::EndTimer() {
   if (_main->premium) _main->premium->chest_day_cnt = 0;
   _main->profile->ResetAdsTimer();
-  IndicatorController::Fire<ShopPremiumChestIndicatorSignal>(true);
   SetChest();
 }
 
