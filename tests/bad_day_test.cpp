@@ -129,9 +129,10 @@ TEST_P(OneRequest, CostsNothing) {
   expectWayHome();
   bed.expectSameBelongings();
   expectReload();
-  if (kind != "lost") return;
   auto sent = bed.server.received(path);
-  EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
+  for (const auto& each : sent)
+    if (each.key == sent[0].key) EXPECT_EQ(each.session, sent[0].session) << "who plays now pays for what another one wanted";
+  if (kind == "lost") EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
 }
 
 // A game lasts as long as its process, so each case gets one.

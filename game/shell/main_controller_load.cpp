@@ -34,6 +34,7 @@
 #include "game/pvp/duels/duels_controller.h"
 #include "game/pvp/tops/top_controller.h"
 #include "game/services/account/game_center.h"
+#include "game/services/account/game_center_apns_token.h"
 #include "game/services/analytics/stat_firebase.h"
 #include "game/services/notifications/fcm_notificaiton.h"
 #include "game/services/notifications/notification_controller.h"
@@ -221,6 +222,7 @@ void MainController::ResetScena() {
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);
+  GameCenterApnsToken::Clear();                    // the next player has to tell where he is reached, too
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();
   DuelsController::Instance().ForgetPlayer();

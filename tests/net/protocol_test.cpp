@@ -123,7 +123,11 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
   auto rename = [&] { return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"}))); };
   server.script(path, {.cut = true}, 2);
   server.script(path, ScriptedAnswer::error("session_expired"));
+  int locks = 0, unlocked = 0;
+  NetworkController::RequestAction.set([&](bool state) { unlocked += (locks += state ? 1 : -1) == 0; });
   ASSERT_TRUE(rename());
+  EXPECT_EQ(unlocked, 1) << "between two tries he can't tap again";
+  NetworkController::RequestAction.clear();
   auto tries = server.received(path);
   ASSERT_EQ(tries.size(), 4u);
   for (const auto& each : tries) EXPECT_EQ(each.key + each.body, tries[0].key + "nick=Wren");

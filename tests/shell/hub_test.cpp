@@ -107,6 +107,11 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/auth/android").size(), 2u);
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
+
+  // Somebody else is to be reached here from now on.
+  MainController::Instance().ResetScena();
+  frames.pass(3);
+  EXPECT_EQ(server.received("/main/set_apns_token").size(), 2u);
 }
 
 TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
