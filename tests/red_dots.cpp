@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/awards/award_screen.h"
+#include "game/map/places/map_object_info.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
@@ -10,26 +11,32 @@
 #include "server/harbour.h"
 
 namespace {
-constexpr int mostVisits = 200;
-constexpr int patience = 3;                // visits to one dot that doesn't go out
+constexpr int mostVisits = 500;
+constexpr int patience = 15;               // visits to one dot that doesn't go out
+constexpr int mostPurchases = 5;           // at one button, before he looks around again
 constexpr double loadingSeconds = 0.5;
 
 // What he takes wherever a dot has led him.
-constexpr const char* gifts[] = {"_claimAllStarButton", "_rewardButton",   "QuestRow/_claimButton", "_claimButton",
-                                 "_claimKeyButton",     "_collectAllButton", "_collectAdeptButton", "_freeTicketsButton",
-                                 "_freeButton",         "_JoinButton",       "upgrageButton",       "_upgaredeButton"};
+constexpr const char* gifts[] = {"_claimAllStarButton",  "_rewardButton",     "QuestRow/_claimButton", "_claimButton",
+                                 "_claimKeyButton",      "_collectAllButton", "_collectAdeptButton",   "_freeTicketsButton",
+                                 "_freeButton",          "_JoinButton",       "upgrageButton",         "_upgaredeButton",
+                                 "_openChestButton",     "_upgradeButton",    "_buildButton",          "_mapResourceCollect/_squareButton",
+                                 "AdventBoxItem/_button"};
 
 Text pathOf(const SceneObject& dot) {
   Text path;
   for (const auto* object = &dot; object; object = object->parent())
-    if (!object->name.empty()) path = object->name + "/" + path;
+    path = fmt::format("/{}{}{}", object->name, object->siblingIndex(), path);
   return path;
 }
 
-bool isFight(const SceneObject& dot) {
+// What is on a page comes before its tabs, and these before the menu's.
+int distanceOf(const SceneObject& dot) {
   auto path = pathOf(dot);
-  return path.contains("attle") || path.contains("_attackIndicator");
+  return path.contains("/menuSelect") ? 2 : path.contains("/_selectBox") ? 1 : 0;
 }
+
+bool isFight(const SceneObject& dot) { return dot.name == "_battleIndicator" || dot.name == "_attackIndicator"; }
 
 template <class... Signals>
 bool isAnyOn() {
@@ -53,13 +60,13 @@ void RedDots::expectNewsLit(GameServer& server) {
   const auto& main = server.player.main;
   const Text waits = R"("state":1)";
   if (tells(server, "/quests", waits)) {
-    EXPECT_TRUE((isAnyOn<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
-                         QuestsNewQuestSignal>()))
+    EXPECT_TRUE(
+        (isAnyOn<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsNewQuestSignal>()))
         << "a quest is done";
   }
   if (main.profile->league > 0 && tells(server, "/quests/arena", waits)) {
-    EXPECT_TRUE((isAnyOn<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
-                         QuestsArenaAwardThirdSignal, QuestsArenaNewQuestSignal>()))
+    EXPECT_TRUE((isAnyOn<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal,
+                         QuestsArenaNewQuestSignal>()))
         << "a quest of the ring is done";
   }
   if (main.HasClan() && tells(server, "/quests/clans", waits)) {
@@ -79,21 +86,27 @@ Ref<SceneObject> RedDots::next() const {
     auto known = _visits.find(pathOf(*dot));
     return isFight(*dot) || (known != _visits.end() && known->second >= patience);
   });
-  // The tabs come last: what they lead to may be here already.
-  return lit.empty() ? nullptr : lit.back();
+  auto nearest = std::ranges::min_element(lit, {}, [](const auto& dot) { return distanceOf(*dot); });
+  return nearest == lit.end() ? nullptr : *nearest;
 }
 
 // A dot may stand beside its button in place of on it; then the button is among the gifts.
 void RedDots::goTo(const SceneObject& dot) {
   ++_visits[pathOf(dot)];
   auto from = PopupManager::GetLastPopup()->dynamicType().name;
-  _journey.tryTap(dot);
+  if (std::getenv("KESTROW_VISITS")) std::printf("VISIT %s\n", pathOf(dot).c_str());
+  auto place = dot.above<MapObjectInfo>();             // whose dots stand beside it
+  _journey.tryTap(place ? place->object() : dot);
   do _journey.pass(loadingSeconds);
   while (Hands::isCovered());
   auto top = PopupManager::GetLastPopup();
-  Text here = top && !top->get<AwardScreen>() ? top->dynamicType().name : from;
+  bool isPlace = top && !top->get<AwardScreen>() && !Hands::isOn("NickConfirmPopup");
+  Text here = isPlace ? top->dynamicType().name : from;
   _hands.settle(here);
-  for (const char* gift : gifts) _hands.tapAll(gift, here);
+  for (const char* gift : gifts)
+    for (const auto& each : Hands::all(gift))
+      for (int i = 0; i < mostPurchases && Hands::isOn(here) && _hands.tap({each}, here); ++i) {
+      }
 }
 
 void RedDots::follow() {

@@ -77,9 +77,7 @@ void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
       [this, fromBattle](auto type, int index, Done shown) { run(OnClickOpenLootChest(type, index, shown, fromBattle)); });
 }
 
-void EventRunController::Joined() {
-  CallIfSet(GameEventController::JoinEventAction);
-}
+void EventRunController::Joined() { CallIfSet(GameEventController::JoinEventAction); }
 
 // The run is still that of before the battle, so the box is counted here as the server has counted it.
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {

@@ -48,9 +48,7 @@ void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonTy
     case AwardType::banner:
     case AwardType::collection_banner: return AddBattleBanner(award, category, reason);
     case AwardType::artifact: return AddArtifact(award, category, reason);
-    case AwardType::skin:
-      AddSkin(award.SkinType());
-      return SaveIndicatorSettingData::SaveSkin(award.SkinType());
+    case AwardType::skin: AddSkin(award.SkinType()); return SaveIndicatorSettingData::SaveSkin(award.SkinType());
     default: return;                       // all others reach the player by the next "/main"
   }
 }

@@ -68,7 +68,10 @@ void BuyJewelryTokens(const Text& key, const Done& done) { run(ShopController::I
 ShopController::ShopController() {
   auto& dots = IndicatorController::Instance();
   auto shop = [](bool (*rule)(const ShopPack& shop)) {
-    return [rule](const MainPack&) { return Instance()._data && rule(*Instance()._data); };
+    return [rule](const MainPack& main) {
+      bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
+      return isOpen && Instance()._data && rule(*Instance()._data);
+    };
   };
   dots.SetRule<ShopClaimStarIndicatorSignal>(shop([](const ShopPack& shop) { return shop.rb_stars != 0; }));
   dots.SetRule<ShopDailyChestIndicatorSignal>(shop([](const ShopPack& shop) { return shop.HasChestDaily(); }));

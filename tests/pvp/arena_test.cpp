@@ -10,7 +10,7 @@
 #include "game/pvp/arena/arena_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
 #include "server/battle/state.h"
-#include "server/harbour/sailors.h"
+#include "server/clans/membership.h"
 #include "server/hero/bonuses.h"
 #include "tests/hero/hero_screen.h"
 
@@ -67,9 +67,8 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
     auto stranger = readAnswer<MainPack>(server.ask("/hero/user_profile", {{"id", std::to_string(id)}}));
     stranger->Init();
     stranger->BonusPlayer->Init(*stranger);
-    bonusesOf(heroOf(sailor(id))).ForeachBonus([&](BonusesType type, double v) { double w = 0; stranger->BonusPlayer->ForeachBonus([&](BonusesType t, double x) { if (t == type) w = x; }); if (v != w) std::printf("DIFF %d %s %f %f\n", id, nameOf(type).c_str(), v, w); });
-    EXPECT_EQ(stranger->BonusPlayer->FullHealth(), bonusesOf(heroOf(sailor(id))).FullHealth()) << id;
-    EXPECT_EQ(stranger->BonusPlayer->FullDamage(), bonusesOf(heroOf(sailor(id))).FullDamage()) << id;
+    EXPECT_EQ(stranger->BonusPlayer->FullHealth(), bonusesOf(sheetOf(server.player, id)).FullHealth()) << id;
+    EXPECT_EQ(stranger->BonusPlayer->FullDamage(), bonusesOf(sheetOf(server.player, id)).FullDamage()) << id;
   }
 }
 

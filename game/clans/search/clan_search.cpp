@@ -117,6 +117,7 @@ void ClanSearchPage::SetClickCreate(std::function<void()> action) { setClick(_cr
 
 void ClanSearchPage::OnFront() {
   IndicatorController::RemoveSave(IndicatorMainType::clans);
+  IndicatorController::Fire<ClanKickSignal>(false);
   PopupPage::OnFront();
 }
 

@@ -84,24 +84,24 @@ void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponen
     case IndicatorMainType::quests_clans: return addClanQuests();
     case IndicatorMainType::map:
       addArenaQuests();
-      return indicator.Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal, MapRubyMineSignal,
-                           MapArenaFreeTicketsSignal, MapArenaStartSignal, EventFreeJoinSignal, EventNewChestSignal,
-                           EventClaimFreeSpinSignal, EventFreeSpinSignal, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal,
-                           DuelsBattleSignal, DuelsNewRivalSignal>();
+      return indicator
+          .Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal, MapRubyMineSignal,
+               MapArenaFreeTicketsSignal, MapArenaStartSignal, EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal,
+               EventFreeSpinSignal, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, DuelsBattleSignal, DuelsNewRivalSignal>();
     case IndicatorMainType::hero:
-      return indicator.Add<HeroIndicatorSignal, TalentsIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal,
-                           GlovesIndicatorSignal, HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal,
-                           HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal, HeroEquipUpBootsSignal, HeroGadgetFireSignal,
-                           HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal, HeroGadgetElectroSignal,
-                           HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
-                           HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
-                           HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
-                           HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
+      return indicator
+          .Add<HeroIndicatorSignal, TalentsIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, GlovesIndicatorSignal,
+               HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
+               HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
+               HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
+               HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
+               HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
+               HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
     case IndicatorMainType::home:
       addQuests();
-      return indicator.Add<EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal,
-                           DuelsBattleSignal, HomeDamageUpgrade, HomeHealthUpgrade, HomeTopSignal, DuelsNewRivalSignal,
-                           BattlepassAwardSignal>();
+      return indicator
+          .Add<EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal,
+               DuelsBattleSignal, HomeDamageUpgrade, HomeHealthUpgrade, HomeTopSignal, DuelsNewRivalSignal, BattlepassAwardSignal>();
     case IndicatorMainType::tops: return indicator.Add<HomeTopSignal>();
     case IndicatorMainType::clans:
       addClanQuests();

@@ -111,8 +111,7 @@ void AddHeroRules(IndicatorController& dots) {
       [](const MainPack& main) { return CanTrain(main, main.profile->damage_level, main.profile->damage_up_coins); });
   dots.SetRule<HomeHealthUpgrade>(
       [](const MainPack& main) { return CanTrain(main, main.profile->health_level, main.profile->health_up_coins); });
-  dots.SetRule<TalentsIndicatorSignal>(
-      [](const MainPack& main) { return isLit(IndicatorMainType::talents) || HasNewTalentPoints(main); });
+  dots.SetRule<TalentsIndicatorSignal>([](const MainPack& main) { return isLit(IndicatorMainType::talents) || HasNewTalentPoints(main); });
   dots.SetRule<HeroNewSkinSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasSkins(); });
   dots.SetRule<BannerNewSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasBanners(); });
   dots.SetRule<GlovesNewSignal>([](const MainPack& main) {
@@ -185,14 +184,14 @@ void AddMapRules(IndicatorController& dots) {
   dots.SetRule<MapNewTimeActivitySignal>([](const MainPack& main) {
     return HasVisitor(main, [](const TimeActivity& visitor) { return !AppSettings::MapSave()->Get(visitor.uniq_id); });
   });
-  dots.SetRule<MapTimeAttackSignal>([](const MainPack& main) {
-    return HasVisitor(main, [&](const TimeActivity& visitor) { return HasLevel(main, visitor.level); });
-  });
+  dots.SetRule<MapTimeAttackSignal>(
+      [](const MainPack& main) { return HasVisitor(main, [&](const TimeActivity& visitor) { return HasLevel(main, visitor.level); }); });
   dots.SetRule<MapRubyMineSignal>([](const MainPack& main) {
     return IsBayOpen(main) && main.premium && main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
   });
   dots.SetRule<MapArenaFreeTicketsSignal>([](const MainPack& main) {
-    return IsArenaOpen(main) && main.HasFreeTickets() && !Owns(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
+    return IsArenaOpen(main) && main.profile->league > 0 && main.HasFreeTickets() &&
+           !Owns(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
   });
   dots.SetRule<MapArenaStartSignal>([](const MainPack& main) { return IsArenaOpen(main) && !isLit(IndicatorMainType::arena); });
 
@@ -224,7 +223,8 @@ void AddGroupRules(IndicatorController& dots) {
   dots.SetRule<QuestsNewQuestSignal>([](const MainPack&) { return !AppSettings::QuestSave()->IsOldQuest(); });
   dots.SetRule<QuestsArenaNewQuestSignal>(
       [](const MainPack& main) { return main.profile->league > 0 && !AppSettings::QuestSave()->IsOldQuestArena(); });
-  dots.SetRule<QuestsClanNewQuestSignal>([](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
+  dots.SetRule<QuestsClanNewQuestSignal>(
+      [](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
 
   dots.SetRule<ShopIndicatorSignal>(Group(IndicatorMainType::shop));
   dots.SetRule<ShopPremiumChestIndicatorSignal>([](const MainPack& main) {
@@ -232,8 +232,7 @@ void AddGroupRules(IndicatorController& dots) {
     return chest && main.premium && main.premium->HasPremium() && std::cmp_less(main.premium->chest_day_cnt, chest->Price());
   });
 
-  dots.SetRule<ClanIndicatorSignal>(
-      [](const MainPack&) { return isLit(IndicatorMainType::clans) || isLit(IndicatorMainType::clans_msg); });
+  dots.SetRule<ClanIndicatorSignal>([](const MainPack&) { return isLit(IndicatorMainType::clans) || isLit(IndicatorMainType::clans_msg); });
   dots.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
 }
 
@@ -256,10 +255,12 @@ void AddEventRules(IndicatorController& dots) {
     return IsEvent(main, {Kind::hunt, Kind::eventmap}, {State::inprogress, State::ending}) &&
            !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
   });
-  dots.SetRule<EventFreeSpinSignal>(
-      [](const MainPack& main) { return IsEvent(main, {Kind::spin}, {State::inprogress, State::ending}) && Owns(main, ResourceType::free_spins, 1); });
-  dots.SetRule<EventClaimFreeSpinSignal>(
-      [](const MainPack& main) { return IsEvent(main, {Kind::spin}, {State::inprogress}) && main.SpinData() && main.SpinData()->day_spins >= 1; });
+  dots.SetRule<EventFreeSpinSignal>([](const MainPack& main) {
+    return IsEvent(main, {Kind::spin}, {State::inprogress, State::ending}) && Owns(main, ResourceType::free_spins, 1);
+  });
+  dots.SetRule<EventClaimFreeSpinSignal>([](const MainPack& main) {
+    return IsEvent(main, {Kind::spin}, {State::inprogress}) && main.SpinData() && main.SpinData()->day_spins >= 1;
+  });
   dots.SetRule<EventCalendarSignal>([](const MainPack& main) {
     return main.advent->State() == State::inprogress && IsOpen(IndicatorController::IsAvailable.Calendar) && !main.advent->IsOpened();
   });

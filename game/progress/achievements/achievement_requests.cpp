@@ -15,7 +15,8 @@ void AchievementPack::Init() {
 
 bool AchievementPack::TellsTheSame(const AchievementPack& other) const {
   return std::ranges::equal(ach_data, other.ach_data, [](const auto& one, const auto& two) {
-    return std::tie(one->ach_id, one->iteration, one->progress, one->stars) == std::tie(two->ach_id, two->iteration, two->progress, two->stars);
+    return std::tie(one->ach_id, one->iteration, one->progress, one->stars) ==
+           std::tie(two->ach_id, two->iteration, two->progress, two->stars);
   });
 }
 
