@@ -17,10 +17,12 @@ constexpr int mostPurchases = 5;           // at one button, before he looks aro
 constexpr double loadingSeconds = 0.5;
 
 // What he takes wherever a dot has led him.
-constexpr const char* gifts[] = {"_claimAllStarButton",  "_rewardButton",     "QuestRow/_claimButton", "_claimButton",
-                                 "_claimKeyButton",      "_collectAllButton", "_collectAdeptButton",   "_freeTicketsButton",
-                                 "_freeButton",          "_JoinButton",       "upgrageButton",         "_upgaredeButton",
-                                 "_openChestButton",     "_upgradeButton",    "_buildButton",          "_mapResourceCollect/_squareButton",
+constexpr const char* gifts[] = {"_claimAllStarButton",  "_rewardButton",      "QuestRow/_claimButton",
+                                 "_claimButton",         "_claimKeyButton",    "_collectAllButton",
+                                 "_collectAdeptButton",  "_freeTicketsButton", "_freeButton",
+                                 "_JoinButton",          "upgrageButton",      "_upgaredeButton",
+                                 "_openChestButton",     "_footerButton",      "_collectMasterButton",
+                                 "_upgradeButton",       "_buildButton",       "_mapResourceCollect/_squareButton",
                                  "AdventBoxItem/_button"};
 
 Text pathOf(const SceneObject& dot) {
@@ -94,7 +96,6 @@ Ref<SceneObject> RedDots::next() const {
 void RedDots::goTo(const SceneObject& dot) {
   ++_visits[pathOf(dot)];
   auto from = PopupManager::GetLastPopup()->dynamicType().name;
-  if (std::getenv("KESTROW_VISITS")) std::printf("VISIT %s\n", pathOf(dot).c_str());
   auto place = dot.above<MapObjectInfo>();             // whose dots stand beside it
   _journey.tryTap(place ? place->object() : dot);
   do _journey.pass(loadingSeconds);
@@ -109,15 +110,18 @@ void RedDots::goTo(const SceneObject& dot) {
       }
 }
 
+// What he finds on the way lights others that he has passed already, so he looks again.
 void RedDots::follow() {
-  _hands.settle();
-  for (int visits = 0; visits < mostVisits; ++visits) {
-    auto dot = next();
-    if (dot) goTo(*dot);
-    else if (Hands::isOn(Hands::menu)) return;
-    else _hands.settle();                  // nothing more in this dialog
+  for (int round = 0; round < 2; ++round) {
+    _visits.clear();
+    _hands.settle();
+    for (int visits = 0; next() || !Hands::isOn(Hands::menu); ++visits) {
+      if (visits > mostVisits) throw std::runtime_error("the red dots never let him go");
+      if (auto dot = next()) goTo(*dot);
+      else _hands.settle();                // nothing more in this dialog
+    }
   }
-  ADD_FAILURE() << "the red dots never let him go";
+  _hands.tap("mapTab");                    // visitors come by themselves
 }
 
 void RedDots::expectOnlyFightsLeft() {

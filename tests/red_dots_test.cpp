@@ -10,7 +10,8 @@
 namespace {
 List<Text> chosenStarts() {
   if (environment("KESTROW_DOTS") == "all") return journeys();
-  return {"seasoned", "level 12|count win 20|count opponent 500|give gadget:rare;equipment:rare;skin:diver;gloves:8"};
+  return {"tests/journeys/clans_quests.txt", "tests/journeys/hero_awards.txt", "seasoned",
+          "level 12|count win 20|count opponent 500|give gadget:rare;equipment:rare;skin:diver;gloves:8"};
 }
 
 class Dots : public testing::TestWithParam<Text> {};

@@ -41,7 +41,7 @@ void TopPack::Init() {
   _initTime = gameClock.real;
 }
 
-int32_t TopPack::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }
+int32_t TopPack::GetExpTime() const { return WholeSeconds(exp_time - (gameClock.real - _initTime)); }
 int32_t TopPack::GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
 
 Ptr<TopData> TopPack::GetById(std::string_view id) const {
