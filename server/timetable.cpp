@@ -62,14 +62,25 @@ int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
 
 // --- The season pass: one a month; when the listed themes are through, they begin again ---
 
+// Who has the season's looks already when it begins gets a pass with other prizes in their places.
+Text passFor(const MainPack& main, const BattlepassSeason& season) {
+  static const Map<Text, Text> withoutLooks{{"default", "template2"}, {"template1", "template13"}};
+  bool hasNewLook = std::ranges::any_of(config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_)),
+                                        [&](const auto& entry) {
+                                          const auto& prize = entry->advanced_prize;
+                                          return prize.starts_with("skin:") && !main.HasSkin(prize.substr(prize.find(':') + 1));
+                                        });
+  return hasNewLook ? season.template_ : withoutLooks.at(season.template_);
+}
+
 void setSeason(MainPack& main, int64_t now) {
   const auto& seasons = config<BattlepassSettingData>().battlepass;
   int64_t month = numberOf(Period::month, now), passed = month - numberOf(Period::month, seasons[0]->start_date);
   const auto& season = *seasons[static_cast<size_t>(std::abs(passed)) % seasons.size()];
   auto& current = *main.current_battlepass;
-  current.season_id = static_cast<int32_t>(std::abs(passed) + 1);
+  auto number = static_cast<int32_t>(std::abs(passed) + 1);
+  if (std::exchange(current.season_id, number) != number) current.template_ = passFor(main, season);
   current.set_keyword = season.set_keyword;
-  current.template_ = season.template_;
   current.start_date = secondsUntil(startOf(Period::month, month), 0);
   current.end_date = secondsUntil(endOf(Period::month, now), 0);
   current.exp_stamp = secondsLeft(Period::month, now);

@@ -221,7 +221,7 @@ std::set<Text> belongings(const MainPack& main) {
   for (auto type : {coins,           ruby,          gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
                     jewelry_tokens,  talents,       tickets,       airstrikes,         tower_keys,       trophies,
                     hunt_tokens,     event_tickets, tal_pcs,       legendary_part,     common_resource,  gold_parts,
-                    gloves_resource, free_spins})
+                    gloves_resource, free_spins,    clan_tokens})
     lines.insert(fmt::format("{} {}", main.GetResource(type), nameOf(type)));
   for (const auto& each : main.boosters)
     if (each->count) lines.insert(fmt::format("{} {}", each->count, each->keyword));

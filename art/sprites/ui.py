@@ -14,6 +14,7 @@ CHEVRON = '44 20  86 64  44 108'
 for i, name in enumerate(('right', 'down', 'left', 'up')):
     stroke(f'small_{name}', turn(CHEVRON, 90 * i), size=100)
 stroke('check_white', '22 68  50 96  106 34', width=17)
+stroke('exit', '66 20  22 20  22 108  66 108', '54 64  110 64', '86 38  112 64  86 90')
 stroke('minus', '24 64  104 64', width=20)
 stroke('retry', '100 52  92 30  70 18  44 22  24 44  22 74  38 98  64 106  90 98', '102 20  102 52  70 52')
 stroke('copy', '38 92  20 92  20 20  86 20  86 34', '42 42  108 42  108 108  42 108  42 42', width=12)

@@ -120,9 +120,9 @@ Task<> BattleController::SetUp() {
   BattleCamera::Instance().BattleMode(false);
   SoundManager::PlayMusic(AppSounds::BattleMusic, musicFade);
 
-  _anomalies = makeObject<BattleAnomalies>(BattleAnomalies::Scene{
+  _anomalies = makeObject<BattleAnomalies>(AnomalyScene{
       .pack = _data, .match = _battleMatch, .popup = _popup, .board = _board, .playback = _boardPlayback, .gadgets = _gadgetController});
-  _anomalies->InitAnomaly();
+  co_await _anomalies->InitAnomaly();
   _anomalies->InitArtifacts();
   _location->setActive(true);
   co_await nextFrame();
@@ -140,7 +140,8 @@ void BattleController::InitCharge() {
   if (auto clan = _mainData->clan)
     load.AddClanBonuses(AppSettings::Forts()->GetGadgetBonuses([clan](ClanBuildType room) { return clan->GetRoomIndex(room); }));
   auto hunt = HuntServerData::GetReceive();
-  load.SetReloadBuff(_data->HasPlayerBuff(PlayerBuffType::gadget_reload_all), hunt ? hunt->Buffs[PlayerBuffType::gadget_reload_all] : 1);
+  load.SetReloadBuff(_data->HasPlayerBuff(PlayerBuffType::gadget_reload_all),
+                     hunt ? hunt->CountBuff(PlayerBuffType::gadget_reload_all) : 1);
   constexpr auto slow = BossBuffType::gadget_slow_recovery;
   load.SetSlowRecovery(_data->GetCountBossBuff(slow), _data->GetValueBossBuff(slow));
 }
@@ -213,8 +214,8 @@ Task<> BattleController::StartBattle() {
   co_await _battleMatch->StartBattleTask();
   co_await _anomalies->StartArtifactsTask();
   _popup->ShowExitButton(true);
-  ReturnInput();
   ShowForceField(true);
+  ReturnInput();
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
 }
 

@@ -69,6 +69,7 @@ class BattleController : public Object {
   virtual Answer ActionsOf(const BattleBoosterPack& answer) const;
   virtual Task<Playback> PlayAction(Answer answer, Step action);
   virtual Task<> EndOfActions(Answer answer);
+  virtual void EndStep(const BattleStepPack& answer);
   virtual Task<> EndOfBlows(Answer answer);                // what the board does once the opponent has struck
   virtual void EventBattleResult();
   virtual void Dispose();
@@ -158,6 +159,8 @@ class BattleController : public Object {
   Task<> BeatOpponent(Answer answer, Step action);
   Task<> Lose(Answer answer);
   Task<> Win(Answer answer, Step action);
+  bool EndsAtChest(const BattleStepPack& answer) const;
+  bool BringsEventChest(const BattleStepPack& answer) const;
   void PlayerWin(const Answer& answer, const BattleArr& win);
   Task<> OpenChests(Answer answer);
   Task<> OpenEventChest();
@@ -174,7 +177,7 @@ class BattleController : public Object {
   Routine _leaving;
   int _battleNumber = 0;
   int _moveCount = 0;
-  int _autoVortexCount = 0;                                // shuffles in a row that got no answer
+  int _autoVortexCount = 0;                                // shuffles in a row that brought no chain
   bool _isPlayersMove = false;
   bool _isReviving = false;
   bool _isClosing = true;                                  // set by whatever ends the battle first

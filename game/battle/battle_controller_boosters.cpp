@@ -106,9 +106,7 @@ Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType 
       _boardPlayback->SetMaps(*answer);
       co_await _board->PaintBoardFiguresTask();
       break;
-    case BoosterType::battery:
-      if (answer->gadgets_load) _data->gadgets_load->Update(*answer->gadgets_load);
-      break;
+    case BoosterType::battery: _data->UpdateCharge(answer->gadgets_load); break;
     case BoosterType::aidkit:
       if (answer->health_opp >= 0) co_await _battleMatch->HitEnemy(answer->HealthOpp());
       _battleMatch->HealPlayer(answer->HealthMy());
@@ -175,10 +173,10 @@ Task<> BattleController::OnAutoVortex() {
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
   co_await _battleMatch->UntilBannerGone();
   if (auto answer = co_await BattleAutoVortexServerData::Request(form)) {
-    _autoVortexCount = 0;
     _boardPlayback->SetMaps(*answer);
     if (Mode() == BattleType::none) _board->ShowFreze();
     co_await _boardPlayback->Vortex();
+    if (_board->FindChainCount(2).size() > 1) _autoVortexCount = 0;
   }
   ReturnInput();
 }
@@ -193,7 +191,7 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   if (Mode() != BattleType::hunt) _report.AddSkill(type);
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
-  _data->gadgets_load->Update(*answer->gadgets_load);
+  _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);                        // shows the new charge
   co_await StrikeWith(gadget, true);
 }

@@ -93,29 +93,35 @@ Task<> BattleController::Lose(Answer answer) {
 
 Task<> BattleController::Win(Answer answer, Step action) {
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
-  _battleMatch->start(_battleMatch->BattleWin());
+  auto victory = _battleMatch->start(_battleMatch->BattleWin());
   ShowKnockout();
   BattleGuideController::Instance().WinBattle(_mainData);
   co_await untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   ChangeCoins(answer->coins);
+  if (EndsAtChest(*answer) || BringsEventChest(*answer)) co_await victory.ended();         // their screens hide the ring
   PlayerWin(answer, *action);
+}
+
+bool BattleController::EndsAtChest(const BattleStepPack& answer) const {
+  return _battleData->BattleType == BattleType::tower || answer.jewelry_mode || (_battleData->IsWorkshop() && answer.box_mode);
+}
+
+bool BattleController::BringsEventChest(const BattleStepPack& answer) const {
+  return _battleData->BattleType == BattleType::eventmap && FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open);
 }
 
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   _report.AddWinCoins(win);
   _report.AddAwards(answer->items, answer->items);
   EventWinCoins(answer->coins);
-  auto type = _battleData->BattleType;
-  if (type == BattleType::tower || answer->jewelry_mode || (_battleData->IsWorkshop() && answer->box_mode))
-    return Leave([&] { return OpenChests(answer); });
+  if (EndsAtChest(*answer)) return Leave([&] { return OpenChests(answer); });
 
   _popup->SetWin({.coins = win.win_coins,
                   .premiumCoins = win.premium_coins,
                   .level = _battleData->level,
                   .hasAds = win.ads_wincn,
                   .adsAction = Flow(&BattleController::OnClickAdsWin)});
-  if (type == BattleType::eventmap && FindFirst(answer->items, &AwardItem::AwardType, AwardType::free_open))
-    Leave([&] { return OpenEventChest(); });
+  if (BringsEventChest(*answer)) Leave([&] { return OpenEventChest(); });
 }
 
 void BattleController::EventWinCoins(uint64_t total) { BattleReport::EventWinCoins(total, _mainData->StartBattleCoins); }
@@ -144,8 +150,7 @@ Task<> BattleController::OnClickAdsWin() {
   if (!answer) co_return;
   _mainData->SetFromWinBattleAds(*answer);
   _report.AddAdsCoins(answer->coins_add);
-  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add,
-                             answer->coins_add);
+  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add);
 }
 
 void BattleController::OnExit() {
@@ -232,7 +237,6 @@ void BattleController::ReturnToMenu() {
 
 void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
-  ResourceBar::Hide();
 }
 
 void BattleController::DisposeRing() {

@@ -15,7 +15,6 @@
 #include "game/progress/guide/battle_guide_controller.h"
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
-#include "game/ui/resources/resource_bar.h"
 
 // The move is the battle's now: nothing that the player touches begins another one.
 void BattleController::TakeInput() {
@@ -71,7 +70,7 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   _report.AddChain(types);
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
-  _data->gadgets_load->Update(*answer->gadgets_load);
+  _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);                        // shows the new charge
   _boardPlayback->SetMaps(*answer);
   AcceptChain(*answer, ColourOf(types), static_cast<int>(types.size()));
@@ -104,8 +103,8 @@ void BattleController::CompleteCharge() {
   _popup->ResetChargetGadget();
   _battleData->Board->Reset();
   _board->CreateBoard();
-  ReturnInput();
   ShowForceField(true);
+  ReturnInput();
 }
 
 Task<> BattleController::StartSteps(Answer answer) {
@@ -142,8 +141,7 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case revive: co_await PlayRevive(action); co_return Playback::isOver;
     case resurect_my:
       co_await Resurrect(action);
-      ChangeCoins(answer->coins);
-      EndSteps(!answer->isGadgetAttack);
+      EndStep(*answer);
       co_return Playback::isOver;
     default: co_return co_await Unplayable(answer, action);
   }
@@ -163,8 +161,7 @@ Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
 Task<BattleController::Playback> BattleController::Unplayable(Answer answer, Step action) {
   logWarning("This battle can't play the action " + action->action);
   co_await _boardPlayback->EndUpdateBoardAsync();
-  ChangeCoins(answer->coins);
-  EndSteps(!answer->isGadgetAttack);
+  EndStep(*answer);
   co_return Playback::isOver;
 }
 
@@ -172,21 +169,25 @@ Task<> BattleController::EndOfBlows(Answer answer) { return _anomalies->EndStepA
 
 Task<> BattleController::EndOfActions(Answer answer) {
   co_await EndOfBlows(answer);
-  ChangeCoins(answer->coins);
-  EndSteps(!answer->isGadgetAttack);
+  EndStep(*answer);
   if (answer->LineStep && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
   if (!answer->isGadgetAttack) OfferAidKit(_battleData->IsUseBooster());
 }
 
 // After a gadget the turn goes on: its boosters and its force field stay.
+void BattleController::EndStep(const BattleStepPack& answer) {
+  ChangeCoins(answer.coins);
+  EndSteps(!answer.isGadgetAttack);
+}
+
 void BattleController::EndSteps(bool isPlayerAttack) {
   _battleMatch->EndSteps();
-  ReturnInput();
   if (isPlayerAttack) {
     ShowForceField(true);
     _popup->HideBoosterItems();
     _battleMatch->HideBoosterEffect();
   }
+  ReturnInput();
   BattleGuideController::Instance().AddStep();
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
 }
@@ -205,9 +206,7 @@ void BattleController::ResetCharactersSpeedAnimation() {
 }
 
 void BattleController::ChangeCoins(uint64_t total) {
-  bool isNew = total != _mainData->profile->coins;
   _mainData->SetResource(ResourceType::coins, total, CategoryType::none, ReasonType::none);
-  if (isNew) ResourceBar::Change(ResourceType::coins);
 }
 
 // He has won, lost or fallen: the camera looks at him alone.

@@ -75,7 +75,7 @@ void BattleData::MakeBoss(BattleCharacterData& bot) const {
   bot.isBoss = true;
   bot.DoubleDamage = enumOf(boss_double_dam, FigureType::none);
   for (const auto& resist : {boss_resist, boss_resist2, boss_resist3}) bot.AddResist(resist);
-  bot.RemoveResist(boss_resist_off - 1);
+  if (boss_resist_off > 0) bot.RemoveResist(boss_resist_off - 1);
 }
 
 Ptr<BattleCharacterData> BattleData::InitBot(const BattleArr& action) {
@@ -98,6 +98,7 @@ bool BattleData::IsUseBooster() const { return booster_use_count < AppSettings::
 
 void BattlePack::Init() {
   GlobalStatData::PlayCount(play_count);
+  if (!gadgets_load) gadgets_load = make<GadgetsLoad>();
   for (const auto* side : {&gadgets, &gadgets_opp})
     for (const auto& gadget : *side) gadget->InitGadget();
   for (const auto* side : {&equipment, &equipment_opp})
@@ -113,6 +114,10 @@ void BattlePack::InitAs(BattleType type) {
   IsPVP = type == BattleType::pvp || type == BattleType::duel;
   if (battle_data) battle_data->type_ = nameOf(type);
   Init();
+}
+
+void BattlePack::UpdateCharge(const Ptr<GadgetsLoad>& later) {
+  if (later) gadgets_load->Update(*later);
 }
 
 void BattlePack::InitStats() {

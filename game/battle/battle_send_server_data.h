@@ -145,6 +145,7 @@ struct BattlePack : ReceiveData {
 
   void Init();
   void InitAs(BattleType type);            // for the starts whose answer doesn't say which kind it is
+  void UpdateCharge(const Ptr<GadgetsLoad>& later);            // from any answer of the battle; none changes nothing
 
   ::AnomalyType AnomalyType() const { return static_cast<::AnomalyType>(anomaly); }
   bool HasPlayerBuff(PlayerBuffType type) const;

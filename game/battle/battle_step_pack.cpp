@@ -1,5 +1,5 @@
 // Prepares the answer to a turn for playing: which action belongs to which moment, where an attack begins and ends, what was won.
-#include "game/battle/battle_answers.h"
+#include "game/battle/battle_anomalies.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/config/app_settings.h"
 #include "game/core/find.h"
@@ -11,29 +11,6 @@ using Actions = List<Ptr<BattleArr>>;
 constexpr int rivalMoves = 2;
 
 bool IsLineEffect(FigureType figure) { return figure <= FigureType::beast; }
-
-bool ComesAtEndOfTurn(const BattleArr& action) {
-  if (action.ActionType() == ActionType::antigravity) return true;
-  if (action.ActionType() != ActionType::anomaly) return false;
-  using enum AnomalyType;
-  switch (action.AnomalyType()) {
-    case meteorite:
-    case freeze:
-    case radiation:
-    case security_system:
-    case super_mutant:
-    case volcano:
-    case lava:
-    case ashes:
-    case repair_block:
-    case turret:
-    case dynamite: return true;
-    case flashlight: return action.SecSysMode() == SecSysMode::refresh;
-    case virus: return action.SecSysMode() == SecSysMode::heal;
-    case zombie_hand: return action.SecSysMode() == SecSysMode::recovery;
-    default: return false;
-  }
-}
 
 Ptr<BattleArr> First(const Actions& actions, ActionType type) {
   return FindFirst(actions, [type](const BattleArr& action) { return action.ActionType() == type; });
@@ -79,7 +56,7 @@ void BattleStepPack::SortOutActions() {
     if (trick == boss_vortex || trick == boss_mine_field || trick == boss_create_soft_blocks) BuffStartBossBattleArr.push_back(action);
     else if (action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy) BuffEndTurnBattleArr.push_back(action);
     else if (trick == line_x_soft_blocks) BuffStartTurnBattleArr.push_back(action);
-    else if (ComesAtEndOfTurn(*action)) AnomalyEndTurnBattleArr.push_back(action);
+    else if (Anomaly::Of(*action).afterTurn.Takes(*action)) AnomalyEndTurnBattleArr.push_back(action);
     else battle_arr.push_back(action);
   }
 }

@@ -143,8 +143,7 @@ Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer
   if ((buff == rage_health_recovery || buff == health_before_turn) && action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
   if (buff != resurect_once) co_return Playback::goesOn;
   co_await Resurrect(action);
-  ChangeCoins(answer->coins);
-  EndSteps(!answer->isGadgetAttack);
+  EndStep(*answer);
   co_return Playback::isOver;
 }
 

@@ -10,6 +10,7 @@
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/board/grid/board.h"
+#include "game/core/next_after.h"
 #include "game/core/sound_manager.h"
 #include "game/hero/items/item_controller.h"
 #include "game/player/main_server_data.h"
@@ -78,7 +79,7 @@ Task<> PVPBattleController::StartBattle() {
   _gadgetController->SetLock(true);
   co_await _battleMatch->StartBattleTask();
   co_await _anomalies->StartArtifactsTask();
-  if (co_await FirstMove()) _popup->UpdateTurn(true, _battleData->turn + 1, nullptr);
+  if (co_await FirstMove()) _popup->UpdateTurn(true, NextAfter(_battleData->turn), nullptr);
 }
 
 Task<BattleController::Answer> PVPBattleController::SendChain(Ptr<BattleStepPost> chain) {
@@ -125,10 +126,14 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
   co_return Playback::goesOn;
 }
 
-// Boosters last longer than a move here, so the end of a step leaves them alone.
 Task<> PVPBattleController::EndOfActions(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
-  ChangeCoins(answer->coins);
+  EndStep(*answer);
+}
+
+// Boosters last longer than a move here.
+void PVPBattleController::EndStep(const BattleStepPack& answer) {
+  ChangeCoins(answer.coins);
   EndSteps(false);
 }
 

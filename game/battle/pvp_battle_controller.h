@@ -20,6 +20,7 @@ class PVPBattleController : public BattleController {
   Answer ActionsOf(const BattleBoosterPack& answer) const override;
   Task<Playback> PlayAction(Answer answer, Step action) override;
   Task<> EndOfActions(Answer answer) override;
+  void EndStep(const BattleStepPack& answer) override;
   void EventBattleResult() override;
   void Dispose() override;
 

@@ -40,21 +40,18 @@ struct ClansPack : ReceiveData {
   Ptr<ClanUser> GetUserById(const Text& userId) const;
   Ptr<Clan> GetClanById(int clanId) const;                 // among those that are offered
 
-  // The chat. Those that give a bool tell whether something was new.
+  // The chat, and what it changes in the clan: clan_news.cpp.
+  bool AddNewMessage(const Ptr<ClanMessage>& message);     // the only way in; true for news
+  int LastWholeId() const { return _lastWholeId; }         // no message up to this one is missing
+  void SetLastWholeId(int cmsId) { _lastWholeId = std::max(_lastWholeId, cmsId); }
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }
+  void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
   Ptr<ClanMessage> GetFirstMessage() const;                // the oldest that is here
-  bool FromSendMessage(const Ptr<ClanMessage>& message);
-  bool FromMessageById(const ClansMessagesPack& pack);
-  bool FromOffsetMessage(const ClansMessagesPack& pack);   // a page of older ones
-  void FromReject(Ptr<ClanMessage> message);
+  void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 
-  // Members.
-  void AddUser(const Ptr<ClanUser>& user);
-  void AddAuthor(const ClanMessage& message);
-  void DeleteUser(const Text& userId);
-  void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);      // by the player
-  void ChangeRank(const Text& adminId, const Text& userId, int32_t newRank);     // by somebody else
+  // What the player does to the members.
+  void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
   // Settings.
@@ -72,9 +69,19 @@ struct ClansPack : ReceiveData {
  private:
   void InitMembers();
   void SetDataMessageFromUser(ClanMessage& message) const;
-  bool AddNewMessage(const Ptr<ClanMessage>& message);
+  void Count(const ClanMessage& news);
+  void CloseRequests(const Text& userId);
+  void CountMember(const Text& userId, const ClanMessage& news);
+  void AddUser(const ClanMessage& author, ClanRankType rank);
+  void DeleteUser(const Ptr<ClanUser>& user);
+  void CountTokens(const ClanMessage& news);
+  void PayForBuild(uint64_t price);
+  void CountBuildStart(const ClanMessage& news);
+  void CountBuildSpeedup(const ClanMessage& news);
 
+  int _lastWholeId = 0;
   bool _isAllMessagesReceived = false;
+  uint64_t _unpaid = 0;                                    // for builds that were told of before the tokens for them
 };
 
 struct ClansGetClanPost {

@@ -7,6 +7,7 @@
 #include "game/clans/main_clan_page.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/call.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/pvp/tops/top_cache.h"
@@ -31,7 +32,8 @@ ClanController::~ClanController() = default;
 
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
-  if (!IsPageShown()) _data = nullptr;
+  if (!IsPageShown()) _data = nullptr;                     // the menu that showed it is gone, and its red dots with it
+  if (_hasUnread) IndicatorController::Fire<ClanMessageSignal>(true);
   auto clan = main->clan;
   if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
   if (auto answer = co_await ClansBuildCheckServerData::Request(true)) clan->SetFromBuildCheck(*answer);
@@ -53,17 +55,29 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   _page = mainPopup->InitClanPage();
   auto answer = co_await ClansServerData::Request();
   if (answer && IsPageShown()) {
-    _data = answer;
-    UpLevel(answer->clan->level);
-    _main->SetFromClanData(*answer);
     QuestController::Instance().ClearData();
-    ClanChatUpdate::Instance().InitClan(answer);
+    _main->SetFromClanData(*answer);
+    TakeClan(answer);
     if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck({});
-    ClearTops();
-    _main->FromUpdateClan(*answer);
   }
   if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
   CallIfSet(complete);
+}
+
+// From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody told him.
+void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
+  int before = _main->clan->Id(), now = answer->clan->Id();
+  _main->FromUpdateClan(*answer);
+  if (before != now) {
+    QuestController::Instance().ClearData();
+    if (before >= 0) LeaveClanAction();
+    if (now >= 0) JoinClanAction(now);
+  }
+  UpLevel(answer->clan->level);
+  ClearTops();
+  if (!IsPageShown()) return;
+  _data = answer;
+  ClanChatUpdate::Instance().InitClan(answer);
 }
 
 void ClanController::InitPage(ClanMenuType tab) {
@@ -79,7 +93,7 @@ void ClanController::InitPage(ClanMenuType tab) {
   page.SetClickProfile(OnClickProfile);
   page.SetClickRejectInvite(Handler(&ClanController::OnClickRejectInvite));
   page.SetClickAcceptInvite(Handler(&ClanController::OnClickAcceptInvite));
-  page.SetOffsetMessage([this](int oldest) { run(GetOffsetMessage(oldest, 0, false)); });
+  page.SetOffsetMessage(Handler(&ClanController::GetOffsetMessage));
   page.SetClickSearch(Handler(&ClanController::OnClickSearch));
   page.SetClickTop(Handler(&ClanController::OnClickTopPage));
   page.SetClickTopReward(OnClickTopReward);
@@ -99,15 +113,16 @@ void ClanController::InitPage(ClanMenuType tab) {
 }
 
 void ClanController::OnClose() {
-  _messagesFromMain.reset();
   _data = nullptr;
   ClanChatUpdate::Instance().InitMain(_main, true);
 }
 
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && std::exchange(_isUpdateInvite, false)) ResetPage();
-  if (type == ClanMenuType::chat) ClanChatUpdate::Instance().InitClan(_data);
-  else ClanChatUpdate::Instance().InitMain(_main, false);
+  if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
+  ClanChatUpdate::Instance().InitClan(_data);
+  _hasUnread = false;
+  if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
 // Without an answer the page keeps what it has.
@@ -116,30 +131,17 @@ Task<> ClanController::Reload(ClanResetType type) {
   Loading loading;
   auto answer = co_await ClansServerData::Request();
   if (!answer) co_return;
-  if (answer->clan->id != _main->clan->id) QuestController::Instance().ClearData();
-  _main->FromUpdateClan(*answer);                          // first: who hears of the joining reads the clan's level there
-  if (type != ClanResetType::none) {
-    EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
-    JoinClanAction(answer->clan->Id());
-  }
-  Show(answer);
-}
-
-void ClanController::Show(const Ptr<ClansPack>& clan, ClanMenuType tab) {
-  UpLevel(clan->clan->level);
-  ClearTops();
-  if (!IsPageShown()) return;
-  _data = clan;
-  ClanChatUpdate::Instance().InitClan(clan);
-  InitPage(tab);
+  if (type != ClanResetType::none) EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
+  TakeClan(answer);
+  if (IsPageShown()) InitPage();
 }
 
 // The player stays on the tab where he is.
 Task<> ClanController::Refresh() {
   auto answer = _data ? co_await ClansServerData::Request(true) : nullptr;
   if (!answer) co_return;
-  _main->FromUpdateClan(*answer);
-  Show(answer, _page ? _page->CurrenPage() : ClanMenuType::none);
+  TakeClan(answer);
+  if (IsPageShown()) InitPage(_page->CurrenPage());
 }
 
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
@@ -148,7 +150,14 @@ void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBui
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
-void ClanController::OnLeaveClanAction() { Preferences::current().setInt(levelKey, 0); }
+void ClanController::OnLeaveClanAction() {
+  Preferences::current().setInt(levelKey, 0);
+  _hasUnread = false;
+}
+void ClanController::ForgetPlayer() {
+  _lastSeenId = unknown;
+  _hasUnread = false;
+}
 
 void ClanController::UpLevel(int level) {
   if (ClanLevelPrefs() >= level) return;

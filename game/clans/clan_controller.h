@@ -43,6 +43,7 @@ class ClanController : public Object {
   static int ClanLevelPrefs();                             // the highest level of his clan that the player has seen
   static int ClanSpendRuby();                              // all that he has ever spent on clans
   int GetCountSuperusers() const;
+  void ForgetPlayer();
 
   // The card of any clan.
   static void OnClickReviewClan(const Text& id);
@@ -55,10 +56,11 @@ class ClanController : public Object {
   // A message of the clan has been pushed to the device.
   static void FromFirebase(const Map<Text, Text>& data);
   // The latest messages, with all that they change; while the tab is closed they only light its red dot.
-  void CheckNewMessages() { run(GetOffsetMessage(1, 1, true)); }
+  void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key, const Done& complete) { run(BuyClanTokens(key, complete)); }
-  void ClearTops();
+  // What he has brought to his clan counts on its leaderboards, and for his week.
+  void OnBroughtTokens(uint64_t count);
 
  private:
   // An action for a screen.
@@ -82,13 +84,13 @@ class ClanController : public Object {
   // The tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
+  void TakeClan(const Ptr<ClansPack>& answer);
   void InitPage(ClanMenuType tab = ClanMenuType::none);
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
   void ResetPage(ClanResetType type = ClanResetType::none) { run(Reload(type)); }
   Task<> Reload(ClanResetType type);
   Task<> Refresh();
-  void Show(const Ptr<ClansPack>& clan, ClanMenuType tab = ClanMenuType::none);
   bool IsPageShown() const;
   void OnLeaveClanAction();
 
@@ -96,7 +98,7 @@ class ClanController : public Object {
   void OnClickOpenCreate();
   Task<> OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete);
   void OnClickSearchPopup();
-  Task<> OnClickSearch(Text search, bool canJoin);
+  Task<> OnClickSearch(Text search, bool canJoin, Done fail);
   Task<> ReviewClan(Text id);
   Task<> OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan);
   void OpenJoinedClan(const Clan& clan);
@@ -108,6 +110,7 @@ class ClanController : public Object {
   Task<> OnClickDeleteKick(Text cmsId);
   void OnClickLeaveClan(const Done& complete);
   Task<> LeaveClan(Done complete);
+  void OnLeft();
   void OnClickMembers(const Ptr<ClansPack>& pack);
   static void OnClickCopyId(const Text& id);
 
@@ -125,19 +128,18 @@ class ClanController : public Object {
   void MessageReceived(const Map<Text, Text>& data);
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
-  Task<> GetOffsetMessage(int cmsId, int isNew, bool isCheck);
-  void CheckUnread(const List<Ptr<ClanMessage>>& latest);
-  bool HasMessageMain(int cmsId) const;
-  Task<> GetMessageById(int cmsId);
-  Task<> OnClickSendMessage(Text text);
+  bool IsOfOtherClan(const ClanMessage& message) const;
+  bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
+  void LightRedDot();
   void OnAccepted(const ClanMessage& message);
-  void ApplyMessage(const ClanMessage& message);
-  void ApplyRank(const ClanMessage& message);
-  void ApplyTokens(const ClanMessage& message);
-  void ApplyBuild(const ClanMessage& message);
+  Task<> GetNewMessages();
+  Task<> GetOffsetMessage(int cmsId);
+  Task<> GetMessageById(int cmsId);
+  Task<> OnClickSendMessage(Text text, Answered setOnItsWay);
 
   // The fort and the leaderboards.
+  void ClearTops();
   Task<> BuyClanTokens(Text key, Done complete);
   static void OnClickPerks(const Ptr<Clan>& clan);
   void OnClickRoomUpgradeInfo();
@@ -153,8 +155,10 @@ class ClanController : public Object {
   Ptr<ClansPack> _data;                                    // none while the tab is closed
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
-  std::optional<List<Ptr<ClanMessage>>> _messagesFromMain;         // the latest, when the tab had just closed
-  bool _hasSendMessage = false, _isWaitMessage = false;    // one of each at a time
+  static constexpr int unknown = -1;
+  int _lastSeenId = unknown;                               // the newest message that the player has seen
+  bool _hasUnread = false;
+  bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;      // one of each at a time
   bool _isOpenBuild = false;
   bool _isUpdateInvite = false;                            // an invitation has come that the search doesn't show yet
 };

@@ -48,26 +48,3 @@ void MainPack::SetFromBuyClanTokens(const ClansBuyTokensPack& answer, int32_t co
   SetResource(Res::ruby, answer.ruby, buy, R::clan_tokens);
   AddResource(Res::clan_tokens, count, buy, R::ruby);
 }
-
-void Clan::SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack) {
-  build_key = key;
-  SetBuildExpTime(pack.build_exp);
-  StartBuildAction();
-}
-
-void Clan::SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack) {
-  SetBuildExpTime(pack.build_exp);
-  if (pack.build_exp >= 1) SpeedupAction();
-}
-
-void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
-  if (!IsBuilding() || build_key != pack.build_key) return;
-  auto type = BuildingType();
-  int index = BuildingIndex();
-  build_key.clear();
-  build_exp = 0;
-  if (type == ClanBuildType::fort) ClanController::UpLevel(level = index);
-  else AddRoom(pack.build_key);
-  if (auto room = AppSettings::Forts()->GetItem(type, index); room && type == ClanBuildType::barracks) users_max += room->AmountBonus;
-  EndBuildAction();
-}

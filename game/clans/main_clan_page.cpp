@@ -134,10 +134,10 @@ void MainClanPage::SetClickDeleteRequest(On<Text> action) { _searchPage->Block()
 void MainClanPage::SetClickDeleteKick(On<Text> action) { _searchPage->Block()._clickDeleteKickAction.set(action); }
 void MainClanPage::SetClickAcceptInvite(On<int> action) { _searchPage->Block()._clickAcceptAction.set(action); }
 void MainClanPage::SetClickRejectInvite(On<int> action) { _searchPage->Block()._clickRejecttAction.set(action); }
-void MainClanPage::SetClickSearch(On<Text, bool> action) { _searchPage->Block()._clickSearchAction.set(action); }
+void MainClanPage::SetClickSearch(On<Text, bool, Done> action) { _searchPage->Block()._clickSearchAction.set(action); }
 void MainClanPage::SetCreateClan(On<> action) { _searchPage->SetClickCreate(action); }
 void MainClanPage::SetClickSettingClan(On<> action) { _reviewPage->SetClickSetting(action); }
-void MainClanPage::SetClickSubmit(On<Text> action) { _chatPage->_sendMessageActive.set(action); }
+void MainClanPage::SetClickSubmit(On<Text, std::function<void(bool)>> action) { _chatPage->_sendMessageActive.set(action); }
 void MainClanPage::SetOffsetMessage(On<int> action) { _chatPage->_offsetMessageAction.set(action); }
 void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPage->_acceptRequestAction.set(action); }
 void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->_rejectRequestAction.set(action); }

@@ -58,13 +58,13 @@ class MainClanPage : public PopupPage {
   void SetClickProfile(On<Text> action);
   void SetCreateClan(On<> action);
   void SetClickSettingClan(On<> action);
-  void SetClickSubmit(On<Text> action);
+  void SetClickSubmit(On<Text, std::function<void(bool)>> action);
   void SetOffsetMessage(On<int> action);
   void SetClickAcceptMessage(On<Ptr<ClanMessage>> action);
   void SetClickRejectMessage(On<Ptr<ClanMessage>> action);
   void SetClickAcceptInvite(On<int> action);
   void SetClickRejectInvite(On<int> action);
-  void SetClickSearch(On<Text, bool> action);
+  void SetClickSearch(On<Text, bool, Done> action);
   void SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action);
   void SetClickTopReward(On<TopType> action);
   void SetClickBuyTokens(On<Text, Done> action);

@@ -64,7 +64,10 @@ void BoardGallery::PutStart() {
     case AnomalyType::repair_block: return Put(spread, soft_block_3, Ext::repair), Put("1:1", soft_block_1, Ext::repair);
     case AnomalyType::turret: return Mark(spread, Ext::ammo);
     case AnomalyType::dynamite: return Put("1:4", dynamit_1), Put("4:2", dynamit_3);
-    default: return;
+    case AnomalyType::meteorite:
+    case AnomalyType::force_field:
+    case AnomalyType::antigravity:
+    case AnomalyType::blockage: return;
   }
 }
 

@@ -9,7 +9,7 @@
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
-#include "game/player/main_pack.h"
+#include "game/hero/useful_prizes.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/resource_slot.h"
 
@@ -24,10 +24,7 @@ std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
   return {Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0)), ListExtensions::GetUlongByInidex(parts, 1)};
 }
 
-bool IsArtifactComplete(MainPack& main) {
-  auto artifact = main.EventArtifact();
-  return artifact && artifact->lvl >= highestArtifactLevel;
-}
+bool TakesPieces(const MainPack& main) { return IsUseful(main, AwardItem(AwardType::artifact_part, uint64_t{1})); }
 }  // namespace
 
 void HuntRewardBlock::Clear() {
@@ -58,12 +55,13 @@ void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dyn
   Clear();
   for (const auto& entry : boxLoot) {
     auto [type, amount] = PrizeOf(entry);
+    if (!IsUseful(main, AwardItem(type, amount))) continue;
     if (type == AwardType::coins) amount = box_loot_dynamic.coins_dollar;
     if (type == AwardType::gadget_tokens_gold) amount = box_loot_dynamic.gadget_tokens_gold_dollar;
     if (type == AwardType::equipment_tokens_gold) amount = box_loot_dynamic.equipment_tokens_gold_dollar;
     Add(type, amount);
   }
-  if (IsArtifactComplete(main)) return;
+  if (!TakesPieces(main)) return;
   if (auto slot = Add(AwardType::artifact_part, 1)) ShowEventArtifactShard(*slot, main);
 }
 
@@ -90,7 +88,6 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
 }
 
 void EventChestPage::SetClickArtifactInfo(std::function<void()> action) { setClick(_artifactInfoButton, this, std::move(action)); }
-void EventChestPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby}); }
 
 // At the next level to reach.
 void EventChestPage::InitArtifact() {
@@ -104,7 +101,6 @@ void EventChestPage::InitArtifact() {
 
 void EventChestPage::UpdateChest() {
   using Placement = AdsManager::PlacementType;
-  SetResourceBar();
   auto placement = GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
   bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
   auto open = [page = Ref(this)](ChestOpenType way) {
@@ -115,7 +111,7 @@ void EventChestPage::UpdateChest() {
 }
 
 void EventChestPage::OpenChest() {
-  if (IsArtifactComplete(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
+  if (!TakesPieces(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
   UpdateChest();
   InitArtifact();
 }
@@ -128,12 +124,6 @@ void EventChestPopup::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& m
   _chestPage->Show(true);
 }
 
-void EventChestPopup::AllowClosing() {
-  useCloseButton = true;
-  PopupManager::ShowBackButton();
-}
-
 void EventChestPopup::OnFront() {
   if (_pack && !_pack->HasFreeBox()) AllowClosing();
-  _chestPage->OnFront();
 }

@@ -14,8 +14,6 @@ struct EventRunPack;
 struct LootData;
 struct MainPack;
 
-constexpr int highestArtifactLevel = 5;
-
 // A square of artifact pieces shows the event's artifact, at the next level to reach.
 void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
 
@@ -49,8 +47,6 @@ class EventChestPage : public PopupPage {
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
   void SetClickArtifactInfo(std::function<void()> action);
 
-  void SetResourceBar() override;
-  void OnFront() override { SetResourceBar(); }
   void OnOpen() override { UpdateChest(); }
 
  private:
@@ -76,7 +72,6 @@ class EventChestPopup : public Popup {
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
-  void AllowClosing();
 
   void OnFront() override;
 

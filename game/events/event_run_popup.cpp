@@ -16,6 +16,7 @@
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/gloves/glove_info.h"
+#include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"

@@ -94,19 +94,14 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, bool fromBattle) {
   auto screen = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
-  if (!answer) {
-    if (auto* popup = dynamic_cast<EventChestPopup*>(screen.get())) popup->AllowClosing();
-    co_return;
-  }
-  if (auto state = Run()) state->SetFromOpenChest(index, type);
+  auto state = Run();
+  if (state && answer) state->SetFromOpenChest(index, type);
+  auto* popup = dynamic_cast<EventChestPopup*>(screen.get());
+  if (popup && !(state && answer && state->HasFreeBox())) popup->AllowClosing();
+  if (!answer) co_return;
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
-  if (!answer->prize_ret.empty()) {
-    auto category = ResourceStatData::GetCategoryByOpenType(type);
-    co_await TakeAwards(answer->prize_ret, category, BoxReason());
-    MainServerData::Own()->SetDataArtifact(answer->artifact);
-    MainServerData::Own()->SetResource(ResourceType::tal_pcs, answer->tal_pcs, category, BoxReason());
-  }
+  if (!answer->prize_ret.empty()) co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason());
   if (showAction) showAction();
 }
 

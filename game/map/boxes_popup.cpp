@@ -12,7 +12,7 @@ void BoxesPopup::CreateChests(const Terms& terms) {
   for (int made = 0; made < _chestCount; ++made)
     Offer(*_chests.emplace_back(_chestPrefab.instantiate(_chestContainer)), ChestOpenType::free);
   if (HasFree()) return;
-  ShowBackButton();
+  AllowClosing();
   AskForPayment();
 }
 
@@ -28,7 +28,7 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
 }
 
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
-  ShowBackButton();                        // also when the server has refused: else the player could never leave
+  AllowClosing();                          // also when the server has refused: else the player could never leave
   ShowPrizes(prizes);
   auto chest = std::exchange(_openChest, nullptr);
   if (!prizes || !chest) return;
@@ -45,12 +45,4 @@ void BoxesPopup::AskForPayment() {
       Offer(*chest, std::exchange(isVideoLeft, false) ? ChestOpenType::ads : ChestOpenType::ruby);
 }
 
-void BoxesPopup::ShowCounters(List<ResourceType> types) {
-  resources = std::move(types);
-  PopupManager::ShowResourceBar();
-}
-
-void BoxesPopup::ShowBackButton() {
-  useCloseButton = true;
-  PopupManager::ShowBackButton();
-}
+void BoxesPopup::ShowCounters(List<ResourceType> types) { resources = std::move(types); }

@@ -34,7 +34,6 @@ class BoxesPopup : public Popup {
   void OnClickChestButton(const Ref<PartChestItem>& chest);
   void UpdateAfterBuy(const Prizes* prizes);
   void AskForPayment();
-  void ShowBackButton();
 
   FIELD(_chestCount, int) = 6;
   FIELD(_chestPrefab, TemplateOf<PartChestItem>);

@@ -89,14 +89,11 @@ void MainMapPage::Show(bool state) {
   PopupPage::Show(state);
 }
 
-void MainMapPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::energy, ResourceType::coins}); }
-
 void MainMapPage::OnFront() {
   if (!_main) return;
   for (const auto& view : _mapObjects) view->UpdateData();
   SetClickInfoRubyCollect();
   _premiumCollect->Init();
-  SetResourceBar();
   InitArena();
   InitTower();
 }

@@ -55,7 +55,6 @@ class MainMapPage : public PopupPage {
   bool HasActivities() const { return !Activities().empty(); }
 
   void Show(bool state) override;
-  void SetResourceBar() override;
   void OnFront() override;
   void OnRefresh() override;
 

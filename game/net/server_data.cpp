@@ -133,26 +133,27 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
 
 // The address is made anew for every try: a new login has changed it.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
+  const bool isDeed = !call->isSilent && !call->isState && !IsLogin() && !OnlyAsks();
   for (int tries = 0;; ++tries) {
     co_await NetworkController::WaitDisconnect();
     while (!call->isOver && call->MustWait()) co_await nextFrame();
-    if (call->isOver) co_return nullptr;
-    call->isOnItsWay = true;
-    Text json = co_await NetworkController::Request(Address(), call->form, true, call->key);
-    call->isOnItsWay = false;
-    bool mayHaveChanged = !call->isSilent && !call->isState && !IsLogin();
-    if (call->isOver) {
-      if (mayHaveChanged) ServerHooks::StateIsOld();
-      co_return nullptr;
+    if (call->isOver && tries == 0) co_return nullptr;
+    Text json;
+    if (!call->isOver) {
+      call->isOnItsWay = true;
+      json = co_await NetworkController::Request(Address(), call->form, true, call->key);
+      call->isOnItsWay = false;
     }
-    if (call->isOld) co_return nullptr;
+    // The server may have done it after it has told the next session's state.
+    if (call->isOver && isDeed) ServerHooks::StateIsOld();
+    if (call->isOver || call->isOld) co_return nullptr;
     auto state = CheckError(json);
     if (call->isState && state == ErrorState::none)
       for (const auto& other : Call::Open()) other->isOld |= other->isOnItsWay && !other->isState;
     auto reaction = co_await ErrorHandle(state, json, tries);
     if (reaction.repeat) continue;
     bool isExplained = state == ErrorState::maintenance || state == ErrorState::party_expired;
-    if (!reaction.answer && mayHaveChanged && !isExplained) Call::Doubt(*this);
+    if (!reaction.answer && isDeed && !isExplained) Call::Doubt(*this);
     co_return reaction.answer;
   }
 }

@@ -182,7 +182,7 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
   for (const auto& slot : equipmentSlots) {
     auto piece = FindFirst(equipments, [&](const ItemData& item) { return item.is_wearing && item.EquipmentType() == slot.type; });
     if (!piece) continue;
-    double percent = GetBonus(slot.healthBonus);
+    double percent = GetBonus(slot.healthBonus) + GetBonus(B::health_equipment);
     if (piece->RarityType() == RarityType::legendary) percent += forLegendary.value;
     if (enumOfNameOrNumber(forChosen.choice, EquipmentType::none) == slot.type) percent += forChosen.value;
     health += Raised(profile.GetHealthUpgradeEquipment(slot.type) + piece->health, percent);

@@ -84,9 +84,11 @@ struct Clan {
   void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);
   void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);
   void SetFromBuildCheck(const ClansBuildCheckPack& pack);
+  void FinishBuild(ClanBuildType type, int32_t index);
 
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;          // 0: not built
+  bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= (type == ClanBuildType::fort ? level : GetRoomIndex(type)); }
   size_t CountRooms() const { return _roomIndex.size(); }
   bool HasRooms() const { return !_roomIndex.empty(); }
   void AddRoom(const Text& entry);
@@ -97,6 +99,7 @@ struct Clan {
   void SetRank(int32_t rank);
   void SetTokens(uint64_t count);
   bool CanBuild() const;                   // the player may, and there is something for its tokens
+  void ExtendEmblem(int32_t days);
 
  private:
   Map<ClanBuildType, int32_t> _roomIndex;

@@ -4,6 +4,9 @@
 #include "game/core/enums.h"
 #include "game/player/timed_data.h"
 
+constexpr int homePier = 1;                // its place on the map
+constexpr int32_t highestMineLevel = 10;
+
 // A mine with its storage.
 struct GmDatum {
   RECORD(GmDatum);

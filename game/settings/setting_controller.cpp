@@ -167,6 +167,7 @@ void SettingController::ConfirmPlayerConnection(const GameCenterCheckPack& playe
   popup->InitFree([popup] { popup->Close(); }, LocalizeKey::GetConfirmChangeAccountButton());
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player.nick, player.level}));
+  popup->WarnOfLoss();
   popup->CloseAction.add([popup, complete](const Ref<Popup>&) { complete(popup->IsAgree); });
 }
 

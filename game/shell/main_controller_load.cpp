@@ -43,8 +43,8 @@
 #include "game/shell/start/download_popup.h"
 #include "game/shop/offers/offer_controller.h"
 #include "game/ui/loading/screen_loading.h"
+#include "game/ui/loading/turnover.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_bar_toggle.h"
 
 void MainController::InitMain() {
@@ -102,7 +102,6 @@ Task<> MainController::KeepFresh() {
     co_await TakeState();
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
     PopupManager::Refresh();
-    ResourceBar::Refresh();
   }
   _news = start(ShowNewsAfter(_news));
 }
@@ -117,7 +116,7 @@ void MainController::StopLoading() {
 Task<> MainController::TakeState() {
   auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
-  MapServerData::NeedUpdate = true;
+  MapServerData::NeedUpdate = ::ArenaController::IsUpdate = true;
   StatFirebase::GlobalStat().SetMain(main);
   StatFirebase::CheckSaveStats();
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
@@ -188,6 +187,7 @@ void MainController::StartTimers() {
   MapNextActivity::Instance().Init(_mainData);
   ClanChatUpdate::Instance().InitMain(_mainData, true);
   HuntStateUpdate::Instance().Init(_mainData);
+  Turnover::Instance().Init(_mainData);
 }
 
 void MainController::StopTimers() {
@@ -196,6 +196,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
+  Turnover::Instance().Leave();
 }
 
 void MainController::InitStats() {
@@ -226,6 +227,7 @@ void MainController::ResetScena() {
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();
   DuelsController::Instance().ForgetPlayer();
+  _clanController->ForgetPlayer();
   ::ArenaController::IsUpdate = ::TopController::IsUpdate = true;
   Initialization();
 }

@@ -85,7 +85,7 @@ void ShopController::Initialization() {
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopBarred = [](ResourceType type) {
-    // The totals of a purchase would hold the prizes that are still to be shown, and these would count twice.
+    // What is being handed over comes first.
     if (auto top = PopupManager::GetLastPopup(); top && top->get<AwardScreen>()) return true;
     auto popup = PopupManager::Get<ShopPopup>();
     return popup && popup->ResorceShopType == type;
@@ -172,14 +172,23 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   if (!co_await LoadData()) co_return;
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) co_return;
-  popup->Init(_data, type);
-  popup->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
-  popup->SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+  Fill(*popup, type);
+  popup->SetRefresh([this, popup, type] { run(Refill(popup, type)); });
   MainServerData::Own()->IsUpdateShopData = false;
 
   // The one below, whose price led here, is the one to refresh again afterwards.
   auto below = std::exchange(_popup, popup);
   popup->CloseAction.add([this, below](Ref<Popup>) { _popup = below; });
+}
+
+void ShopController::Fill(ShopPopup& popup, ResourceType type) {
+  popup.Init(_data, type);
+  popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
+  popup.SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+}
+
+Task<> ShopController::Refill(Ref<ShopPopup> popup, ResourceType type) {
+  if (co_await LoadData(true) && popup) Fill(*popup, type);
 }
 
 void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {

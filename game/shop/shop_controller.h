@@ -46,6 +46,8 @@ class ShopController : public Singleton<ShopController> {
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   Task<> RefillPage();
   Task<> OpenShopPopup(ResourceType type);
+  void Fill(ShopPopup& popup, ResourceType type);
+  Task<> Refill(Ref<ShopPopup> popup, ResourceType type);
   // The kept state, and older ones that open views still show.
   List<Ptr<ShopPack>> States() const;
 

@@ -12,6 +12,7 @@
 #include "server/hero/bonuses.h"
 #include "server/map/lighthouse.h"
 #include "server/map/mines.h"
+#include "server/map/visits.h"
 
 STATE(campaign, CampaignState);
 STATE(event_map, EventMapState);
@@ -73,7 +74,7 @@ Awards winStage(GameServer& server, const Battle& battle) {
   int level = server.player.main.profile->level = battle.level + 1;
   server.player.state<CampaignState>().lost_tries = 0;
   auto awards = roll(server, firstItems(level));
-  if (!chapter->is_boss || battle.level != chapter->last_camp) return awards;
+  if (battle.level % chapter->StepCount() != 0) return awards;      // the last champion comes back for whoever has passed them all
   int number = battle.level / chapter->StepCount();
   announce(server, "camp_level", std::to_string(level));
   append(awards, loot(server, ChestType::campaign));
@@ -111,10 +112,8 @@ Battle onMap(Player& player, int id) {
 
 Awards spoilsOfVisit(Fight& fight) {
   auto awards = loot(fight.server, enumOf<ChestType>(nameOf(fight.battle.place_type)));
-  double factor = more(fight.battle.hero.perk(BonusesType::time_coins));
   for (auto& award : awards)
-    if (award->AwardType == AwardType::coins)
-      award = make<AwardItem>(AwardType::coins, static_cast<uint64_t>(std::round(static_cast<double>(award->Value()) * factor)));
+    if (award->AwardType == AwardType::coins) award = make<AwardItem>(AwardType::coins, coinsOfVisit(fight.server.player, award->Value()));
   return awards;
 }
 
@@ -290,8 +289,9 @@ static List<Text> workshopPrizes(const Player& player) {
   const auto& counts = global().workshop_box_lut;
   List<Text> prizes;
   auto add = [&](int times, const Text& prize) { prizes.insert(prizes.end(), static_cast<size_t>(times), prize); };
-  add(counts.resources, "common_resource:1");
-  add(counts.coins, fmt::format("coins:{}", global().workshop_box_coins_koef * player.level()));
+  bool areGlovesDone = useful(player, {make<AwardItem>(AwardType::common_resource, uint64_t{1})}).empty();
+  if (!areGlovesDone) add(counts.resources, "common_resource:1");
+  add(counts.coins + (areGlovesDone ? counts.resources : 0), fmt::format("coins:{}", global().workshop_box_coins_koef * player.level()));
   add(counts.boosters, "booster_random:1");
   return prizes;
 }

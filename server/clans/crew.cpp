@@ -13,7 +13,8 @@ using Kind = ChatMessageType;
 
 constexpr size_t longestMessage = 255, longestDescription = GlobalSettingData::ClansDescrLimitLenght;
 constexpr int64_t comingDelay = minuteSeconds, betweenNewcomers = 10 * minuteSeconds;
-constexpr int newcomersUpTo = 10, mostOpenRequests = 3;
+constexpr int newcomersUpTo = 10;
+constexpr size_t mostOpenRequests = 3;
 constexpr int mostTokens = 600, mostWins = 40, awayOneIn = 3;
 
 struct Invitation {
@@ -83,11 +84,6 @@ int postByHim(GameServer& server, int sailor, Kind kind) {
 
 bool isFree(const Player& player, int sailor) { return sailorNow(player, sailor).crew == 0; }
 
-int openRequests(const Player& player) {
-  auto latest = chatPage(player, 1, true);
-  return static_cast<int>(std::ranges::count_if(latest, [](const auto& each) { return each->MessageType() == Kind::req && !each->flag; }));
-}
-
 void letInvitedCome(GameServer& server) {
   auto& player = server.player;
   auto& invited = player.state<CrewLife>().invited;
@@ -105,7 +101,7 @@ void letNewcomerCome(GameServer& server) {
   const auto& clan = *server.player.main.clan;
   if (clan.RankType() != OWNER || clan.users >= std::min(newcomersUpTo, clan.users_max)) return;
   if (clan.ClanType() == ClanType::public_) letMateDo(server, Kind::join);
-  if (clan.ClanType() == ClanType::request && openRequests(server.player) < mostOpenRequests) letMateDo(server, Kind::req);
+  if (clan.ClanType() == ClanType::request && openRequests(server.player).size() < mostOpenRequests) letMateDo(server, Kind::req);
 }
 
 void checkText(const Text& text, size_t shortest, size_t longest) {
@@ -184,18 +180,18 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
     server.player.state<CrewLife>().invited.push_back(make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()}));
 }
 
-// Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length.
+// Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length. A full crew has no answer yet.
 ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   auto& player = server.player;
   const auto& clan = ownCrew(player);
   auto request = postedMessage(player, post.cms_id);
   if (!request || request->MessageType() != Kind::req || request->flag) throw Refusal("unknown_request");
   int sailor = StringExtensions::ToInt(request->prf_id);
-  request->flag = 1;
   answer.reject = post.action == ClanActionType::reject;
+  if (!answer.reject && clan.IsFull()) return;
+  request->flag = 1;
   answer.in_clan = !answer.reject && !isFree(player, sailor);
   answer.accept = !answer.reject && !answer.in_clan;
-  if (answer.accept && clan.IsFull()) throw Refusal("clan_is_full");
   if (answer.accept) takeAboard(player, sailor);
   if (!answer.in_clan) postByHim(server, sailor, answer.accept ? Kind::req_a : Kind::req_r);
 }

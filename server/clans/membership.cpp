@@ -240,7 +240,7 @@ ORDER("clan") {
   auto& player = server.player;
   switch (auto role = words.choice<CrewRole>()) {
     case CrewRole::none: return loseCrew(player);
-    case CrewRole::founder: return setCrew(server, foundCrew(player, "First Knot"));
+    case CrewRole::founder: return setCrew(server, foundCrew(player, "FIRST KNOT"));
     case CrewRole::invited: return loseCrew(player), invitePlayer(player);
     case CrewRole::applicant: {
       loseCrew(player);

@@ -16,7 +16,7 @@ STATE(duels, DuelState);
 
 namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
-constexpr int winPercent = 55, ratingSpread = 30, likelyOpponents = 4, levelsPerSailor = 2;
+constexpr int winPercent = 55, likelyOpponents = 4, levelsPerSailor = 2;
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
@@ -59,7 +59,6 @@ int pickOpponent(const Player& player, Dice& dice) {
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
   Dice dice(static_cast<uint64_t>(start));
   auto duel = make<Duel>(Duel{.start = start, .opponent = pickOpponent(player, dice)});
-  duel->opponent_rating = std::max(player.main.clan->rating + dice.between(-ratingSpread, ratingSpread), 0);
   duel->foes = crew(player, duel->opponent).sailors;
   std::ranges::sort(duel->foes, {}, [&](int id) { return std::pair(std::abs(sailor(id).level - player.level()), id); });
   return duel;
@@ -138,7 +137,7 @@ List<Bout> Duel::boutsUntil(int64_t moment) const {
 
 Ptr<Clan> Duel::side(const Player& player, bool isOurs, int64_t moment) const {
   auto clan = copyOf(isOurs ? *player.main.clan : *crew(player, opponent).clan);
-  if (!isOurs) clan->rating = opponent_rating;
+  if (!isOurs) clan->rating = scoreOfCrew(player, opponent, Leaderboard::duels, Period::season, moment);
   clan->attack_cnt = global().duels_attacks_count;
   clan->victories = 0;
   clan->last_stamp = 0;

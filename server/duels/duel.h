@@ -17,7 +17,6 @@ struct Duel {
   RECORD(Duel);
   FIELD(start, int64_t) = 0;
   FIELD(opponent, int) = 0;                // a crew
-  FIELD(opponent_rating, int) = 0;
   FIELD(mates, List<int>);                 // who was on board at its start
   FIELD(foes, List<int>);                  // the nearest to the player's level first
   FIELD(has_begun, bool) = false;

@@ -68,16 +68,17 @@ int payPulls(Player& player, const Text& method) {
 }
 
 // A promised prize comes down on the string that holds its kind.
-const SpinDrawAwards& drawString(GameServer& server, const Awards& promise) {
-  const auto& strings = global().spin_draw_awards;
+Ptr<SpinDrawAwards> drawString(GameServer& server, const Awards& promise) {
+  auto strings = global().spin_draw_awards;
+  std::erase_if(strings, [&](const auto& string) { return useful(server.player, rollAside(server, string->award, 0)).empty(); });
   int weights = 0;
   for (const auto& string : strings) {
-    if (!promise.empty() && string->award.starts_with(promise[0]->type_ + ":")) return *string;
+    if (!promise.empty() && string->award.starts_with(promise[0]->type_ + ":")) return string;
     weights += string->draw;
   }
   auto drawn = strings.begin();
   for (int left = server.player.dice.below(static_cast<size_t>(weights)); left >= (*drawn)->draw; ++drawn) left -= (*drawn)->draw;
-  return **drawn;
+  return *drawn;
 }
 
 // The client makes the award of a new star itself.
@@ -127,9 +128,9 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   Awards prizes;
   for (int i = 0; i < pulls; ++i) {
     auto promise = promised(server);
-    const auto& string = drawString(server, promise);
-    answer.win_keys.push_back(string.key);
-    append(prizes, promise.empty() ? roll(server, string.award) : promise);
+    auto string = drawString(server, promise);
+    answer.win_keys.push_back(string->key);
+    append(prizes, promise.empty() ? roll(server, string->award) : promise);
     count(server, Feat::pull);
     readFeats(player);
     if (auto& fair = player.state<Fair>(); fair.pulls == pullWithLook) append(prizes, gift(server, "fortieth_pull", ++fair.looks));

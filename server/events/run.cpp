@@ -135,8 +135,7 @@ void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int pr
   run.boxes_opened += type == ChestOpenType::free;
   int boxes = type == ChestOpenType::pack ? rules.pack : 1;
   count(server, Feat::box, static_cast<uint64_t>(boxes));
-  if (eventArtifact(player).lvl < std::ssize(global().artefacts_levels_limit))
-    append(awards, give(server, fmt::format("artifact_part:{}", boxes)));
+  append(awards, grant(server, useful(player, roll(server, fmt::format("artifact_part:{}", boxes)))));
   tellPrizes(player, awards, answer);
 }
 

@@ -91,8 +91,11 @@ class Standing {
     auto ids = ranksCrews(row_.board) ? allCrews() : allSailors();
     if (ranksCrews(row_.board)) std::erase(ids, player_.main.clan->Id());
     Dice(seed_).shuffle(ids);
-    ids.resize(listed);
     return ids;
+  }
+  int64_t scoreOf(int other) const {
+    auto ids = others();
+    return scoreAt(static_cast<int>(std::ranges::find(ids, other) - ids.begin()) + 1);
   }
 
  private:
@@ -193,6 +196,7 @@ TopPack listOf(const Player& player, Leaderboard board, const Standing& standing
   TopPack top;
   for (int place = 0; int id : standing.others()) {
     auto score = standing.scoreAt(++place);
+    if (place > listed) break;
     if (score > 0) top.list.push_back(ranksCrews(board) ? entryOf(*crew(player, id).clan, score) : entryOf(heroOf(sailor(id)), score));
   }
   auto own = standing.ownScore();
@@ -240,6 +244,10 @@ int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t end
 
 int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended) {
   return static_cast<int>(Standing(server.player, board, period, ended, startOf(period, ended + 1)).ownScore());
+}
+
+int scoreOfCrew(const Player& player, int crew, Leaderboard board, Period period, int64_t moment) {
+  return static_cast<int>(Standing(player, board, period, numberOf(period, moment), moment).scoreOf(crew));
 }
 
 int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }

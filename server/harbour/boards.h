@@ -24,6 +24,7 @@ int placeNow(GameServer& server, Leaderboard board, Period period);
 // For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);
 int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended);
+int scoreOfCrew(const Player& player, int crew, Leaderboard board, Period period, int64_t moment);       // not his own
 
 // As players count the seasons; the harbour's clock counts them from 1970.
 int seasonNumber(int64_t number);

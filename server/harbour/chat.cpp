@@ -1,6 +1,7 @@
 #include "server/harbour/chat.h"
 
 #include "game/config/files/clan_fort_setting_data.h"
+#include "game/core/find.h"
 #include "server/clans/membership.h"
 #include "server/harbour.h"
 #include "server/harbour/boards.h"
@@ -61,6 +62,8 @@ void keepLast(List<T>& list, size_t most) {
 int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   if (!player.main.HasClan()) return -1;
   auto& chat = chatOf(player);
+  if (message->MessageType() == req_a || message->MessageType() == req_r)
+    for (const auto& request : openRequests(player)) request->flag |= request->prf_id == message->prf_id;
   message->cms_id = ++chat.last_number;
   message->cln_id = chat.crew;
   chat.messages.push_back({date, message});
@@ -90,9 +93,14 @@ class Doing {
       case join: return clan_.ClanType() == ClanType::public_ ? comeAboard(join) : mayMateInvite() && comeAboard(inv_a);
       case req_a:
       case inv_a: return comeAboard(type);
-      case req:
       case req_r:
-      case inv_r: return tell(about(by(stranger(), type), 0));
+        if (auto asked = openRequests(player_); !asked.empty()) return tell(about(by(StringExtensions::ToInt(asked[0]->prf_id), type), 0));
+        [[fallthrough]];
+      case req:
+      case inv_r: {
+        int asker = stranger();
+        return asker && tell(about(by(asker, type), 0));
+      }
       case build_start: return startBuild();
       case duel_start:
       case duel_win:
@@ -175,10 +183,16 @@ class Doing {
     return tell(by(mates_[0], build_start, {.build_key = next->keyword}));
   }
 
+  // One of the first who have no crew and the level that this one asks for, and who don't wait for an answer. 0: there is nobody.
   int stranger() {
-    int level = clan_.min_level + dice.below(pageSize);
-    while (mateOf(player_, sailorOfLevel(level)) && level < clan_.min_level + clan_.users_max) ++level;
-    return sailorOfLevel(level);
+    List<int> free;
+    auto asked = openRequests(player_);
+    for (int id : allSailors()) {
+      if (free.size() == pageSize) break;
+      auto who = sailorNow(player_, id);
+      if (!who.crew && who.level >= clan_.min_level && !FindFirst(asked, &ClanMessage::prf_id, std::to_string(id))) free.push_back(id);
+    }
+    return free.empty() ? 0 : dice.pick(free);
   }
   ClanTextData otherCrew() {
     auto other = crew(player_, clan_.Id() == usualCrew ? usualCrew + 1 : usualCrew).clan;
@@ -230,6 +244,13 @@ Ptr<ClanMessage> postedMessage(const Player& player, int number) {
   for (const auto& each : chatOf(player).messages)
     if (each.message->cms_id == number) return each.message;
   return nullptr;
+}
+
+List<Ptr<ClanMessage>> openRequests(const Player& player) {
+  List<Ptr<ClanMessage>> open;
+  for (const auto& each : chatOf(player).messages)
+    if (each.message->MessageType() == req && !each.message->flag) open.push_back(each.message);
+  return open;
 }
 
 void recallTalk(GameServer& server) {

@@ -12,6 +12,7 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});
 Ptr<ClanMessage> messageBy(const Player& player, int sailor, ChatMessageType type, const ClanTextData& data = {});
 Ptr<ClanMessage> messageAbout(const Player& player, int sailor, Ptr<ClanMessage> message);      // whom it concerns
 Ptr<ClanMessage> postedMessage(const Player& player, int number);      // to change it; none when it is gone
+List<Ptr<ClanMessage>> openRequests(const Player& player);             // to join, that nobody has answered yet
 // Who comes aboard finds that the others have been talking.
 void recallTalk(GameServer& server);
 

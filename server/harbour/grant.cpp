@@ -11,8 +11,6 @@
 #include "server/map/mines.h"
 
 namespace {
-constexpr int mostMineLevel = 10;
-constexpr int scrapGloves = 6;             // the Crab Claws
 
 template <class T>
 T& entryOf(List<Ptr<T>>& list, int32_t id) {
@@ -185,7 +183,7 @@ class Granting {
   void upgradePier(AwardItem& award, int32_t levels) {
     auto& pier = mineAt(main_, homePier);
     auto& level = award.AwardType == AwardType::mainbase_mine_upg ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
-    level = std::min(level + levels, mostMineLevel);
+    level = std::min(level + levels, highestMineLevel);
     updateMine(pier, main_);
     award.mainbase_mine_upg = make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
     award.mainbase_capacity_upg =

@@ -2,6 +2,7 @@
 #include "engine/core/text.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/core/find.h"
+#include "game/hero/useful_prizes.h"
 #include "server/harbour.h"
 #include "server/items.h"
 
@@ -146,6 +147,11 @@ Awards rollLine(GameServer& server, const Line& line, int level) {
   }
 }
 
+bool isUseful(GameServer& server, const Text& prizes) {
+  auto awards = rollAside(server, prizes, 0);
+  return useful(server.player, awards).size() == awards.size();
+}
+
 // One of the item lines, of this rarity if there is such a one, else of the nearest.
 Line pickItem(Dice& dice, List<Line> lines, RarityType rarity) {
   auto distance = [rarity](const Line& line) { return std::abs(static_cast<int>(line.rarity()) - static_cast<int>(rarity)); };
@@ -213,9 +219,17 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   return awards;
 }
 
+Awards useful(const Player& player, Awards awards) {
+  std::erase_if(awards, [&](const auto& award) { return !IsUseful(player.main, *award); });
+  return awards;
+}
+
 Awards gift(GameServer& server, const Text& occasion, int turn) {
   const auto& turns = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
-  return roll(server, turns[static_cast<size_t>(turn - 1) % turns.size()]);
+  auto atTurn = [&](size_t later) { return turns[(static_cast<size_t>(turn - 1) + later) % turns.size()]; };
+  size_t later = 0;
+  while (later + 1 < turns.size() && !isUseful(server, atTurn(later))) ++later;
+  return roll(server, atTurn(later));
 }
 
 Awards promised(GameServer& server) { return roll(server, std::exchange(server.player.state<Promise>().prizes, "")); }
@@ -228,10 +242,12 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
   else if (way == ChestOpenType::ads) useToday(player, box.name, box.videosADay);
   else if (way != ChestOpenType::free || !box.hasFree) throw Refusal("no_box", nameOf(way));
   tellRubies(player, answer);
+  auto prizes = box.prizes;
+  std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
   Awards awards;
   for (int i = 0; i < boxes; ++i) {
     auto inside = promised(server);
-    append(awards, inside.empty() ? roll(server, player.dice.pick(box.prizes)) : inside);
+    append(awards, inside.empty() ? roll(server, player.dice.pick(prizes)) : inside);
   }
   return grant(server, awards);
 }

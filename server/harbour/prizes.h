@@ -19,8 +19,11 @@ Awards roll(GameServer& server, const Text& prizes, int level = 0);
 Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
 // From the lines that the chest's preview shows; the gloves of special chests are the shop's to give.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
-// What other games sell, at its `turn`-th occasion (from 1): "champion", "path", "third_fight", "last_fight", "fortieth_pull".
+// What other games sell, at its `turn`-th occasion (from 1), or the next of them that he can use: "champion", "path", "third_fight",
+// "last_fight", "fortieth_pull".
 Awards gift(GameServer& server, const Text& occasion, int turn = 1);
+// Without what the player has no use for any more.
+Awards useful(const Player& player, Awards awards);
 // What the order `prize` has put by for the next draw or won battle, once. Loot and boxes look here by themselves.
 Awards promised(GameServer& server);
 

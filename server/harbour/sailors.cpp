@@ -1,6 +1,7 @@
 #include "server/harbour/sailors.h"
 
 #include "engine/core/json.h"
+#include "engine/core/language.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "server/harbour.h"
@@ -9,10 +10,10 @@
 DESCRIBE(Mate);
 
 namespace {
-constexpr int firstLoner = 2, lastLoner = 61;
+constexpr int highestLevel = 80, levelSpread = 12;
+constexpr int firstLoner = 2, lastLoner = highestLevel;
 constexpr int firstCrew = 501, crewCount = 120, smallestCrew = 3, largestCrew = 30;
 constexpr int seatsOfCrew = 100;           // a member's id is his crew's and his seat: 50107
-constexpr int highestLevel = 80, levelSpread = 12;
 constexpr int firstMates = 2, bosuns = 4;
 
 constexpr const char* firstHalves[] = {"Salt", "Gull", "Rope", "Tide", "Fog", "Kelp",  "Dusk", "Brine", "Cork",  "Reef", "Mast", "Wick",
@@ -65,7 +66,7 @@ Ptr<Clan> clanOf(int id) {
   auto number = static_cast<size_t>(id - firstCrew);
   clan->id = std::to_string(id);
   clan->id_base = "CREW-" + clan->id;
-  clan->name = fmt::format("{} {}", crewKinds[number % std::size(crewKinds)], crewThings[number / std::size(crewKinds)]);
+  clan->name = upperCase(fmt::format("{} {}", crewKinds[number % std::size(crewKinds)], crewThings[number / std::size(crewKinds)]));
   clan->descr = dice.pick(mottos);
   clan->users = sizeOf(id);
   clan->level = 1 + clan->users / sailorsPerFortLevel;

@@ -1,5 +1,5 @@
 // Everybody else in the harbour is made up, as a pure function of his id: a name is the same person on every board, card, profile
-// and chat line. "1" is Grandma Tackle; 2 to 61 have no crew and the level of their id; crews 501 to 620 have 3 to 30 sailors.
+// and chat line. "1" is Grandma Tackle; 2 to 80 have no crew and the level of their id; crews 501 to 620 have 3 to 30 sailors.
 #pragma once
 #include "game/player/clan.h"
 #include "server/player.h"

@@ -3,8 +3,6 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/player/main_pack.h"
 
-constexpr int homePier = 1;                // its place on the map
-
 // Sets what follows from the upgrade levels, which stay as they are, and from its owner's perks.
 void updateMine(GmDatum& mine, const MainPack& owner);
 // From now on it is the player's, if it wasn't before.

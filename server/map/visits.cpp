@@ -1,6 +1,7 @@
 // Visitors come to the bay by the clock, stay for two hours and return. One who has left or was beaten stays listed without any
 // time left, so that the client knows when he is due again.
-#include "server/harbour.h"
+#include "server/map/visits.h"
+
 #include "server/hero/bonuses.h"
 #include "server/timetable.h"
 
@@ -69,6 +70,15 @@ int64_t nextVisit(const Player& player, MapIconType type, int64_t now) {
   throw Refusal("unknown_activity", nameOf(type));
 }
 }  // namespace
+
+bool isVisitors(ChestType chest) {
+  return std::ranges::any_of(visits, [&](const Visit& visit) { return nameOf(visit.type) == nameOf(chest); });
+}
+
+uint64_t coinsOfVisit(const Player& player, uint64_t coins) {
+  double factor = more(bonusesOf(player.main).GetBonus(BonusesType::time_coins));
+  return static_cast<uint64_t>(std::round(static_cast<double>(coins) * factor));
+}
 
 AS_TIME_PASSES { setActivities(server.player, now); }
 

@@ -6,6 +6,7 @@
 
 namespace {
 constexpr int leagueOfGoldLine = 4;
+constexpr const char* secondLook = "ruby:50";      // in place of one that he has got elsewhere meanwhile
 constexpr BattlePassType tiers[] = {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury};
 
 struct PassState {
@@ -39,7 +40,8 @@ Awards take(GameServer& server, const BattlepassTmplDefault& entry, BattlePassTy
   if (entry.level > pass.level || !pass.Owns(tier) || prize.text.empty()) return {};
   if (StringExtensions::ToInts(taken, ',').has(entry.level)) return {};
   AppendTo(taken, ',', std::to_string(entry.level));
-  return give(server, prizeOf(prize));
+  auto awards = useful(server.player, roll(server, prizeOf(prize)));
+  return grant(server, awards.empty() ? roll(server, secondLook) : awards);
 }
 }  // namespace
 

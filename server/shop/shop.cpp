@@ -3,8 +3,10 @@
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/core/find.h"
+#include "game/hero/trophies.h"
 #include "game/shop/shop_answers.h"
 #include "server/harbour.h"
+#include "server/map/visits.h"
 #include "server/progress/achievements.h"
 
 using StringExtensions::ToStrings;
@@ -70,9 +72,14 @@ uint64_t& glovesDone(Player& player, const Text& chest) {
   return kept->gloves_done;
 }
 
+int starsOf(const Player& player, const GlovesInfo& gloves) {
+  auto owned = FindFirst(player.main.gloves, &GlovesData::id, gloves.id);
+  return owned ? owned->lvl : 0;
+}
+
 Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   auto shown = make<ShopSpecialChest>(ShopSpecialChest{.chest_key = chest.keyword});
-  if (config<GlovesSettingData>().GetByKeyword(chest.keyword)) {
+  if (auto gloves = config<GlovesSettingData>().GetByKeyword(chest.keyword); gloves && starsOf(server.player, *gloves) < mostStars) {
     shown->gloves_done = glovesDone(server.player, chest.keyword);
     shown->gloves_open_limits = config<ShopTables>().gloves_open_limits;
   }
@@ -86,8 +93,7 @@ Awards sewOn(GameServer& server, const Text& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest);
   if (!gloves) return {};
   auto limits = StringExtensions::ToInts(config<ShopTables>().gloves_open_limits, ',');
-  auto owned = FindFirst(server.player.main.gloves, &GlovesData::id, gloves->id);
-  int stars = owned ? owned->lvl : 0;
+  int stars = starsOf(server.player, *gloves);
   auto& done = glovesDone(server.player, chest);
   if (stars >= std::ssize(limits) || std::cmp_less(++done, limits[stars])) return {};
   done = 0;
@@ -177,12 +183,16 @@ ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
     answer.items.push_back(make<AwardItem>(AwardType::gloves_done, glovesDone(server.player, chest->keyword)));
 }
 
-// A chest that isn't known has no amounts of its own.
+// A chest that isn't known has no amounts of its own. Wherever one is won, its prizes are of the player's own level.
 ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
-  for (const auto& line : linesOf(enumOf<ChestType>(post.key)))
-    if (ChestInfoAward award(line); award.isDinamic)
-      answer.preview.push_back(
-          {.type_ = nameOf(award.awardType), .value = rollAside(server, line, 0, std::max(post.level, 0))[0]->Value()});
+  auto chest = enumOf<ChestType>(post.key);
+  for (const auto& line : linesOf(chest)) {
+    ChestInfoAward award(line);
+    if (!award.isDinamic) continue;
+    auto value = rollAside(server, line, 0)[0]->Value();
+    if (award.awardType == AwardType::coins && isVisitors(chest)) value = coinsOfVisit(server.player, value);
+    answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
+  }
 }
 
 ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {

@@ -1,14 +1,18 @@
 // What a battle does when things go wrong or end at an awkward moment, and what it reports.
 #include "engine/ui/parts.h"
 #include "game/battle/boosters/battle_bars.h"
+#include "game/battle/boosters/booster_hints.h"
 #include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_lose_panel.h"
 #include "game/battle/screen/battle_win_panel.h"
 #include "game/board/grid/board.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/battle_stat_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/events/hunt/hunt_server_data.h"
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/duels/duels_controller.h"
+#include "game/ui/resources/resource_bar.h"
 #include "tests/battle/in_the_ring.h"
 
 namespace {
@@ -20,6 +24,15 @@ struct BattleFlow : InTheRing {
   // The next chain is answered with these actions, and the board stays as it is.
   void AnswerTurn(const char* path, const Text& actions) { Answer(path, R"({"valid": true, "battle_arr": [)" + actions + "]}"); }
   void Draw() { Do("do play hold|do play lift"); }
+  // An object of this record in which every other member is null.
+  template <class Record>
+  static Text WithNulls(Text members) {
+    Record record;
+    eachField(typeOf<Record>(), &record, [&](const Field& field, void*) {
+      if (!members.contains("\"" + field.name + "\"")) members += ", \"" + field.name + "\": null";
+    });
+    return "{" + members + "}";
+  }
   bool ShowsServersBoard() { return Client().Board()->CheckMap().empty() && Client().Board()->Data().Map() == OnServer().map; }
 };
 }  // namespace
@@ -127,6 +140,72 @@ TEST_F(BattleFlow, AnActionOfAnotherKindOfBattleEndsTheStep) {
   Do("do play");
   EXPECT_TRUE(IsMyMove());
   EXPECT_TRUE(Client().BattleData()->Player->IsFullHitpoint());
+
+  // Against a rival a booster outlasts the step.
+  Begin("level 25", "pvp 20");
+  Client().BattleMatchPopup()->ShowBoosterItem(BoosterType::rage, true);
+  AnswerTurn("/battle/pvp_turn", R"({"action": "mine", "health_my": 1})");
+  Do("do play");
+  EXPECT_TRUE(Client().BattleMatchPopup()->object().first<PlayerBoosterItem>());
+}
+
+TEST_F(BattleFlow, OnlyReadsWhatWasPickedForTheLongRound) {
+  Begin("level 25|hunt 1", "hunt");
+  EXPECT_TRUE(HuntServerData::GetReceive()->Buffs.empty());
+}
+
+TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {
+  auto goesOn = [&] {
+    if (!BattleController::Instance || Client().IsClosing() || IsMyMove()) return true;
+    auto screen = Client().BattleMatchPopup();
+    return isShown(screen->winPanel) || isShown(screen->losePanel);
+  };
+  struct Case {
+    const char *orders, *kind, *turn;
+  };
+  for (auto [orders, kind, turn] : {Case{"level 25", "campaign", "/battle/turn"},
+                                    {"level 25", "pvp 20", "/battle/pvp_turn"},
+                                    {"level 25|hunt 1", "hunt", "/battle/hunt_turn"}})
+    for (auto action : valuesOf<ActionType>()) {
+      SCOPED_TRACE(turn + (" " + nameOf(action)));
+      if (!IsMyMove() || action == ActionType::none) {
+        if (IsMyMove()) Client().OnExit();
+        if (BattleController::Instance) GoHome();
+        Begin(orders, kind);
+      }
+      auto actions = action == ActionType::none ? "null" : "[" + WithNulls<BattleArr>(R"("action": ")" + nameOf(action) + "\"") + "]";
+      Answer(turn, WithNulls<BattleStepPack>(R"("valid": true, "battle_arr": )" + actions));
+      Draw();
+      EXPECT_TRUE(Within(40, goesOn));
+    }
+}
+
+TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
+  Begin("level 30|give booster:hammer;booster:vortex;booster:aidkit;booster:clock");
+  for (const char* booster : {"hammer", "aidkit", "vortex", "clock"}) {
+    SCOPED_TRACE(booster);
+    Answer("/battle/use_booster", WithNulls<BattleBoosterPack>(R"("done": true)"));
+    Do(Text("tap boostersButton|wait BoosterUsePopup|pass 0.6|tap ") + booster + "/useButton|pass 1");
+    EXPECT_TRUE(Within(20, IsMyMove));
+    Do("do play");
+  }
+  Client().Pack()->gadgets_load->fire = Client().Pack()->gadgets_load->ice = 99;
+  Answer("/battle/use_gadget", WithNulls<BattleStepPack>(R"("valid": true)"));
+  Do("do play 1 gadgets");
+  EXPECT_EQ(Count("/battle/use_gadget"), 1);
+  EXPECT_TRUE(Within(20, IsMyMove));
+
+  Order("lose");
+  Do("do play|pass 2");
+  Answer("/battle/revive", WithNulls<BattleStepPack>(R"("valid": true)"));
+  Do("tap _limitAdsButton|gone losePanel 40");
+  EXPECT_TRUE(Within(20, IsMyMove));
+
+  server.script("/battle/auto_vortex", {.body = WithNulls<BattleStepPack>(R"("valid": true)")}, 0);
+  Client().OnExit();
+  GoHome();
+  Begin("level 20|board " + stuckBoard);
+  EXPECT_EQ(Count("/battle/auto_vortex"), 4);
 }
 
 TEST_F(BattleFlow, ARivalWhoGetsUpFightsOn) {
@@ -185,7 +264,8 @@ TEST_F(BattleFlow, AnAdComesBeforeTheFourthOpponentAndAfterTheBattle) {
   for (int beaten = 1; beaten <= 3; ++beaten) {
     EXPECT_EQ(shown.count(), 0);
     OnServer().opponents[OnServer().index].health = 1;
-    Do("do play");
+    Do("do play|pass 2");
+    EXPECT_FALSE(ResourceBar::GetResourcePad(ResourceType::coins)->isActive());
   }
   Client().OnExit();
   GoHome();

@@ -35,7 +35,7 @@ struct Gadgets : testing::Test, Ring {
     return gadget;
   }
   // The damage that has landed when the attack reports its end, which must come well before the fighter gives up waiting.
-  uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true) {
+  uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true, double longest = 4) {
     auto step = make<HitStep>(damage, 0, 0);
     step->gadget = gadget;
     step->isLast = isLast;
@@ -43,7 +43,7 @@ struct Gadgets : testing::Test, Ring {
     target->CharacterData->Hitpoint(health);
     hits = 0;
     gadget->ShowGadget(true);
-    frames.result(owner->DoAttackGadget(step, target), 4);
+    frames.result(owner->DoAttackGadget(step, target), longest);
     return health - target->CharacterData->Hitpoint();
   }
   static Text state(const Ptr<Gadget>& gadget) { return gadget->GetModelByKey(1)->object().first<Animator>()->state(); }
@@ -109,6 +109,14 @@ TEST_F(Gadgets, TheCannonFollowsTheHeroAndShootsAVolleyForEveryCrate) {
   cannon->CountAttack = 2, cannon->CountHit = 10;
   EXPECT_EQ(fire(cannon, rival), damage);
   EXPECT_EQ(hits, 10);
+
+  cannon->CountAttack = 30, cannon->CountHit = 150;
+  double start = gameClock.game;
+  EXPECT_EQ(fire(cannon, rival, true, 60), damage);
+  frames.pass(5);
+  EXPECT_EQ(hits, 150);
+  EXPECT_EQ(hero->CharacterData->Hitpoint(), health - damage);
+  EXPECT_GT(gameClock.game - start, 12 + 5);
 }
 
 TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {

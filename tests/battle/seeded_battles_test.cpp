@@ -149,6 +149,15 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
   AutoPlayer player{person, {.firesGadgets = true, .seed = GetParam() % 3 == 0 ? std::optional<unsigned>() : GetParam()}};
 };
 
+// Each anomaly is fought, for long enough that it acts.
+class Weather : public SeededBattle {
+ protected:
+  static constexpr int moves = 6;
+
+ private:
+  std::shared_ptr<void> _listener = listenToLog([](LogLevel level, const Text& line) { EXPECT_LT(level, LogLevel::error) << line; });
+};
+
 class Mishaps : public SeededBattle {
  protected:
   // Something goes wrong every few seconds; now and then something that ends the battle.
@@ -209,6 +218,14 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   EXPECT_TRUE(server.received("/main/debug_log").empty());
 }
 
+TEST_P(Weather, StaysInStepWithTheServer) {
+  auto anomaly = nameOf(static_cast<AnomalyType>(GetParam()));
+  SCOPED_TRACE(anomaly);
+  Begin("level 25|until moon inprogress|give event_tickets:5|seed 1|anomaly " + anomaly, "eventmap common_1");
+  ASSERT_EQ(nameOf(Client().Pack()->AnomalyType()), anomaly);
+  EXPECT_EQ(player.Play(moves), moves);
+}
+
 TEST_P(Mishaps, NeverHangABattle) {
   SCOPED_TRACE(plan.orders + " -> " + plan.kind);
   Arrive(plan.orders);
@@ -229,4 +246,6 @@ TEST_P(Mishaps, NeverHangABattle) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, SeededBattle, testing::ValuesIn(Seeds("KESTROW_BATTLES", usualBattles)), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Each, Weather, testing::Range(1, static_cast<int>(valuesOf<AnomalyType>().size())),
+                         [](const auto& info) { return nameOf(static_cast<AnomalyType>(info.param)); });
 INSTANTIATE_TEST_SUITE_P(Seed, Mishaps, testing::ValuesIn(Seeds("KESTROW_MISHAPS", usualMishaps)), testing::PrintToStringParamName());

@@ -1,5 +1,6 @@
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/chain/chain_views.h"
+#include "game/core/roll_dice.h"
 #include "tests/board/board_bed.h"
 
 namespace {
@@ -65,6 +66,17 @@ TEST(ChainDrawing, ASecondFingerSendsTheChainAndOpensNoOther) {
   EXPECT_EQ(bed.sent, List<Text>{"0:0,1:0"});
 }
 
+TEST(ChainDrawing, LiftingAnotherFingerLeavesTheChainAlone) {
+  BoardBed bed(reds);
+  bed.hold("0:0");
+  input.press(bed.pixels({3, 0}), 1);
+  input.move(bed.pixels({4, 0}), 1);
+  input.release(bed.pixels({0, 0}));
+  EXPECT_TRUE(bed.sent.empty());
+  input.release(bed.pixels({5, 0}), 1);
+  EXPECT_EQ(bed.sent, List<Text>{"3:0,4:0,5:0"});
+}
+
 TEST(ChainDrawing, IsDroppedWhenInputGoesOffOrTheFingerIsLost) {
   BoardBed bed(reds);
   bed.hold("0:0,1:0");
@@ -94,6 +106,12 @@ TEST(ChainDrawing, TheGuideTakesOnlyItsWholeChain) {
   bed.board->SetGuideFigure(bed.chain("2:1,1:0,0:0"), *guide);
   for (const char* stroke : {"0:0,1:0", "2:1,1:0,2:1", "4:0,5:0", "0:0,0:1,0:2"}) EXPECT_EQ(bed.draw(stroke), "") << stroke;
   EXPECT_EQ(bed.draw("0:0,1:0,2:1"), "0:0,1:0,2:1");
+
+  bed.board->StartPlayerInput();
+  bed.board->SetGuideFigure(bed.chain("2:1,1:0,0:0"), *guide);
+  bed.board->OnGadget();
+  bed.board->StartPlayerInput();
+  EXPECT_EQ(bed.draw("0:0,0:1"), "0:0,0:1") << "a gadget has ended the guided move";
 }
 
 TEST(ChainSearch, AsksForAWhirlwindOnlyWithoutAnyPair) {
@@ -116,6 +134,22 @@ TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
   for (int turn = 0; turn < 100; ++turn) {
     bed.board->SetLockFieldRandom(true);
     ASSERT_FALSE(bed.board->IsLockForceField(bed.figure(2, 2), bed.figure(3, 3)));
+  }
+  bed.board->object().first<BoardLockField>()->Init(true, true, 0, {150, 150});
+  bed.board->StartPlayerInput();
+  EXPECT_EQ(bed.vortices, 1) << "a pair on both sides of the net is none";
+}
+
+TEST(ChainSearch, AHintedChainCanBeDrawn) {
+  for (int board = 0; board < 50; ++board) {
+    Text map;
+    for (auto at : allCells) map += (map.empty() ? "" : ",") + (RollDice(8) == 0 ? "X3" : std::to_string(1 + (RollDice(3) + at.x % 2) % 3));
+    BoardBed bed(map, "", AnomalyType::force_field);
+    bed.board->SetLockFieldRandom(true);
+    auto chain = bed.board->FindChainCount(10);
+    std::ranges::reverse(chain);
+    auto path = GameHelper::FromChainToString(chain);
+    ASSERT_EQ(bed.draw(path), path) << map;
   }
 }
 

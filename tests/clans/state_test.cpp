@@ -5,6 +5,8 @@
 #include "game/clans/clan_answers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
+#include "game/player/indicators/indicator_controller.h"
+#include "game/player/main_pack.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 
@@ -69,23 +71,31 @@ TEST_F(ClanState, ABuildCountsFromItsAnswerAndEndsOnlyByItsOwnName) {
   EXPECT_EQ(clan->users_max, 22);
 }
 
-TEST_F(ClanState, PagingGoesOnFromTheOldestWhateverArrivedLate) {
+TEST_F(ClanState, AnIdBelowZeroIsNoClan) {
+  MainPack player;
+  for (auto [id, hasClan] : {std::pair("", false), {"-1", false}, {"0", true}}) {
+    player.clan->id = id;
+    EXPECT_EQ(player.HasClan(), hasClan) << id;
+  }
+}
+
+TEST_F(ClanState, MessagesStandByTheirIdsWheneverTheyCome) {
   auto pack = Read(R"({"users":[{"id":"7","uptime":50}],"messages":[{"cms_id":100}]})");
   gameClock.advance(300);
-  for (int id : {103, 101, 102}) EXPECT_TRUE(pack->FromSendMessage(Message(id)));
-  EXPECT_FALSE(pack->FromSendMessage(Message(101)));
-  EXPECT_EQ(pack->GetFirstMessage()->cms_id, 100);
+  for (int id : {103, 101, 102}) EXPECT_TRUE(pack->AddNewMessage(Message(id)));
+  EXPECT_FALSE(pack->AddNewMessage(Message(101)));
+  EXPECT_FALSE(pack->AddNewMessage(Message(99)));          // an older page
+  EXPECT_EQ(pack->GetFirstMessage()->cms_id, 99);
   EXPECT_EQ(pack->users[0]->GetUptime(), 0);
 }
 
 TEST_F(ClanState, WhoIsAcceptedAndThenAnnouncedCountsOnce) {
   auto pack = Read(R"({"clan":{"id":"1","users":1},"messages":[{"cms_id":5,"type":"req","prf_id":"7","text":"{\"level\":31}"}]})");
-  auto request = pack->messages[0];
-  pack->FromAccept(request);
-  pack->AddAuthor(*request);
+  pack->FromAccept(pack->messages[0]);
+  pack->AddNewMessage(readAnswer<ClanMessage>(R"({"cms_id":6,"type":"req_a","prf_id":"7"})"));
   EXPECT_EQ(pack->clan->users, 2);
   EXPECT_EQ(pack->GetUserById("7")->level, 31);
-  EXPECT_TRUE(pack->messages.empty());
+  EXPECT_NE(pack->messages.back()->flag, 0);
   EXPECT_TRUE(pack->IsAllMessagesReceived());
 }
 }  // namespace

@@ -1,14 +1,20 @@
 // The clan tab in the running game.
+#include <set>
+
 #include "engine/device/device.h"
 #include "engine/draw/text_layout.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text_input.h"
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_texts.h"
+#include "game/clans/members/clan_users.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/application_pause.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
+#include "server/harbour/chat.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -58,6 +64,98 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   EXPECT_EQ(Rows().size(), 31u);
 }
 
+// Mates do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for, paged, and
+// after what the player does himself. What he sees then is what he sees when all is loaded anew.
+TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
+  Open("clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give ruby:500");
+  auto chat = [this] {
+    for (int page = 0; page < 25; ++page) Chat().setVerticalShare(1), Play("pass 0.3");
+    return TextsOf("_chatPage");
+  };
+  auto crew = [this] {
+    std::set<Text> members;
+    Play("tap clanSubTab");
+    for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true)) members.insert(row->User().id + nameOf(row->User().RankType()));
+    Play("tap chatSubTab");
+    return members;
+  };
+  auto clan = [] {
+    const auto& own = *Mine().clan;
+    auto text = fmt::format("rank {}, level {}, {}/{} aboard, {} tokens of {}, emblem {}, builds {} for {} min:", own.priv_lvl, own.level,
+                            own.users, own.users_max, own.clan_tokens, own.clan_tokens_all, (own.emblem_exp + 1800) / 3600, own.build_key,
+                            (own.GetBuildExpTime() + 30) / 60);
+    for (auto [type, level] : own.Rooms()) text += fmt::format(" {}_{}", nameOf(type), level);
+    return text;
+  };
+  Dice dice(29);
+  List<QueuedPush> pushes;
+  auto let = [&](const Text& doing) {
+    try {
+      server.order("mate " + doing);
+    } catch (const Refusal&) {
+    }                            // nobody can do that now
+    for (const auto& push : takePushes(server.player)) pushes.push_back(push);
+  };
+  for (int round = 0; round < 45; ++round) {
+    for (int count = 0; count < 4; ++count)
+      if (auto doing = dice.pick(valuesOf<ChatMessageType>()); doing != ChatMessageType::none && doing != ChatMessageType::kick)
+        let(nameOf(doing));
+    for (int count = dice.below(8); count > 0; --count) {
+      auto push = dice.pick(pushes);
+      Push(push.keyword, push.data_str);
+    }
+    frames.run(1);
+    if (dice.chance(20)) ClanController::Instance->CheckNewMessages();
+    if (dice.chance(20)) Chat().setVerticalShare(1);
+    if (!dice.chance(10)) continue;
+    frames.run(2);
+    ClanController::Instance->CheckNewMessages();          // he knows the rank that he writes with
+    Play("tap _chatInput|submit Ahoy");
+  }
+  let("req");
+  Push(pushes.back().keyword, pushes.back().data_str);
+  Play("pass 3");
+  Play("tap _acceptButton");
+  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
+  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");    // a mate answers him
+  ClanController::Instance->CheckNewMessages();
+  auto followed = std::tuple(chat(), crew(), clan());
+  Play("tap homeTab|tap clanTab|wait ClanChatPage");
+  EXPECT_EQ(std::get<0>(followed), chat());
+  EXPECT_EQ(std::get<1>(followed), crew());
+  EXPECT_EQ(std::get<2>(followed), clan());
+}
+
+TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
+  Open("clan member|mate msg");
+  auto tokens = Mine().clan->clan_tokens;
+  server.order("mate tokens_buy");
+  Say(25);
+  Play("pass 11");
+  EXPECT_EQ(Rows().size(), 27u);
+  EXPECT_GT(Mine().clan->clan_tokens, tokens);
+  Say(1);
+  Play("tap homeTab|pass 0.5");                            // he hasn't seen this one
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
+  Play("tap clanTab|wait ChatRow");
+  server.order("mate kick");
+  Play("pass 11|see put you ashore");
+}
+
+TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot) {
+  Open("clan member");
+  auto line = [] { return Part("_chatInput")->get<TextInput>()->text(); };
+  server.script("/clans/send_msg", {.delay = 3});
+  Play("tap _chatInput|submit one|tap _chatInput|submit two");
+  EXPECT_EQ(line(), "two");
+  Play("pass 3|tap _chatInput|submit |pass 0.5|see two");
+  EXPECT_EQ(line(), "");
+  EXPECT_EQ(Asked("/clans/send_msg"), 2u);
+  server.script("/clans/send_msg", ScriptedAnswer::error("broken"));
+  Play("tap _chatInput|submit three|pass 0.5");
+  EXPECT_EQ(line(), "three");
+}
+
 TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
   Arrive("level 27|clan member");
   Play("pass 16");
@@ -70,6 +168,17 @@ TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
   EXPECT_EQ(Asked("/clans/msg_offset"), polls);
   Play("tap clanTab|wait ChatRow");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
+}
+
+TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
+  Arrive("level 27|clan member");
+  Push("Clan_message", R"({"cms_id":1000,"type":"msg","prf_id":"9","text":"Ahoy"})");
+  for (bool isRead : {false, true}) {
+    if (isRead) Play("tap clanTab|wait ClanChatPage");
+    ApplicationPause::ReloadAction();
+    Play("wait MainHomePage 20|pass 1");
+    EXPECT_EQ(IndicatorController::IsSignal<ClanMessageSignal>(), !isRead);
+  }
 }
 
 TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
@@ -112,6 +221,13 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   Play("see put you ashore");
   EXPECT_FALSE(Mine().HasClan());
   EXPECT_EQ(ClanController::ClanLevelPrefs(), 0);
+}
+
+TEST_F(ClanTab, ASearchThatFailedCanBeRepeated) {
+  Open("clan none");
+  server.script("/clans/search", ScriptedAnswer::error("broken"));
+  Play("tap _clanButton|tap _searchInputField|submit humming ag|pass 0.5|tap _searchInputField|submit |see HUMMING AG");
+  EXPECT_EQ(Asked("/clans/search"), 2u);
 }
 
 TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
@@ -167,6 +283,24 @@ TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing
   EXPECT_EQ(Asked("/clans/build_start"), 0u);
 }
 
+TEST_F(ClanTab, WhatHisQuestBringsCountsForHisWeek) {
+  Open("clan member|quest clans 201|quest done clans");
+  Play(
+      "tap questSubTab|wait _questRows/_claimButton 5|tap _questRows/_claimButton|wait AwardScreen|pass 1|tap AwardScreen|wait "
+      "AwardScreen|pass 1|tap AwardScreen|pass 1|tap clanSubTab");
+  for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true))
+    if (row->User().id == Mine().profile->id) EXPECT_EQ(row->User().tokens_week, 20u);
+}
+
+TEST_F(ClanTab, ALostAnswerToAnInvitationDoesNotFillTheClan) {
+  Open("clan officer");
+  auto users = Mine().clan->users;
+  server.script("/clans/invite", ScriptedAnswer::error("broken"));
+  Visit("40");
+  Play("tap _inviteButton|tap _inviteButton|see Invitation sent");
+  EXPECT_EQ(Mine().clan->users, users);
+}
+
 TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
     const char *role, *sailor, *offered;
@@ -195,7 +329,7 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
   Play("tap _upRankButton|tap _freeButton|see can't have more first mates|tap closeButton");
   auto users = Mine().clan->users;
   Visit("50510");
-  Play("tap _downRankButton|tap _freeButton|tap closeButton|see was put ashore");
+  Play("tap _downRankButton|see They leave the clan|tap _freeButton|tap closeButton|see was put ashore");
   EXPECT_EQ(Mine().clan->users, users - 1);
   EXPECT_EQ(server.player.main.clan->users, users - 1);
 }

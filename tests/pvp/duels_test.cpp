@@ -128,6 +128,13 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   EXPECT_FALSE(PopupManager::Get<DuelsPopup>());
 }
 
+TEST_F(Duels, TheWindowGoesOnAskingUntilItHearsOfTheStart) {
+  Arrive("seasoned|until duel run -20");
+  Open();
+  server.script("/duels", ScriptedAnswer::error("broken"), 2);
+  Play("pass 160|wait DuelsBattleBlock");
+}
+
 TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   Arrive("seasoned|duel");
   Open();
@@ -233,6 +240,14 @@ TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {
   EXPECT_EQ(tally(server.player, Feat::duel_win, Period::ever), 2u);
   for (const char* path : {"/battle/duel_play", "/duels/rival_change", "/duels/buy_weak_hd"})
     EXPECT_TRUE(server.ask(path).contains("no_attacks")) << path;
+}
+
+TEST_F(DuelRules, TheRankingKnowsTheOpponents) {
+  Order("seasoned|duel");
+  auto opponents = Ask().opp_clan;
+  auto entry = readAnswer<TopPack>(server.ask("/duels/tops", {{"key", "season"}}))->GetById(opponents->id);
+  ASSERT_TRUE(entry);
+  EXPECT_EQ(entry->value, static_cast<uint64_t>(opponents->rating));
 }
 
 TEST_F(DuelRules, ASeasonsEndBringsASailAndFillsTheShop) {

@@ -37,6 +37,11 @@ TEST_F(CrewTime, ThoseComeToACaptainWhoMeetHisTerms) {
   EXPECT_GE(tab()->users.size(), 4u);
   for (const auto& mate : matesOf(server.player)) EXPECT_GE(sailor(mate->id).level, 40);
 
+  orders("clan founder");
+  setTerms(70, "public");
+  orders("skip 1800");
+  EXPECT_GE(tab()->users.size(), 3u);
+
   setTerms(999, "public");                 // nobody is that far
   auto aboard = tab()->users.size();
   orders("skip 1800");
@@ -45,4 +50,21 @@ TEST_F(CrewTime, ThoseComeToACaptainWhoMeetHisTerms) {
   setTerms(18, "private");
   orders("skip 7200");
   EXPECT_LE(tab()->users.size(), aboard);
+}
+
+TEST_F(CrewTime, WhoAsksACaptainHasNoCrewAndAsksOnce) {
+  orders("level 80|clan founder");
+  for (int level : {18, 62}) {
+    setTerms(level, "request");
+    orders("skip 7200");
+    std::set<Text> askers;
+    auto requests = openRequests(server.player);
+    for (const auto& request : requests) askers.insert(request->prf_id);
+    EXPECT_EQ(askers.size(), requests.size());
+    ASSERT_GE(requests.size(), 3u);
+    for (const auto& request : requests) {
+      auto answer = ask<ClansActionPack>("/clans/req_act", {{"cms_id", std::to_string(request->cms_id)}, {"action", "accept"}});
+      EXPECT_TRUE(answer->accept) << level;
+    }
+  }
 }

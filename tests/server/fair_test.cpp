@@ -41,3 +41,14 @@ TEST_F(FairRules, PullsBringTheBannersStarsAndTheFortiethALook) {
   orders("until spin_hunt inprogress");
   EXPECT_EQ(fair()->banner_spins, 0u);
 }
+
+// Three looks, as the fortieth pulls of three fairs; and no pieces for what is whole.
+TEST_F(FairRules, NothingComesDownThatHeCantUse) {
+  orders("give skin:puffin;skin:keeper;artifact_part:300;ruby:5000|count pull 38");
+  auto artifact = server.player.main.EventArtifact();
+  ASSERT_EQ(artifact->lvl, 5);
+  auto piecesBefore = artifact->val;
+  for (int pack = 0; pack < 8; ++pack) pull("pack");
+  EXPECT_EQ(server.player.main.EventArtifact()->val, piecesBefore);
+  EXPECT_EQ(server.player.main.skins, "male,female,puffin,keeper");
+}

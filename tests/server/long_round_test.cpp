@@ -69,6 +69,16 @@ TEST_F(LongRound, MaterialSewsTheGlovesOfItsOwnEvent) {
   EXPECT_EQ(stars(10), 1);
 }
 
+TEST_F(LongRound, BoxesHoldNothingForWhatIsComplete) {
+  orders("give gloves:11;gloves:11;gloves:11;gloves:6;gloves:6;gloves:6;artifact_part:300;ruby:5000|champion 2");
+  for (int pack = 0; pack < 5; ++pack)
+    for (const auto& prize : ask<HuntBoxOpenPack>("/hunt/box_open", {{"method", "pack"}})->prize_ret) {
+      EXPECT_NE(prize->AwardType, AwardType::gold_parts);
+      EXPECT_NE(prize->AwardType, AwardType::common_resource);
+      EXPECT_NE(prize->AwardType, AwardType::artifact_part);
+    }
+}
+
 TEST_F(LongRound, TheWholeEventsBoardOutlastsTheWeek) {
   orders("count box 60|until hunt ending|count box 2");
   auto top = ask<TopPack>("/hunt/tops", {{"key", "boxop_all"}});

@@ -125,6 +125,39 @@ TEST_F(Reports, OfAPurchase) {
                         fmt::format("hard_currency category=buy item_id=coins value=-{} screen=mainpopup", price)}));
 }
 
+TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
+  Arrive("level 12|seed 3|give booster:hammer;coins:50000|set main.profile.damage_level 3");
+  auto coins = Own().profile->coins;
+  Told({});
+  Do("tap _damageUpgradeRow/upgrageButton|pass 3");
+  const auto& purse = *server.player.main.profile;
+  EXPECT_EQ(Told({"value", "item_id", "level"}),
+            (List<Text>{fmt::format("upgrade_stats level=4 value={}", purse.damage),
+                        fmt::format("soft_currency item_id=hero_damage value=-{}", coins - purse.coins)}));
+
+  Do("tap _battleButton");
+  AwaitMove();
+  auto board = OnServer().map;
+  auto hero = OnServer().hero.health, opponent = OnServer().opponents[0].health;
+  coins = Own().profile->coins;
+  Do("tap boostersButton|wait BoosterUsePopup|pass 0.6|tap hammer/useButton|pass 1");
+  Do("do play 2");
+  Order("win");
+  Do("do play end");
+  auto left = OnServer().hero.health;
+  GoHome();
+  std::map<long, int> chains;
+  for (const auto& turn : server.received("/battle/turn")) ++chains[std::ranges::count(turn.field("path"), ':')];
+  Text merge;
+  for (auto [length, times] : chains) merge += fmt::format("{}{}:{}", merge.empty() ? "" : "/", length, times);
+  EXPECT_EQ(
+      Told({"stage_preset", "value_spend", "hp", "enemy_hp", "booster_use_details", "merge", "value"}),
+      (List<Text>{"level_start value_spend=free", fmt::format("stage_start stage_preset={} hp={} enemy_hp={}", board, hero, opponent),
+                  fmt::format("stage_finish stage_preset={} hp={} enemy_hp=0 booster_use_details=hammer:1 merge={}", board, left, merge),
+                  fmt::format("soft_currency value={}", purse.coins - coins),
+                  "level_finish booster_use_details=hammer:1 merge=" + merge + " enemy_hp=0", "result_window", "open_tab"}));
+}
+
 TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
   Arrive("level 30|until hunt inprogress|clan founder|set main.profile.nick Former|set main.clan.name Bygone|place wins 24|place arena 11");
   auto& device = Device::current();

@@ -152,6 +152,14 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
       "wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait ScreenResourcePopup|pass 1|tap ScreenResourcePopup|tap "
       "closeButton");
   EXPECT_TRUE(isClosed);
+
+  for (const auto& answer : {ScriptedAnswer::error("unknown"), ScriptedAnswer{.body = R"({"prize_ret": []})"}}) {
+    isClosed = false;
+    server.script("/shop/jewelry_box_open", answer);
+    ShopController::Instance().OpenJewelryChestPopupFromBattle(battle, [&] { isClosed = true; });
+    Play("wait JewelryChestPopup|pass 1|gone closeButton|tap _openButton|wait closeButton|tap closeButton");
+    EXPECT_TRUE(isClosed) << "nothing came out of it";
+  }
 }
 
 TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {

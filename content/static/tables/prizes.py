@@ -18,19 +18,19 @@ CHEST_ITEMS = dict(
 CALENDAR_WEEK = ["coins:0", "gadget_tokens:0", "booster_random:1", "coins:0;tickets:2", "equipment_tokens:0", "booster_random:1"]
 CALENDAR = [day for last in ("ruby:15", "ruby:30", "gadget:legendary") for day in (*CALENDAR_WEEK, last)]
 
-# Nothing is sold for money, so these come with play; of several, one at each occasion in turn
+# Nothing is sold for money, so these come with play; of several, one at each occasion in turn; what he has already is passed over
 GIFTS = dict(
     champion=[f"premium:3;{more}" for more in ("damage_level:1", "health_level:1", "mainbase_mine_upg:1", "airstrikes:3")],
-    path=["path_master:1"], third_fight=["hunt_pass_common:1"], last_fight=["hunt_pass_premium:1"],
-    calendar=CALENDAR, fortieth_pull=["skin:puffin", "skin:keeper"],
+    path=["path_master:1"], third_fight=["hunt_pass_common:1", "ruby:10"], last_fight=["hunt_pass_premium:1", "ruby:25"],
+    calendar=CALENDAR, fortieth_pull=["skin:puffin", "skin:keeper", "ruby:100"],
 )
 
-# What a lamp box may teach; not health_equipment, which a hero's health doesn't count
+# What a lamp box may teach
 TOWER_PERKS = """
     damage health block dodge crit_chance crit_damage block_reduce reflection reflection_power vampiric_hit vampiric_heal
     add_attack healing_between megaline_damage line_damage_fire line_damage_ice line_damage_poison line_damage_electro
     line_damage_beast gadget_add_attack gadget_damage_all boss_damage boss_reduction overkill_coins bonushit_coins
-    fight_coins win_coins health_helmet health_armor health_boots gadget_damage_fire gadget_damage_ice
+    fight_coins win_coins health_equipment health_helmet health_armor health_boots gadget_damage_fire gadget_damage_ice
     gadget_damage_poison gadget_damage_electro gadget_damage_beast base_coins main_base_coins time_coins damage_alien
     damage_bandit damage_miner damage_security damage_engineer boss_resistance_reduction boss_crit_chance boss_bonus_hit
     pvp_opp_damage_reduction pvp_opp_health_reduction pvp_opp_crit_chance_reduction pvp_opp_crit_damage_reduction

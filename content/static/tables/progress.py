@@ -79,7 +79,7 @@ PASS_LANDINGS = {  # every fifth level; the Gold line holds the pieces of the co
 }
 
 
-def pass_levels(gold_pieces):
+def pass_levels(gold_pieces, looks=True):
     def level_entry(level, prizes):
         entry = dict(level=level)
         for line, prize in zip(("free", "advanced", "luxury"), prizes):
@@ -91,6 +91,8 @@ def pass_levels(gold_pieces):
         prizes = PASS_LANDINGS.get(level) or PASS_STEP[(level - level // 5 - 1) % len(PASS_STEP)]
         if level in PASS_LANDINGS and " " not in prizes[2]:
             prizes = (*prizes[:2], f"jewelry_item:{prizes[2]} 1" if gold_pieces else "legendary_part 10")
+        if prizes[1].startswith("skin") and not looks:
+            prizes = (prizes[0], "ruby 50", prizes[2])
         levels.append(level_entry(level, prizes))
     return levels + [level_entry(PASS_LEVELS + more, ("coins_dollar 0", "", "")) for more in range(1, COIN_LEVELS + 1)]
 
@@ -107,7 +109,8 @@ def battlepass():
                     template="default" if theme in COLLECTIONS else "template1")
                for number, theme in enumerate(SEASONS * 2)]
     return dict(battlepass=seasons, battlepass_tmpl_default=pass_levels(True), battlepass_tmpl_template1=pass_levels(False),
-                battlepass_tmpl_template2=pass_levels(True), battlepass_tmpl_template3=pass_levels(False))
+                # for who has the looks already
+                battlepass_tmpl_template2=pass_levels(True, looks=False), battlepass_tmpl_template3=pass_levels(False, looks=False))
 
 
 # Leagues: key, first rating, what a defeat costs. Each has four equal steps with a reward.

@@ -1,5 +1,7 @@
 #include "game/battle/bosses/boss_features.h"
 
+#include <algorithm>
+
 #include "engine/motion/changes.h"
 #include "engine/ui/parts.h"
 #include "game/config/assets/icon_setting.h"
@@ -11,6 +13,7 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
+constexpr float namedWidth = 200, bareWidth = 60;
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
@@ -19,6 +22,11 @@ void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
   Lock(false);
   iconImage->setSprite(IconSetting::Icons().figures.GetSprite(element));
   nameText->setText(JsonLocalization::Localize("Battle.Hint." + nameOf(type)));
+}
+
+void BossFeaturesItem::ShowName(bool state) {
+  show(nameText, state);
+  object().setSize({state ? namedWidth : bareWidth, object().size().y});
 }
 
 void BossFeaturesItem::Lock(bool state) {
@@ -41,6 +49,7 @@ void BossFeatures::Init() {
 void BossFeatures::ActivateFeatures(BossFeaturesType type, FigureType element) {
   auto item = _pool->Single();
   item->Init(type, element);
+  item->ShowName(std::ranges::none_of(_activeFeatures, [type](const auto& shown) { return shown->FeaturesType() == type; }));
   item->object().moveLast();
   _activeFeatures.push_back(item);
 }

@@ -14,6 +14,7 @@ class BossFeaturesItem : public PoolItem {
   COMPONENT(BossFeaturesItem, PoolItem);
 
   void Init(BossFeaturesType type, FigureType element);
+  void ShowName(bool state);
   void Lock(bool state);
   void Hit(FigureType element);
   BossFeaturesType FeaturesType() const { return _type; }

@@ -30,12 +30,12 @@ void BattleMatch::Init(const Ptr<BattlePack>& pack) {
   fightSlot->setActive(false);
   ListenTo(Player());
   ListenTo(Enemy());
+  Player()->ShakeCameraAction.add(this, [this](const Text& trigger) { ScenaShake(trigger); });
 }
 
 void BattleMatch::ListenTo(const Fighter& fighter) {
   fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) { ShowHit(target, *hit, fighter->Direction()); });
   fighter->ShowHealHint.set(this, [this, fighter](uint64_t hitpoint) { ShowHeal(hitpoint, *fighter); });
-  fighter->ShakeCameraAction.add(this, [this](const Text& trigger) { ScenaShake(trigger); });
 }
 
 const BattleMatch::Fighter& BattleMatch::Player() const { return spawner->PlayerController(); }

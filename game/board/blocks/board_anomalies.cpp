@@ -1,6 +1,6 @@
 // What the anomalies do on the board. The battle has put an action's maps into the data before it calls any of these.
 #include "engine/motion/changes.h"
-#include "game/battle/battle_answers.h"
+#include "game/battle/battle_anomalies.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
 #include "game/core/roll_dice.h"
@@ -17,22 +17,8 @@ bool Burns(ExtBlockType mark) { return mark == ExtBlockType::lava_crater || mark
 }  // namespace
 
 void Board::SetAnomaly() {
-  switch (_anomalyType) {
-    case AnomalyType::rockfall: PoolOf(_settings.destroyStonePrefab).WithInitialSize(2); break;
-    case AnomalyType::zombie_hand: PoolOf(_settings.destroyHandPrefab).WithInitialSize(4); break;
-    case AnomalyType::virus: PoolOf(_settings.destroyColbPrefab).WithInitialSize(4); break;
-    case AnomalyType::ashes: PoolOf(_settings.destroyAshesPrefab).WithInitialSize(5); break;
-    case AnomalyType::repair_block: PoolOf(_settings.repairBlockPrefab).WithInitialSize(5); break;
-    case AnomalyType::blockage:
-      PoolOf(_settings.explotionBlockPrefab).WithInitialSize(12);
-      _blockageAnomaly->Init(_cells, Pitch());
-      break;
-    case AnomalyType::dynamite:
-      PoolOf(_settings.explotionDynamitePrefab).WithInitialSize(2);
-      PoolOf(_settings.destroyDynamitePrefab).WithInitialSize(3);
-      break;
-    default: break;
-  }
+  for (auto [prefab, count] : Anomaly::Of(_anomalyType).effects) PoolOf(_settings.*prefab).WithInitialSize(count);
+  if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, Pitch());
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
 }
 
@@ -54,8 +40,7 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
-  if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->SetChainSended(figureType, count);
-  if (_anomalyType != AnomalyType::lava && _anomalyType != AnomalyType::volcano) return;
+  _blockageAnomaly->SetChainSended(figureType, count);
   for (const auto& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }

@@ -28,15 +28,20 @@ Ref<Figure> Board::EligibleFigure(CellPosition at, bool inTheDark) const {
   return inTheDark || (!_cells[at]->IsOff() && !IsCovered(at)) ? figure : nullptr;
 }
 
+bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
+  auto sharesWith = [&](const Ref<Figure>& figure) {
+    return figure != next && FigureKind::CanShareChain(figure->ItemType, next->ItemType);
+  };
+  return next->IsNeighbor(*chain.back(), true) && std::ranges::all_of(chain, sharesWith);
+}
+
 // Always follows the first neighbour that fits, and never turns back.
 FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool inTheDark) const {
   FigureChain chain{first};
-  auto isWild = [&](const Ref<Figure>& figure) { return BonusTypes.has(figure->ItemType); };
   auto next = [&]() -> Ref<Figure> {
     for (auto step : neighborSteps) {
       auto figure = EligibleFigure(chain.back()->Cell->Position + step, inTheDark);
-      if (!figure || chain.has(figure)) continue;
-      if (figure->ItemType == first->ItemType || (isWild(figure) && std::ranges::none_of(chain, isWild))) return figure;
+      if (figure && CanFollow(chain, figure) && !IsLockForceField(chain.back(), figure)) return figure;
     }
     return nullptr;
   };

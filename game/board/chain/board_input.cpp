@@ -32,6 +32,7 @@ int GameHelper::CountHits(const FigureChain& figures) {
 
 void Board::StartPlayerInput() {
   _isHelpChain = true;
+  for (const auto& figure : Figures()) figure->SetSelectorController(*_figureSelector);      // the guide's may have had some
   SetInputsDisabled(false, false);
   StartHelpChain();
   CheckMinChain();

@@ -52,9 +52,7 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
 }
 
 bool FigureSelectorController::CanJoin(const Ref<Figure>& figure) const {
-  if (_figureChain.has(figure) || !figure->IsNeighbor(*LastFigure(), true) || IsWalledOff(figure)) return false;
-  if (!IsBonus(figure->ItemType)) return figure->ItemType == _selectedType;
-  return std::ranges::none_of(_figureChain, [&](const Ref<Figure>& other) { return IsBonus(other->ItemType); });
+  return FigureKind::CanShareChain(_selectedType, figure->ItemType) && Board::CanFollow(_figureChain, figure) && !IsWalledOff(figure);
 }
 
 void FigureSelectorController::Join(const Ref<Figure>& figure) {

@@ -1,6 +1,6 @@
 #include "game/board/fighters/attack_config.h"
 
-#include <random>
+#include "game/core/roll_dice.h"
 
 DESCRIBE(AttackConfigItem);
 DESCRIBE_COMPONENT(AttackConfig);
@@ -21,8 +21,7 @@ Ptr<AttackConfigItem> AttackConfig::GetRandomBonusAttack(FigureType figure) cons
 }
 
 Ptr<AttackConfigItem> AttackConfig::GetRandom(const Items& list) {
-  static std::mt19937 random;
-  return list.empty() ? nullptr : list[std::uniform_int_distribution<size_t>(0, list.size() - 1)(random)];
+  return list.empty() ? nullptr : list[RollDice(static_cast<int>(list.size()))];
 }
 
 Ptr<AttackConfigItem> AttackConfig::GetRandomOrFirst(const Items& list) const {

@@ -199,6 +199,7 @@ void CharacterController::ApplySpecials(const HitStep& step) {
 }
 
 void CharacterController::ShowHit(const Ptr<HitStep>& step) {
+  _lastBlow = gameClock.game;
   if (auto slot = _target->DamageSlot()) HitAction(slot, step);
 }
 
@@ -309,11 +310,12 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
 
 Task<bool> CharacterController::Within(float time, Command command) {
   bool isLate = false;
-  auto watch = start([](this auto, float time, Command command, bool* isLate) -> Task<> {
-    co_await seconds(time);
+  _lastBlow = gameClock.game;
+  auto watch = start([](this auto, const double* lastBlow, float time, Command command, bool* isLate) -> Task<> {
+    for (double left; (left = *lastBlow + time - gameClock.game) > 0;) co_await seconds(left);
     *isLate = true;
     command.execute();
-  }(time, command, &isLate));
+  }(&_lastBlow, time, command, &isLate));
   AtExit end([&] { watch.stop(); });
   co_await command;
   co_return !isLate;

@@ -115,7 +115,7 @@ class CharacterController : public Component {
  private:
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  Task<bool> Within(float time, Command command);                    // executes it when it hasn't come by then: false
+  Task<bool> Within(float time, Command command);                    // false: he had to execute it, so long after his last blow
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);
   void SetSpeed(float speed);
@@ -153,6 +153,7 @@ class CharacterController : public Component {
   CharacterMoveState _moveState = CharacterMoveState::stop;
   Ref<CharacterController> _target;
   float _distanceMove = 0;
+  double _lastBlow = 0;
   Ref<CharacterChargedEffect> _characterCharged;
   Routine _speedReset, _walkCoroutine, _moveCoroutine;
 };

@@ -5,6 +5,7 @@
 void HitStep::DeltaVars::CalculateDelta(int index, int count) {
   int skipped = std::max(indexOverkill - 1, 0);
   int sharing = std::max(count - skipped, 1);
-  uint64_t share = _val / sharing;
-  _delta = index - skipped < sharing ? share : _val - share * (sharing - 1);
+  bool isLast = sharing == 1 || index - skipped >= sharing;
+  _delta = isLast ? _left : std::min(_val / sharing, _left);
+  _left -= _delta;
 }

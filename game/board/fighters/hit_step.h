@@ -6,10 +6,10 @@
 class Gadget;
 
 struct HitStep {
-  // A total that is split over the blows; the last one takes the remainder.
+  // A total that is split over the blows. The last one takes what is left, and any after it nothing.
   class DeltaVars {
    public:
-    explicit DeltaVars(uint64_t total = 0) : _val(total) {}
+    explicit DeltaVars(uint64_t total = 0) : _val(total), _left(total) {}
 
     uint64_t Value() const { return _val; }
     uint64_t Get() const { return _delta; }        // the share of the present blow
@@ -18,7 +18,7 @@ struct HitStep {
     int indexOverkill = 0;                         // the blow from which the total is shared; 0: from the first
 
    private:
-    uint64_t _val = 0, _delta = 0;
+    uint64_t _val = 0, _left = 0, _delta = 0;
   };
 
   HitStep() = default;

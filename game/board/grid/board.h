@@ -88,6 +88,7 @@ class Board : public Component {
 
   // Hints, the guide's hand and a rival's chain: chain/board_hints.cpp
   void CheckMinChain();
+  static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);                  // `chain`: the first selected first
   FigureChain FindChainCount(int findCount) const;         // the first of the longest, up to that length; in drawing order
   FigureChain FindChainCountFixFlashlight(int findCount) const;            // in the dark too
   void StartHelpChain();

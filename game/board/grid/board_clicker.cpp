@@ -33,6 +33,7 @@ void BoardClicker::dragged(const Pointer& pointer) {
 }
 
 void BoardClicker::released(const Pointer& pointer) {
+  if (_finger != pointer.finger) return;
   dragged(pointer);
   Release();
 }

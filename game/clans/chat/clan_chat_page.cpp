@@ -6,6 +6,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
 #include "game/clans/clan_answers.h"
+#include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 
@@ -50,14 +51,16 @@ void ClanChatPage::OnOpen() {
 void ClanChatPage::OnFront() {
   UpdateMessage();
   IndicatorController::Fire<ClanMessageSignal>(false);
-  PopupPage::OnFront();
 }
 
+// The line holds what he has typed until it can be sent, and gets it back when it wasn't taken.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
-  if (message.empty()) return;
-  _chatInput->setText("");
-  _sendMessageActive(message);
+  auto setOnItsWay = [this, message](bool isOnItsWay) {
+    if (isOnItsWay) _chatInput->setText("");
+    else if (_chatInput->text().empty()) _chatInput->setText(message);
+  };
+  if (!message.empty()) _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), setOnItsWay));
 }
 
 void ClanChatPage::UpdateMessage() {

@@ -15,7 +15,8 @@ class ClanChatPage : public PopupPage {
  public:
   COMPONENT(ClanChatPage, PopupPage);
 
-  Action<Text> _clickProfileAction, _sendMessageActive;
+  Action<Text> _clickProfileAction;
+  Action<Text, std::function<void(bool)>> _sendMessageActive;              // (what he has written, told whether it is on its way)
   Action<Ptr<ClanMessage>> _acceptRequestAction, _rejectRequestAction;
   Action<int> _offsetMessageAction;                        // (the id of the oldest message that is here)
 

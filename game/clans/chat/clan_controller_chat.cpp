@@ -1,4 +1,6 @@
-// How the clan's messages arrive, asked for or pushed, and what they change.
+// How the clan's messages arrive: asked for, or pushed. What they change stands in clan_news.cpp.
+#include <ranges>
+
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
@@ -6,16 +8,11 @@
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_requests.h"
 #include "game/clans/main_clan_page.h"
-#include "game/config/app_settings.h"
-#include "game/config/files/clan_fort_setting_data.h"
 #include "game/core/const.h"
-#include "game/core/find.h"
 #include "game/core/string_extensions.h"
-#include "game/core/time_units.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/services/account/game_center.h"
-#include "game/ui/resources/resource_bar.h"
 
 namespace {
 constexpr bool silently = true;
@@ -31,8 +28,8 @@ void StopPolling() {
   ClanChatUpdate::DeInit();
 }
 
-void RefreshTokens() {
-  if (ResourceBar::IsActive(ResourceType::clan_tokens)) ResourceBar::Set(ResourceType::clan_tokens);
+Task<Ptr<ClansMessagesPack>> AskForMessages(int cmsId, int isNew) {
+  return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = isNew}, silently);
 }
 }  // namespace
 
@@ -54,11 +51,15 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   else DataFromNewMessage(message);
 }
 
+// One that is late may be of a clan that he has left.
+bool ClanController::IsOfOtherClan(const ClanMessage& message) const {
+  return !message.cln_id.empty() && message.cln_id != _main->clan->id;
+}
+
 void ClanController::OnPushAboutPlayer(const ClanMessage& message) {
+  if (IsOfOtherClan(message)) return;
   IndicatorController::Fire<ClanKickSignal>(true);
-  if (message.MessageType() != ChatMessageType::kick) return;
-  LeaveClanAction();
-  if (_page && _page->CurrenPage() != ClanMenuType::none) ResetPage();
+  if (message.MessageType() == ChatMessageType::kick) OnLeft();
 }
 
 void ClanController::OnPushedInvitation() {
@@ -68,45 +69,76 @@ void ClanController::OnPushedInvitation() {
   IndicatorController::AddSave(IndicatorMainType::clans);
 }
 
-Task<> ClanController::GetOffsetMessage(int cmsId, int isNew, bool isCheck) {
-  if (_isWaitMessage) co_return;
-  Scoped waiting(_isWaitMessage, true);
-  auto askedFor = _data;
-  auto answer = co_await AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = isNew}, silently);
-  if (!answer || _data != askedFor) co_return;             // the tab has been opened, loaded anew or closed meanwhile
-  if (!_data) {
-    CheckUnread(answer->messages);
-  } else if (isCheck) {
-    std::ranges::reverse(answer->messages);
-    for (const auto& message : answer->messages) DataFromNewMessage(message);
-  } else if (_data->clan->Id() >= 0) {
-    isNew ? _data->FromMessageById(*answer) : _data->FromOffsetMessage(*answer);
-  }
+bool ClanController::IsChatShown() const { return _data && _page && _page->CurrenPage() == ClanMenuType::chat; }
+
+// The only way in, however a message has come. It is unread until the chat has shown it.
+void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
+  bool isOwn = message->prf_id == _main->profile->id;
+  bool isWelcome = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
+  if (isWelcome) return OnAccepted(*message);
+  if (IsOfOtherClan(*message)) return;
+  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
+  if (isNews && IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
+  else if (isNews && !isOwn) LightRedDot();
 }
 
-void ClanController::CheckUnread(const List<Ptr<ClanMessage>>& latest) {
-  if (!_messagesFromMain) {
-    _messagesFromMain = latest;
-    return;
-  }
-  if (latest.empty() || latest[0]->prf_id == _main->profile->id || HasMessageMain(latest[0]->cms_id)) return;
-  _messagesFromMain.reset();
-  ClanChatUpdate::DeInit();
+// While the tab is closed, there is nothing more to ask for.
+void ClanController::LightRedDot() {
+  _hasUnread = true;
   IndicatorController::Fire<ClanMessageSignal>(true);
+  if (!_data) ClanChatUpdate::DeInit();
 }
 
-bool ClanController::HasMessageMain(int cmsId) const { return FindFirst(*_messagesFromMain, &ClanMessage::cms_id, cmsId) != nullptr; }
+void ClanController::OnAccepted(const ClanMessage& message) {
+  _main->clan->id = message.cln_id;
+  JoinClanAction(StringExtensions::ToInt(message.cln_id));
+  _data ? ResetPage() : LightRedDot();
+}
+
+// The latest messages, back to one that is known: after a pause they may fill several pages.
+Task<> ClanController::GetNewMessages() {
+  if (_isWaitMessage || _isWaitOlder) co_return;
+  Scoped waiting(_isWaitMessage, true);
+  auto pack = _data;
+  int known = pack ? pack->LastWholeId() : INT_MAX;        // for the closed tab's red dot one page is enough
+  List<Ptr<ClanMessage>> latest;
+  for (auto page = co_await AskForMessages(1, 1);; page = co_await AskForMessages(latest.back()->cms_id, 0)) {
+    if (!page || _data != pack) co_return;
+    latest.insert(latest.end(), page->messages.begin(), page->messages.end());
+    if (page->messages.size() < ClansMessagesPack::pageSize || latest.back()->cms_id <= known) break;
+  }
+  int newest = latest.empty() ? 0 : latest.front()->cms_id;
+  bool isOtherChat = pack && known > 0 && (latest.empty() || latest.back()->cms_id > known);
+  if (isOtherChat) co_return ResetPage();
+  if (!pack && _lastSeenId == unknown) _lastSeenId = newest;
+  for (const auto& message : std::views::reverse(latest)) DataFromNewMessage(message);
+  if (pack) pack->SetLastWholeId(newest);
+}
+
+// A page of messages from before this one.
+Task<> ClanController::GetOffsetMessage(int cmsId) {
+  if (_isWaitOlder) co_return;
+  Scoped waiting(_isWaitOlder, true);
+  auto pack = _data;
+  auto page = co_await AskForMessages(cmsId, 0);
+  if (!page || !pack || _data != pack) co_return;
+  if (page->messages.size() < ClansMessagesPack::pageSize) pack->SetAllMessagesReceived();
+  for (const auto& message : page->messages) DataFromNewMessage(message);
+}
 
 Task<> ClanController::GetMessageById(int cmsId) {
   if (!_data) co_return;
   auto answer = co_await AskClans<ClansMessageByIdServerData>({.ids = cmsId}, silently);
-  if (answer && _data) _data->FromMessageById(*answer);
+  if (!answer) co_return;
+  for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-Task<> ClanController::OnClickSendMessage(Text text) {
+Task<> ClanController::OnClickSendMessage(Text text, Answered setOnItsWay) {
   if (_hasSendMessage || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
+  setOnItsWay(true);
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
+  if (!answer || answer->cms_id < 0) setOnItsWay(false);
   if (!answer) co_return ResetPage();
   if (answer->cms_id < 0 || !_data) co_return;
   auto message = make<ClanMessage>();
@@ -115,74 +147,6 @@ Task<> ClanController::OnClickSendMessage(Text text) {
   message->type_ = nameOf(ChatMessageType::msg);
   message->prf_id = _main->profile->id;
   message->prf_skin = _main->profile->Skin();
-  _data->FromSendMessage(message);
+  DataFromNewMessage(message);
   if (!GameCenter::HasNotifications()) CheckNewMessages();
-}
-
-void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
-  bool isOwn = message->prf_id == _main->profile->id;
-  if (_data && !_data->FromSendMessage(message)) return;
-  bool isRead = _data && (isOwn || !_page || _page->CurrenPage() == ClanMenuType::chat);
-  if (!isRead) IndicatorController::Fire<ClanMessageSignal>(true);
-  if (isOwn && message->MessageType() == ChatMessageType::req_a) OnAccepted(*message);
-  if (_data && !isOwn) ApplyMessage(*message);
-}
-
-void ClanController::OnAccepted(const ClanMessage& message) {
-  _main->clan->id = message.cln_id;
-  JoinClanAction(StringExtensions::ToInt(message.cln_id));
-  if (_data) ResetPage();
-}
-
-void ClanController::ApplyMessage(const ClanMessage& message) {
-  using enum ChatMessageType;
-  switch (message.MessageType()) {
-    case join:
-    case req_a:
-    case inv_a: return _data->AddAuthor(message);
-    case leave: return _data->DeleteUser(message.prf_id);
-    case kick: return _data->DeleteUser(message.prf_id_to);
-    case priv_d:
-    case priv_u: return ApplyRank(message);
-    case tokens_buy: return ApplyTokens(message);
-    case build_start:
-    case build_speedup:
-    case build_fin: return ApplyBuild(message);
-    default: return;
-  }
-}
-
-void ClanController::ApplyRank(const ClanMessage& message) {
-  auto rank = message.Data->priv_lvl;
-  _data->ChangeRank(message.prf_id, message.prf_id_to, rank);
-  if (message.prf_id_to != _main->profile->id) return;
-  _main->clan->priv_lvl = _data->priv_lvl = rank;
-  _data->clan->SetRank(rank);
-}
-
-void ClanController::ApplyTokens(const ClanMessage& message) {
-  _main->AddResource(ResourceType::clan_tokens, message.Data->tokens, CategoryType::none, ReasonType::none);
-  if (auto buyer = _data->GetUserById(message.prf_id)) buyer->AddTokens(message.Data->tokens);
-  RefreshTokens();
-}
-
-// The message only names the building; price and time are the configuration's.
-void ClanController::ApplyBuild(const ClanMessage& message) {
-  auto& clan = *_data->clan;
-  const auto& data = *message.Data;
-  if (message.MessageType() == ChatMessageType::build_fin) {
-    ClansBuildCheckPack ended;
-    ended.build_key = data.build_key;
-    clan.SetFromBuildCheck(ended);
-  } else if (message.MessageType() == ChatMessageType::build_speedup) {
-    ClansBuildSpeedupPack hurried;
-    hurried.build_exp = clan.GetBuildExpTime() - AppSettings::Global()->clans_build_speedup_time * secondsOfMinute;
-    clan.SetFromBuildSpeedup(hurried);
-  } else if (auto room = AppSettings::Forts()->GetItem(data.BuildingType(), data.BuildingIndex())) {
-    ClansBuildStartPack started;
-    started.clan_tokens_sub = room->tokens;
-    started.build_exp = room->build_time * secondsOfMinute;
-    _main->SetFromBuildRoom(started);
-    clan.SetFromBuildRoom(data.build_key, started);
-  }
 }

@@ -30,7 +30,7 @@ Task<> ClanController::BuyClanTokens(Text key, Done complete) {
   _main->SetFromBuyClanTokens(*answer, amount);
   EventController::VirtualCurrencyPayment.report("", Text(nameOf(clan_tokens)), bundle->amount, ruby, bundle->price);
   Report("buy_tokens", OwnClan()->level, {{ruby, -price}, {clan_tokens, amount}});
-  if (_data) _data->SetFromBuyClanTokens(*_main, bundle->amount);
+  OnBroughtTokens(bundle->amount);
   AwardControler::ShowResource(AwardType::clan_tokens, bundle->amount, complete);
 }
 
@@ -87,6 +87,11 @@ Task<> ClanController::OnBuildCheck(Done complete) {
   if (clan->IsBuilding()) co_return;
   run(GetMessageById(answer->cms_id));
   CallIfSet(complete);
+}
+
+void ClanController::OnBroughtTokens(uint64_t count) {
+  ClearTops();
+  if (_data) _data->SetFromBuyClanTokens(*_main, count);
 }
 
 void ClanController::ClearTops() { _topPackages->Clear(); }

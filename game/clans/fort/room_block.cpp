@@ -1,11 +1,14 @@
 #include "game/clans/fort/room_block.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/language.h"
 #include "engine/template/styles.h"
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
@@ -17,6 +20,14 @@
 DESCRIBE_COMPONENT(ClanRoomObject);
 DESCRIBE_COMPONENT(BuildProgress);
 DESCRIBE_COMPONENT(RoomBlock);
+
+namespace {
+// "+2%", as the perk's own sentence counts.
+Text GainOf(const RoomInfo& room) {
+  bool isPercent = LocalizeKey::GetBonusDescription(room.Bonus, "{0}").contains("{0}%");
+  return fmt::format("+{}{}", room.AmountBonus, isPercent ? "%" : "");
+}
+}  // namespace
 
 void ClanRoomObject::Init(ClanBuildType type) { _picture->setSprite(Sprite("clan/room_" + Text(nameOf(type)))); }
 
@@ -62,7 +73,8 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
 
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
-  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel() : LocalizeKey::GetClanRoomAfterBuildLabel());
+  auto effect = isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel() : LocalizeKey::GetClanRoomAfterBuildLabel();
+  _perkText->setText(JsonLocalization::Fill(effect, {GainOf(target)}));
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
   show(_perkSwitch, true);
   if (clan.level < target.level) {

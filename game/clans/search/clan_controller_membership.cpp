@@ -39,15 +39,16 @@ void ClanController::OnClickSearchPopup() {
   popup->Init(_data);
   popup->SetClickSearch(Handler(&ClanController::OnClickSearch));
   popup->SetClickClan(OnClickReviewClan);
-  run(OnClickSearch("", true));
+  run(OnClickSearch("", true, {}));
 }
 
-Task<> ClanController::OnClickSearch(Text search, bool canJoin) {
+Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
   bool isOffered = canJoin && search.empty();
   if (isOffered && !_data->clans_list.empty()) co_return _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
   auto answer = co_await AskClans<ClansSearchServerData>({.search = search, .can_join = canJoin});
-  if (!answer || !_data) co_return;
+  if (!answer) co_return CallIfSet(fail);
+  if (!_data) co_return;
   if (isOffered) _data->clans_list = answer->clans_list;
   _data->SetFromSearch(answer->clans_list, {}, {});
 }
@@ -99,7 +100,7 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   if (answer && answer->done) {
     player->FromClanInvite();
     Hint::Show(LocalizeKey::GetClanHintInvite());
-  } else {
+  } else if (answer) {
     _main->clan->SetMaxUser();
   }
   if (complete) complete(true);
@@ -120,10 +121,12 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
   if (answer && answer->accept) {
     _data->FromAccept(request);
-    co_await GetOffsetMessage(request->cms_id, 1, false);
+    CheckNewMessages();
   } else if (!answer || answer->in_clan) {
     _data->FromReject(request);
     Hint::Show(answer ? LocalizeKey::GetClanHintPlayerInClan() : LocalizeKey::GetClanHintRequestNone());
+  } else if (_data->clan->IsFull()) {
+    Hint::Show(LocalizeKey::GetClanHintIsFullJoin());
   }
 }
 
@@ -131,7 +134,7 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
   auto answer = co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
   _data->FromReject(request);
-  if (answer && answer->reject) co_await GetOffsetMessage(request->cms_id, 1, false);
+  if (answer && answer->reject) CheckNewMessages();
   else Hint::Show(LocalizeKey::GetClanHintRequestNone());
 }
 
@@ -159,6 +162,11 @@ Task<> ClanController::LeaveClan(Done complete) {
   if (!answer) co_return ResetPage();
   if (!answer->destroy && !answer->leave) co_return;
   Report("exit", _main->clan->level);
+  OnLeft();
+}
+
+// He has no clan any more, by his own wish or not.
+void ClanController::OnLeft() {
   _main->FromClanLeave();
   QuestController::Instance().ClearData();
   ResetPage();

@@ -8,6 +8,7 @@
 #include "engine/ui/toggle.h"
 #include "game/clans/clan_answers.h"
 #include "game/clans/clan_texts.h"
+#include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
 
 DESCRIBE_COMPONENT(ClanSearchBlock);
@@ -45,18 +46,19 @@ void ClanSearchBlock::StartDefault() {
 
 // It counts as the last search, or the one before it couldn't be repeated.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
-  _lastSearchText.clear();
-  _lastSearchJoin = _searchToggle->isOn();
+  _lastSearch = {"", _searchToggle->isOn()};
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
 }
 
 void ClanSearchBlock::OnSearch() {
   const auto& text = _searchInputField->text();
   bool canJoin = _searchToggle->isOn();
-  if (text == _lastSearchText && canJoin == _lastSearchJoin) return;
+  std::pair search(text, canJoin);
+  if (_lastSearch == search) return;
   if (const auto& kept = canJoin ? _clansCanJoin : _clansNoJoin; _data && text.empty() && !kept.empty()) return ShowWithNotices(kept);
   if (!text.empty() && letterCount(text) < Clan::shortestName) return;
-  _clickSearchAction(_lastSearchText = text, _lastSearchJoin = canJoin);
+  _lastSearch = search;
+  _clickSearchAction(text, canJoin, WhileAlive(Ref<ClanSearchBlock>(this), [this] { _lastSearch.reset(); }));
 }
 
 void ClanSearchBlock::DeInit() {
@@ -118,7 +120,6 @@ void ClanSearchPage::SetClickCreate(std::function<void()> action) { setClick(_cr
 void ClanSearchPage::OnFront() {
   IndicatorController::RemoveSave(IndicatorMainType::clans);
   IndicatorController::Fire<ClanKickSignal>(false);
-  PopupPage::OnFront();
 }
 
 void ClanSearchPage::OnOpen() {

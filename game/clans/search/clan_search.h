@@ -18,7 +18,8 @@ class ClanSearchBlock : public Component {
   Action<Text> _clickClanAction;                                           // (the clan's id)
   Action<Text> _clickDeleteRequestAction, _clickDeleteKickAction;          // (the message's id)
   Action<int> _clickAcceptAction, _clickRejecttAction;                     // (the clan's id)
-  Action<Text, bool> _clickSearchAction;                                   // (text, only those that he can join)
+  using Failed = std::function<void()>;
+  Action<Text, bool, Failed> _clickSearchAction;                           // (text, only those that he can join, no answer)
 
   void Init(const Ptr<ClansPack>& data);
   void StartDefault();
@@ -53,8 +54,7 @@ class ClanSearchBlock : public Component {
   Ptr<ClansPack> _data;
   Cards _clanBlocks, _requestBlocks, _inviteBlocks, _kicksBlocks;
   Clans _clansCanJoin, _clansNoJoin;                       // what an empty search brought first, with the filter and without
-  Text _lastSearchText;
-  bool _lastSearchJoin = true;
+  std::optional<std::pair<Text, bool>> _lastSearch;        // what is shown or on its way
 };
 
 class ClanSearchPage : public PopupPage {
@@ -78,7 +78,9 @@ class ClanSearchPopup : public Popup {
   COMPONENT(ClanSearchPopup, Popup);
 
   void Init(const Ptr<ClansPack>& data);
-  void SetClickSearch(std::function<void(Text, bool)> action) { _searchBlock->_clickSearchAction.set(std::move(action)); }
+  void SetClickSearch(std::function<void(Text, bool, ClanSearchBlock::Failed)> action) {
+    _searchBlock->_clickSearchAction.set(std::move(action));
+  }
   void SetClickClan(std::function<void(Text)> action) { _searchBlock->_clickClanAction.set(std::move(action)); }
 
  private:

@@ -5,6 +5,7 @@
 #include "engine/core/clock.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/core/item_data.h"
+#include "game/core/next_after.h"
 
 DESCRIBE(LevelStartStatData);
 DESCRIBE(StageStartStatData);
@@ -73,7 +74,7 @@ void StageStartStatData::SetLevelType(BattleType type, const Text& screenId, con
 }
 
 void StageStartStatData::AddData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth) {
-  stage_number = fightIndex + 1;
+  stage_number = NextAfter(fightIndex);
   stage_type = StageType(level_type, isBoss);
   hp = health;
   enemy_hp = enemyHealth;
@@ -167,7 +168,7 @@ void StageFinishStatData::AddRevive() {
 }
 
 void StageFinishStatData::SetStage(int32_t fightIndex, bool isBoss) {
-  if (fightIndex >= 0) stage_number = fightIndex + 1;
+  if (fightIndex >= 0) stage_number = NextAfter(fightIndex);
   stage_type = StageType(level_type, isBoss);
 }
 

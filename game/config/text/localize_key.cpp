@@ -147,7 +147,11 @@ Text LocalizeKey::GetConfirmSkipOfferReview() { return Localize("Popup.Confirm.s
 Text LocalizeKey::GetConfirmSkipOfferButton() { return Localize("Popup.Confirm.skip_offer_button"); }
 Text LocalizeKey::GetConfirmSkipOfferHeader() { return Localize("Popup.Confirm.skip_offer_header"); }
 Text LocalizeKey::GetAlertBattleBoosterButton() { return Localize("Hint.battle_booster_button"); }
-Text LocalizeKey::GetConfirmExitBattleReview() { return Localize("Popup.Confirm.exit_battle_review"); }
+Text LocalizeKey::GetConfirmExitBattleReview(BattleType type) {
+  auto review = Localize("Popup.Confirm.exit_battle_review");
+  if (type == BattleType::duel || type == BattleType::pvp) review += " " + Localize("Popup.Confirm.exit_" + nameOf(type) + "_review");
+  return review;
+}
 Text LocalizeKey::GetConfirmExitBattleButton() { return Localize("Popup.Confirm.exit_battle_button"); }
 Text LocalizeKey::GetConfirmExitBattleHeader() { return Localize("Popup.Confirm.exit_battle_header"); }
 Text LocalizeKey::GetConfirmChangeAccountButton() { return Localize("Popup.Confirm.change_account_button"); }

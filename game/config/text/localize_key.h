@@ -130,7 +130,7 @@ class LocalizeKey {
   static Text GetConfirmSkipOfferButton();
   static Text GetConfirmSkipOfferHeader();
   static Text GetAlertBattleBoosterButton();
-  static Text GetConfirmExitBattleReview();
+  static Text GetConfirmExitBattleReview(BattleType type);
   static Text GetConfirmExitBattleButton();
   static Text GetConfirmExitBattleHeader();
   static Text GetConfirmChangeAccountButton();

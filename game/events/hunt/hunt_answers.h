@@ -155,6 +155,7 @@ struct HuntPack : EventRunPack {
 
   void Init();
   void AddBuff(PlayerBuffType type, int count) { Buffs[type] += count; }
+  int CountBuff(PlayerBuffType type) const { return Buffs.contains(type) ? Buffs.at(type) : 0; }
   List<BossBuffType> BossBuffs() const;
   List<BossBuffType> NullBuffs() const;    // those of them that are switched off
   List<PlayerBuffType> RandomBuffs() const;

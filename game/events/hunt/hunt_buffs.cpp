@@ -86,7 +86,6 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
 }
 
 void HuntBuffsSelectPopup::UpdateListBuff() {
-  PopupManager::ShowResourceBar();
   _buffsBlock->Init(*_data);
   auto offered = _data->RandomBuffs();
   auto taken = _data->RandomSelect();
@@ -101,9 +100,4 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
 void HuntBuffsSelectPopup::ChangeBuff() {
   _animator->play(_animator->state());
   UpdateListBuff();
-}
-
-void HuntBuffsSelectPopup::AllowClosing() {
-  useCloseButton = true;
-  PopupManager::ShowBackButton();
 }

@@ -66,7 +66,6 @@ class HuntBuffsSelectPopup : public Popup {
   COMPONENT(HuntBuffsSelectPopup, Popup);
 
   void Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main);
-  void AllowClosing();
 
  private:
   void UpdateListBuff();

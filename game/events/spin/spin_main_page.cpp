@@ -103,10 +103,7 @@ void SpinMainPage::UpdateBannerinfo() {
   show(_bannerProgressLocText, banner->lvl < mostStars);
 }
 
-void SpinMainPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby}); }
-
 void SpinMainPage::OnOpen() {
-  SetResourceBar();
   UpdateButtons();
   UpdateBannerinfo();
 }

@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/banners_setting_data.h"
 #include "game/core/call.h"
+#include "game/core/next_after.h"
 #include "game/core/while_alive.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/player/progress_data.h"
@@ -14,7 +15,7 @@ DESCRIBE_COMPONENT(BattleBannerSlot);
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   ShowButtonVisibility(false);
   SetSelect(false);
-  int level = data ? data->lvl + (isNextLevel ? 1 : 0) : 0;
+  int level = !data ? 0 : isNextLevel ? NextAfter(data->lvl) : data->lvl;
   auto look = level >= 1 && AppSettings::Banners()->GetById(data->id) ? BannerInfo::GetBanner(data->id) : nullptr;
   if (look) {
     SetIcon(look->Icon());

@@ -130,4 +130,4 @@ void ItemComparePad::Arrow(std::string_view direction) {
 void ItemComparePad::SetValue(uint64_t value) { _valueText->setText(BigDigitFormat::Get(value)); }
 void ItemComparePad::SetIcon(const Sprite& sprite) { showSprite(_paramTypeImage, sprite); }
 void ItemComparePad::SetGreenColor(bool state) { _valueText->setColor(state ? gain : same); }
-void ItemComparePad::SetRedColor(bool state) { _valueText->setColor(state ? loss : same); }
+void ItemComparePad::SetRedColor(bool state) { _valueText->setColor(state ? _redColor : same); }

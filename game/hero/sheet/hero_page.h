@@ -46,7 +46,6 @@ class HeroPage : public PopupPage {
   void OnOpen() override;
   void OnFront() override;
   void OnRefresh() override { Init(_main); }
-  void SetResourceBar() override;
   void destroyed() override { _character->Dispose(); }
 
  private:

@@ -154,10 +154,6 @@ void MainHeroPage::OnRefresh() {
   if (_tabs.Current() == overview) OnClickSelectMenu(overview);
 }
 
-void MainHeroPage::SetResourceBar() {
-  if (auto page = GetPage(_tabs.Current())) page->SetResourceBar();
-}
-
 void MainHeroPage::Dispose() {
   _tabs.RemoveAll();
   _pageContainer->destroyChildren();

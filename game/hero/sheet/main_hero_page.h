@@ -43,7 +43,6 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void OnOpen() override { StartPage(); }
   void OnFront() override;
   void OnRefresh() override;
-  void SetResourceBar() override;
   void OnClose() override { Dispose(); }
 
  private:

@@ -13,7 +13,6 @@
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/screen_loading.h"
-#include "game/ui/resources/resource_bar.h"
 
 DESCRIBE_COMPONENT(SelectCharacterBlock);
 DESCRIBE_COMPONENT(SelectCharacterPopup);
@@ -111,7 +110,4 @@ void SkinPage::OnRefresh() {
   if (IsShow()) _characterBlock->OnOpen();
 }
 
-void SkinPage::OnOpen() {
-  ResourceBar::Hide();
-  _characterBlock->OnOpen();
-}
+void SkinPage::OnOpen() { _characterBlock->OnOpen(); }

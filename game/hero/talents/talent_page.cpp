@@ -17,7 +17,7 @@
 #include "game/player/main_pack.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/hint.h"
 
@@ -35,11 +35,11 @@ void Pop(Component& part) {
 
 void TalentPage::Init(const Ptr<MainPack>& main) {
   _main = main;
+  if (!main->IsMy) resources.clear();
   _container->RemoveAll();
   for (const auto& item : AppSettings::Talents()->items)
     if (item && item->IsReady()) CreateSlot(item);
   if (main->IsMy) {
-    ResourceBar::Set(ResourceType::talents);
     UpdateResetButton();
     _upgradeResPad->Init(ResourceType::talents);
   }
@@ -52,11 +52,6 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) { _talentShardBlock->SetClickShardInfo(std::move(action)); }
-
-void TalentPage::SetResourceBar() {
-  ResourceBar::Hide();
-  if (_main && _main->IsMy) ResourceBar::Set(ResourceType::talents);
-}
 
 List<Ref<TalentSlot>> TalentPage::Slots() const { return _container->GetSlots<TalentSlot>(); }
 
@@ -155,7 +150,6 @@ void TalentPage::UpgradeTalent(int id) {
   auto slot = SlotOf(id);
   slot->SetProgress(LevelOf(*slot->Item()));
   OnSelectSlot(slot);
-  ResourceBar::Change(ResourceType::talents);
   SetOffSlots();
   UpdateResetButton();
   Pop(*slot);
@@ -181,16 +175,11 @@ void TalentPage::AskForReset() {
 }
 
 void TalentPage::OnClickResetConfirm() {
-  ResourceBar::Set(ResourceType::ruby);
   if (!_resetAction) return;
   _resetAction(WhileAlive(this, &TalentPage::ResetTalents));
 }
 
-void TalentPage::ResetTalents() {
-  ResourceBar::Change(ResourceType::talents);
-  ResourceBar::Change(ResourceType::ruby);
-  OnRefresh();
-}
+void TalentPage::ResetTalents() { OnRefresh(); }
 
 // They need no red dot any more.
 void TalentPage::SeePoints() const {

@@ -50,6 +50,7 @@ bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
   _board->StartGuideHand(chain);
   _board->ClickUpAction.replace(this, [this, chain] { _board->StartGuideHand(chain); });
   _board->ClickDownAction.replace(this, [this] { _board->StopGuideHand(); });
+  _board->InputOffAction.add(this, &BattleGuideController::EndHelp);
   _board->SendChainAction.add(this, &BattleGuideController::SendChain);
   return true;
 }
@@ -61,9 +62,15 @@ void BattleGuideController::SendChain(FigureChain /*figures*/) {
 
 void BattleGuideController::EndGuidedMove() {
   if (!_board) return;
+  EndHelp();
+  _board->SendChainAction.remove(this);
+}
+
+// A booster or a gadget changes the board: then any chain will do.
+void BattleGuideController::EndHelp() {
+  _board->InputOffAction.remove(this);
   _board->ClickUpAction.remove(this);
   _board->ClickDownAction.remove(this);
-  _board->SendChainAction.remove(this);
   _board->StopGuideHand();
 }
 
@@ -77,7 +84,7 @@ Task<> BattleGuideController::UseBoosterBattery() {
   auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), FigureType::fire, BattleType::none);
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer || !screen) co_return;
-  if (answer->gadgets_load) battle->Pack()->gadgets_load->Update(*answer->gadgets_load);
+  battle->Pack()->UpdateCharge(answer->gadgets_load);
   battle->GadgetController()->SetLock(false);
   battle->EndUseBooster(answer, priceOfBattery, BoosterType::battery, BoosterUseType::use);
 }

@@ -28,6 +28,7 @@ class BattleGuideController : public Singleton<BattleGuideController> {
  private:
   void SendChain(FigureChain figures);
   void EndGuidedMove();
+  void EndHelp();
 
   Ref<BattleController> _battleController;
   Ref<Board> _board;

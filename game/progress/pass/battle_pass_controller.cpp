@@ -10,20 +10,9 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-using Awards = List<Ptr<AwardItem>>;
-
-// A piece of a collection comes as a jewel inside its award, and may complete the collection.
-Awards Unpacked(const Awards& prizes) {
-  Awards awards;
-  for (const auto& prize : prizes) {
-    for (const auto& jewel : prize->ItemDatas) awards.push_back(make<AwardItem>(AwardType::jewelry, jewel));
-    if (prize->ItemDatas.empty()) awards.push_back(prize);
-    if (prize->CollectionAward) awards.push_back(prize->CollectionAward);
-  }
-  return awards;
+Task<> Take(const List<Ptr<AwardItem>>& prizes) {
+  return TakeAwards(AwardItem::Unpacked(prizes), CategoryType::collect, ReasonType::battlepass);
 }
-
-Task<> Take(const Awards& prizes) { return TakeAwards(Unpacked(prizes), CategoryType::collect, ReasonType::battlepass); }
 }  // namespace
 
 Task<> BattlePassController::Opening(Done closeEventPopupAction) {

@@ -79,13 +79,8 @@ void MarkSeen(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-void OnClaimed(QuestType type) {
-  if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->ClearTops();
-}
-
-Task<> Preload(Awards awards) {
-  ScreenLock lock;
-  co_await ItemController::AddAwardsTask(awards);
+void OnClaimed(QuestType type, uint64_t clanTokens = 0) {
+  if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
 }
 
 Ptr<QuestTypePost> FormOfLine(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
@@ -232,17 +227,16 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   auto form = make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = id});
   auto answer = data ? co_await QuestClaimRewardSendServerData::Request(form) : nullptr;
   if (!answer) co_return CallIfSet(completeAction);
-  OnClaimed(type);
+  OnClaimed(type, answer->tokens_add);
   data->SetFromClaimAward(*answer, id);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();
-  co_await Preload(awards);
   auto names = NamesOf(type);
   Text line = nameOf(type);
   ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
   if (data->GetKeyQuest()->Is(QuestState::collect)) ReportChest(ChestAction::ready, "quests_big_" + line, "quests_" + line);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, line, CountFinished(*data, type), awards);
-  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
@@ -253,12 +247,11 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();
-  co_await Preload(awards);
   auto names = NamesOf(type);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
   ReportTickets(awards);
   ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
-  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
 void QuestController::OnClickResetClan(const Done& complete) {

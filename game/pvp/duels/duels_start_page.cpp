@@ -52,7 +52,7 @@ void DuelsStartPage::ShowWaiting() {
   auto status = _data->Status();
   show(_forbiddenSwith, _data->duel_forbidden);
   show(_nonactiveStartSwitch, !_data->duel_forbidden);
-  _lockPlayersText->SetValue(AppSettings::Global()->duels_clan_min_players);
+  for (const auto& text : _lockPlayersText) text->SetValue(AppSettings::Global()->duels_clan_min_players);
 
   auto& clans = *_nonactiveClansBlock;
   bool isAnnounced = status == DuelStatus::run || status == DuelStatus::new_;
@@ -67,15 +67,12 @@ void DuelsStartPage::ShowWaiting() {
   show(_prevousStatsBlock, _data->StatsStatus() == DuelStatus::fin || hasFought);
 }
 
-void DuelsStartPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby}); }
-
 void DuelsStartPage::OnOpen() {
   UpdatePage();
   OnFront();
 }
 
 void DuelsStartPage::OnFront() {
-  SetResourceBar();
   _finishAttacksBlock->SetAnimation();
   _activityPoolBlock->StartShowCoroutine();
 }

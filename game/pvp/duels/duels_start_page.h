@@ -26,7 +26,6 @@ class DuelsStartPage : public PopupPage {
   void SetClickStats(std::function<void()> action);
   void SetClickPrevousStats(std::function<void()> action);
 
-  void SetResourceBar() override;
   void OnOpen() override;
   void OnFront() override;
 
@@ -48,7 +47,7 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_noneInvolvementSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_finishAttacksSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_activityPoolBlock, Ref<DuelsActivityPoolBlock>);
-  REQUIRED_FIELD(_lockPlayersText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);            // tell the smallest crew
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Ptr<Clan> _opponent;                           // that of a finished duel is shown only once

@@ -24,7 +24,6 @@
 #include "game/shop/offers/offer_controller.h"
 #include "game/shop/offers/offer_slot.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/slot_container.h"
@@ -150,10 +149,6 @@ void MainHomePage::ChangedLanguage() {
   InitDamageUpgrage();
 }
 
-void MainHomePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::energy, ResourceType::coins, ResourceType::ruby}); }
-
-void MainHomePage::UpdateResourceBar() { ResourceBar::Change(ResourceType::coins); }
-
 void MainHomePage::OnOpen() {
   SetCharacter();
   show(_location, true);
@@ -170,7 +165,6 @@ void MainHomePage::OnFront() {
   SetCharacter();
   InitDamageUpgrage();
   InitHitpointUpgrage();
-  SetResourceBar();
   GameEventController::IsFrontBanner = true;
 }
 

@@ -38,10 +38,8 @@ class MainHomePage : public PopupPage {
   void InitHitpointUpgrage();
   void InitDamageUpgrage();
   void ChangedLanguage();
-  void UpdateResourceBar();                      // the coins have changed
   void OnGuideTrigger();                         // lets the guide point at something, once everything stands still
 
-  void SetResourceBar() override;
   void OnFront() override;
   void OnRefresh() override { ShowState(); }
   void OnOpen() override;

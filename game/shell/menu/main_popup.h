@@ -60,7 +60,6 @@ class MainPopup : public Popup {
   // The home page follows the player's state, while it is shown.
   void SetRowUpgrageHitpoint();
   void SetRowUpgrageDamage();
-  void SetUpgrageResourceBar();
   void ShowHintHeroUpgrade(uint64_t count);                                // the gain floats over the hero
   void UpdateLanguage();
   // Nothing comes up by itself any more.

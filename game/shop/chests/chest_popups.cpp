@@ -25,16 +25,14 @@ void JewelryChestPopup::Init(const Ptr<MainPack>& main) {
   _main = main;
   _chestPage->Init(main);
   _chestPage->ShowButtonCollection(false);
-  OnFront();
+  useCloseButton = main->JewelryBox->free_open < 1;
+  PopupManager::ShowBackButton();
 }
 
 void JewelryChestPopup::SetClickChestOpen(ShopAction::Box action) { _chestPage->SetClickChestOpen(std::move(action)); }
 
 void JewelryChestPopup::OnFront() {
-  if (!_main) return;
-  useCloseButton = _main->JewelryBox->free_open < 1;
-  PopupManager::ShowBackButton();
-  _chestPage->SetResourceBar();
+  if (_main && _main->JewelryBox->free_open < 1) AllowClosing();
 }
 
 void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }

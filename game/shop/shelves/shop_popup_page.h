@@ -32,7 +32,6 @@ class ShopPopupPage : public PopupPage {
   void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
   const Ptr<ShopPack>& Pack() const { return _pack; }
 
-  void SetResourceBar() override;
   void OnFront() override;
   void OnClose() override;
 
@@ -46,7 +45,6 @@ class ShopPopupPage : public PopupPage {
   void SetClickCollectionInfo(ShopAction::Done action);
 
   // After a purchase. One that was made elsewhere, while the page isn't shown, changes nothing here.
-  void UpdateBuyCoins();
   void UpdateBuyTokens();
   void UpdateBuyChest();
   void UpdateBuyBooster();

@@ -1,5 +1,6 @@
 #include "game/ui/popups/confirm_popup.h"
 
+#include "engine/draw/image.h"
 #include "engine/ui/parts.h"
 #include "game/core/call.h"
 #include "game/ui/popups/popup_manager.h"
@@ -23,9 +24,10 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
   });
 }
 
+void ConfirmPopup::WarnOfLoss() { _freeButton->get<Image>()->setSprite(_lossFrame); }
+
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
   if (!resources.has(type)) resources.push_back(type);           // the player sees what there is
-  PopupManager::ShowResourceBar();
   IsAgree = false;
   ShowPrice(type, price, false);
   if (!_resourceButton) _resourceButton = object().add<ResourceButton>();

@@ -1,6 +1,7 @@
 // The one dialog that asks "really?": a title, a message and one button, which may carry a price or a gain. Closing it any
 // other way means no. It stays open until the action closes it.
 #pragma once
+#include "engine/draw/sprite.h"
 #include "game/ui/popups/popup.h"
 
 class Button;
@@ -19,6 +20,8 @@ class ConfirmPopup : public Popup {
   void SetButtonText(const Text& text);
 
   void InitFree(std::function<void()> action, const Text& textButton);
+  // He gives up what he won't get back: the button doesn't invite.
+  void WarnOfLoss();
   // Costs something: without enough of it, the button leads to the shop.
   void InitBuy(std::function<void()> action, ResourceType type, uint64_t price);
   // Brings something.
@@ -28,6 +31,7 @@ class ConfirmPopup : public Popup {
   FIELD(_titleText, Ref<Label>);
   FIELD(_messageText, Ref<Label>);
   FIELD(_buttonText, Ref<Label>);
+  FIELD(_lossFrame, Sprite);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
   REQUIRED_FIELD(_buttonResPad, Ref<ResourcePad>);

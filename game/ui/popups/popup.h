@@ -12,6 +12,8 @@ ENUM(PopupContainerType,
      TopScreen,                    // over the full screens, on a dimmed background
      System = 3);                  // over all others: confirmations, waiting for the connection
 
+class PopupPage;
+
 class Popup : public Component, public Refreshed {
  public:
   COMPONENT(Popup, Component);
@@ -31,8 +33,12 @@ class Popup : public Component, public Refreshed {
   bool IsBack = false;                             // hidden under another dialog
 
   void Close();
+  // For those that hold the player until he has done something: he has, or it can't be done.
+  void AllowClosing();
   // Waits until the dialog has left the stack; over at once when it has.
   Task<> CloseTask() const { return _closeCommand.wait(); }
+  // What the resource bar shows while this is in front: its own counters, or those of the page that it shows.
+  const List<ResourceType>& Counters() const;
   // Whole seconds since it was last shown.
   int GetShownSecond() const;
 
@@ -45,6 +51,8 @@ class Popup : public Component, public Refreshed {
 
  private:
   friend class PopupManager;
+  friend class PopupPage;
   double _startShowTime = 0;
   Command _closeCommand;
+  List<Ref<PopupPage>> _pages;                     // those that are shown; a page inside another one comes after it
 };

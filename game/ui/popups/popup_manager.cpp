@@ -101,17 +101,18 @@ void PopupManager::ShowDownFromTop() {
   }
 }
 
-// The background, the resource bar and the scene's close button belong to the top dialog.
+// The background and the scene's close button belong to the top dialog.
 void PopupManager::FollowTop() {
   auto top = GetLastPopup();
   SetBackPopup(top);
   if (top) PopupScenaData::Instance->PutTopLayerOver(*top);
-  ShowResourceBar();
   ShowBackButton();
 }
 
-void PopupManager::ShowResourceBar() {
-  if (auto top = GetLastPopup()) ShowResources(top->resources);
+const List<ResourceType>& PopupManager::Counters() {
+  static const List<ResourceType> none;
+  auto top = GetLastPopup();
+  return top ? top->Counters() : none;
 }
 
 void PopupManager::SetBackPopup(Ref<Popup> popup) {

@@ -36,13 +36,11 @@ class PopupManager : public Singleton<PopupManager> {
   static Ref<Popup> GetLastPopup();
   // Shows or hides the scene's close button as the top dialog wants it.
   static void ShowBackButton();
-  // Tells the resource bar which counters the top dialog wants.
-  static void ShowResourceBar();
+  // The counters of what is in front; none without a dialog.
+  static const List<ResourceType>& Counters();
 
   // Raised each time a dialog appears, also from under another one.
   static inline Action<Ref<Popup>> ShowAction;
-  // The counters that the resource bar shows from now on; the bar joins.
-  static inline Action<List<ResourceType>> ShowResources;
 
  private:
   template <class T>

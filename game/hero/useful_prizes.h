@@ -1,0 +1,6 @@
+// Whether a prize can still do something for a player. What has grown to its end takes nothing more, and what he has once isn't
+// won again: boxes and fairs leave such prizes out, and the pages that promise them do, too.
+#pragma once
+#include "game/player/main_pack.h"
+
+bool IsUseful(const MainPack& main, const AwardItem& prize);
