@@ -41,7 +41,7 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
   dots.follow();
   player.pass(1);
   RedDots::expectOnlyFightsLeft();
-  bed.expectSameBelongings();
+  bed.expectTruth();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Dots, testing::ValuesIn(chosenStarts()), [](const auto& info) {

@@ -52,9 +52,7 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
     case AwardType::hunt_pass_premium: return AddEventPass(EventPassType::event_pass_prem);
     case AwardType::path_master: tower_data->path_master = 1; return;
     case AwardType::tower_perk: return SetTowerPerk(award.BonusesType(), award.level);
-    case AwardType::skin:
-      AddSkin(award.SkinType());
-      return SaveIndicatorSettingData::SaveSkin(award.SkinType());
+    case AwardType::skin: AddSkin(award.SkinType()); return SaveIndicatorSettingData::SaveSkin(award.SkinType());
     case AwardType::gold_parts:
     case AwardType::gloves_resource:
     case AwardType::common_resource:
