@@ -47,6 +47,9 @@ class ClansSearchServerData : public SendServerData<ClansSearchServerData, Clans
   void PostReceive(ClansSearchPack& pack) override {
     for (const auto& clan : pack.clans_list) clan->Init(false);
   }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 class ClansJoinServerData : public SendServerData<ClansJoinServerData, ClansJoinPack, ClansJoinPost> {
@@ -88,8 +91,8 @@ class ClansChangeRankServerData : public SendServerData<ClansChangeRankServerDat
  public:
   Text Url() const override { return "/clans/user_priv"; }
   // That there are enough first mates is an answer, not a failure.
-  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override {
-    if (errorState != ErrorState::clan_superusers_limit) return ServerRequest::ErrorHandle(errorState, std::move(json));
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override {
+    if (errorState != ErrorState::clan_superusers_limit) return ServerRequest::ErrorHandle(errorState, std::move(json), tries);
     auto refusal = make<ClansChangeRankPack>();
     refusal->clan_superusers_limit = true;
     return ready(Reaction{refusal});
