@@ -2,6 +2,7 @@
 
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_opening.h"
+#include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
@@ -10,7 +11,6 @@
 #include "game/events/event_run_popup.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/tops/event_tops_page.h"
 #include "game/pvp/tops/top_reward_popup.h"
@@ -74,14 +74,12 @@ void EventRunController::Bind(EventRunPopup& window) {
 
 void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  page.SetClickChestOpen(
-      [this, fromBattle](auto type, int index, Done shown) { run(OnClickOpenLootChest(type, index, shown, fromBattle)); });
+  page.SetClickChestOpen([this, page = Ref(page), fromBattle](auto type, int index, Done shown) {
+    run(OnClickOpenLootChest(type, index, shown, page, fromBattle));
+  });
 }
 
-void EventRunController::Joined() {
-  CallIfSet(GameEventController::JoinEventAction);
-  IndicatorController::Fire<EventFreeJoinSignal>(false);
-}
+void EventRunController::Joined() { CallIfSet(GameEventController::JoinEventAction); }
 
 // The run is still that of before the battle, so the box is counted here as the server has counted it.
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
@@ -95,7 +93,7 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
   popup->CloseAction.add([completeAction](Ref<Popup>) { completeAction(); });
 }
 
-Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, bool fromBattle) {
+Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page, bool fromBattle) {
   auto screen = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
   auto state = Run();
@@ -105,8 +103,10 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   if (!answer) co_return;
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
-  if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
-  if (!answer->prize_ret.empty()) co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason());
+  if (!answer->prize_ret.empty()) {
+    if (page) page->OpenLid();
+    co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason(), PartChestItem::LidTask());
+  }
   if (showAction) showAction();
 }
 
