@@ -216,7 +216,6 @@ struct GameServer::Work {
     if (!file.empty() && !server.settings_.newPlayer && fileExists(file) && loadFrom(file)) return;
     server.player = newPlayer();
     if (server.settings_.seasoned) obey("seasoned");
-    obey("offers on");
     save();
   }
   bool loadFrom(const Text& file) {
