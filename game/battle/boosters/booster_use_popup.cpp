@@ -52,12 +52,7 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
   Reset();
 
   bool has = booster && booster->count > 0;
-  if (!has && MainServerData::Own()->profile->level < config->open_level) {
-    auto why = LocalizeKey::GetLockLevel(config->open_level);
-    show(_lockSwitch, true);
-    setText(_lockText, why);
-    setClick(_lockButton, this, [why] { Hint::Show(why); });
-  }
+  if (!has && MainServerData::Own()->profile->level < config->open_level) return Lock(LocalizeKey::GetLockLevel(config->open_level));
   setClick(_iconButton, this,
            [config] { Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()})); });
 
@@ -76,6 +71,12 @@ void BoosterUseItem::Reset() {
   setClick(_lockButton, this, nullptr);
   resourcePad->SetOldPrice(0);
   _borderImage->setSprite(_defaultBorder);
+}
+
+void BoosterUseItem::Lock(const Text& why) {
+  show(_lockSwitch, true);
+  setText(_lockText, why);
+  setClick(_lockButton, this, [why] { Hint::Show(why); });
 }
 
 std::function<void()> BoosterUseItem::Choice(uint64_t price, BoosterUseType useType) const {

@@ -44,6 +44,7 @@ class BoosterUseItem : public Component {
 
  private:
   void Reset();
+  void Lock(const Text& why);
   void SetUseButton();
   void SetBuyButton(const Ptr<Booster>& booster);
   uint64_t ShowDiscount(int usedToday);
