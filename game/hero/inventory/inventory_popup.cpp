@@ -3,7 +3,9 @@
 #include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/template/styles.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/parts.h"
+#include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
@@ -187,8 +189,12 @@ void InventoryPopup::AddWaitingSlots() {
   _waiting.erase(_waiting.begin(), end);
 }
 
+// A tall phone's drawer has room for more rows.
 void InventoryPopup::PadGrid() {
-  while (_slotContainer->Slots().size() < countEmptySlots) ShowEmpty(*_slotContainer->Create<GradientSlot>());
+  auto grid = _slotContainer->get<Grid>();
+  auto rows = static_cast<size_t>(_slotContainer->object().above<ScrollView>()->viewSize().y / (grid->cell().y + grid->spacing().y));
+  auto places = std::max(countEmptySlots, rows * static_cast<size_t>(grid->columns()));
+  while (_slotContainer->Slots().size() < places) ShowEmpty(*_slotContainer->Create<GradientSlot>());
 }
 
 void InventoryPopup::Fill(const Ref<GradientSlot>& slot, const Item& item) {
