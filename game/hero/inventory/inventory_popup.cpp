@@ -241,20 +241,24 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), _main->profile->level < item->level);
 }
 
-// The item pops up under the lamp, and its bonuses follow.
+// The item pops up under the lamp, and its bonuses follow. After an upgrade the same one is there already.
 void InventoryPopup::ShowDetails(const Item& item) {
+  bool comesUp = std::exchange(_shownId, item->id) != item->id;
   _rarytyPopup->Header(_page->NameOf(*item));
   _rarytyPopup->GetRarityPad()->SetRarity(item->RarityType());
   ShowItem(*_infoSlot, item, _page->IconOf(*item));
   _page->Describe(item, *_main, *_infoType, *_infoCompare);
-  tween::killAll(_infoSlot);
-  scaleTo(_infoSlot, 1, popSeconds).from(popScale).ease(Ease::back_out);
+  if (comesUp) {
+    tween::killAll(_infoSlot);
+    scaleTo(_infoSlot, 1, popSeconds).from(popScale).ease(Ease::back_out);
+  }
 
   ShowBonuses(*_rowContainer, *item);
   size_t line = 0;
   for (const auto& row : _rowContainer->Infos()) {
     int level = _page->LockLevel(*item, line++, *_main);
     row->SetLockLevel(level > 0, level);
+    if (!comesUp) continue;
     fadeTo(row->object().getOrAdd<Tint>(), 0, styleNumber("row_seconds"))
         .fromGoal()
         .delay(styleNumber("row_delay") * static_cast<double>(line));
