@@ -22,7 +22,7 @@ DESCRIBE_COMPONENT(AchievementsPage);
 namespace {
 constexpr float claimAllRoom = 80;         // above the list
 constexpr double closingSeconds = 0.3;
-}
+}  // namespace
 
 void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
