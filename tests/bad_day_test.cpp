@@ -41,6 +41,9 @@ const Map<Text, Mishap> mishaps{
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
     {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
+    // He goes for ten minutes before he knows whether it has worked, or becomes somebody else.
+    {"away", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { Journey(JourneyBed::frame).step("do leave 600"); }}},
+    {"relinked", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { MainController::Instance().ResetScena(); }}},
 };
 
 class BadDay : public testing::TestWithParam<Text> {
@@ -87,8 +90,16 @@ class Touches : public BadDay {};
 
 List<Text> chosenMishaps() {
   if (auto chosen = environment("KESTROW_MISHAP"); !chosen.empty()) return {chosen};
-  return {"start /main blank", "nick_price /main/change_nick lost", "battle_campaign /battle/turn cut", "pvp_arena /arena late",
-          "hero_talents /hero/talent_upgrade garbage"};
+  return {"start /main blank",
+          "nick_price /main/change_nick lost",
+          "battle_campaign /battle/turn cut",
+          "pvp_arena /arena late",
+          "hero_talents /hero/talent_upgrade garbage",
+          "shop /shop/buy_coins away",
+          "shop /shop/buy_coins late",
+          "shop /shop/buy_coins cut",
+          "shop /shop/buy_chest relinked",
+          "battle_campaign /battle/play/ overtaken"};
 }
 
 List<Text> seeds() {
@@ -116,11 +127,12 @@ TEST_P(OneRequest, CostsNothing) {
   ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
   mishap.meanwhile();
   expectWayHome();
-  if (kind != "overtaken") bed.expectSameBelongings();      // what was left with its battle shows at the next load
+  bed.expectSameBelongings();
   expectReload();
-  if (kind != "lost") return;
   auto sent = bed.server.received(path);
-  EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
+  for (const auto& each : sent)
+    if (each.key == sent[0].key) EXPECT_EQ(each.session, sent[0].session) << "who plays now pays for what another one wanted";
+  if (kind == "lost") EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key) << "the server can't know the repeat";
 }
 
 // A game lasts as long as its process, so each case gets one.

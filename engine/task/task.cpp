@@ -24,17 +24,17 @@ struct RoutineState {
 };
 
 namespace {
-// A missing part ends a flow quietly when the flow's own object is gone: that is how screens normally close.
+// Giving up ends a flow quietly. So does a missing part when the flow's own object is gone: that is how screens normally close.
 void report(Frame& frame) {
   auto error = std::exchange(frame.error, nullptr);
   if (!error) return;
-  if (frame.keeper && !frame.keeper->isAlive()) {
-    try {
-      std::rethrow_exception(error);
-    } catch (const MissingReference&) {
-      return;
-    } catch (...) {
-    }
+  try {
+    std::rethrow_exception(error);
+  } catch (const Cancelled&) {
+    return;
+  } catch (const MissingReference&) {
+    if (frame.keeper && !frame.keeper->isAlive()) return;
+  } catch (...) {
   }
   logException(error, "task");
 }

@@ -2,9 +2,9 @@
 
 #include "game/awards/chest_preview.h"
 #include "game/awards/screen_resource_popup.h"
-#include "game/config/files/global_setting_data.h"
 #include "game/core/call.h"
 #include "game/core/const.h"
+#include "game/map/map_server_data.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/chests/chest_popups.h"
@@ -21,35 +21,6 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
     logException(std::current_exception(), "award " + award.type_);
     return false;
   }
-}
-
-// What MainPack::SetAwards leaves out: these pieces count once the player has seen them.
-void AddSeen(const AwardItem& award, CategoryType category, ReasonType reason) {
-  if (award.IsHowSubResource) return;
-  auto& main = *MainServerData::Own();
-  switch (award.AwardType) {
-    case AwardType::tal_pcs: return main.AddResource(ResourceType::tal_pcs, award.Value(), category, reason);
-    case AwardType::artifact_part:
-      if (auto artifact = main.EventArtifact()) artifact->val += static_cast<int32_t>(award.Value());
-      return;
-    case AwardType::legendary_part: {
-      main.AddResource(ResourceType::legendary_part, award.Value(), category, reason);
-      auto whole = static_cast<uint64_t>(GlobalSettingData::Instance()->jewelry_collection_parts_cnt);
-      if (main.GetResource(ResourceType::legendary_part) >= whole)
-        main.SetResource(ResourceType::legendary_part, 0, CategoryType::none, ReasonType::none);
-      return;
-    }
-    default: return;
-  }
-}
-
-// A talent point among the prizes is what the shards before it have come to.
-void Add(const AwardItem& award, CategoryType category, ReasonType reason) {
-  auto& main = *MainServerData::Own();
-  main.SetAwards(award, category, reason);
-  if (award.AwardType != AwardType::talent_pts || award.IsHowSubResource) return;
-  main.AddResource(ResourceType::talents, award.Value(), category, reason);
-  main.profile->tal_pcs %= std::max(GlobalSettingData::Instance()->hunt_peaces_for_talent, 1);
 }
 
 void UpdateIndicators(AwardType type) {
@@ -71,43 +42,44 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& action) 
 
 void AwardControler::Initialization() { slotHooks.ShowInfoChest = ShowInfoChest; }
 
-void AwardControler::Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData) {
-  ShowRest({std::move(awards), category, reason, std::move(completeAction), isSetData});
-}
-
-void AwardControler::Show(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData) {
-  Show(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason, std::move(completeAction), isSetData);
-}
-
-void AwardControler::ShowRest(Sequence sequence) {
-  auto& [awards, category, reason, completeAction, isSetData] = sequence;
-  while (awards && !awards->empty()) {
-    auto award = awards->front();
-    awards->erase(awards->begin());
+// All of them enter at once, so the state is true whatever happens to the screens; the counters wait for the screens.
+AwardControler::Sequence::Sequence(Awards list, CategoryType category, ReasonType reason) : awards(std::move(list)) {
+  if (!awards) return;
+  for (const auto& award : *awards) {
     if (!award) continue;
-    if (isSetData) Try(*award, [&] { Add(*award, category, reason); });
-    if (ShowAward(award, category, reason, [sequence] { ShowRest(sequence); })) return;
+    unseen[award] = make<CounterOffset>(award->ResourceType, -static_cast<int64_t>(award->Value()));
+    Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
+    if (award->AwardType == AwardType::mainbase_mine_upg || award->AwardType == AwardType::mainbase_capacity_upg)
+      MapServerData::NeedUpdate = true;
+  }
+}
+
+void AwardControler::Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction) {
+  ShowRest(make<Sequence>(std::move(awards), category, reason), std::move(completeAction));
+}
+
+void AwardControler::ShowRest(const Ptr<Sequence>& sequence, const Done& completeAction) {
+  while (sequence->awards && !sequence->awards->empty()) {
+    auto award = sequence->awards->front();
+    sequence->awards->erase(sequence->awards->begin());
+    sequence->unseen.erase(award);
+    if (award && ShowAward(award, [sequence, completeAction] { ShowRest(sequence, completeAction); })) return;
   }
   OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
 }
 
-bool AwardControler::ShowAward(const Ptr<AwardItem>& item, CategoryType category, ReasonType reason, const Done& nextAction) {
+bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextAction) {
   if (!AwardScreen::HasScreen(item->AwardType)) {
     if (Const::is_dev) logInfo("not found award " + item->type_);
     return false;
   }
-  auto addSeen = [item, category, reason] { Try(*item, [&] { AddSeen(*item, category, reason); }); };
-  bool isShown = OpenScreen(item, [addSeen, nextAction] {
-    addSeen();
-    if (nextAction) nextAction();
-  });
-  if (!isShown) addSeen();
+  bool isShown = OpenScreen(item, nextAction);
   Try(*item, [&] { UpdateIndicators(item->AwardType); });
   return isShown;
 }
 
 void AwardControler::ShowOne(Ptr<AwardItem> item, const Done& complete) {
-  if (!ShowAward(item, CategoryType::none, ReasonType::none, complete) && complete) complete();
+  if (!ShowAward(item, complete) && complete) complete();
 }
 
 void AwardControler::ShowResource(AwardType type, uint64_t count, Done complete) { ShowOne(make<AwardItem>(type, "", count), complete); }
@@ -125,12 +97,14 @@ Task<> AwardControler::AskForPreview(ChestType type) {
   if (auto popup = PopupManager::Open<ChestInfoPopup>()) popup->Init(type, answer);
 }
 
-Task<> ShowAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {
-  return untilCalled([&](auto done) { AwardControler::Show(std::move(awards), category, reason, done, false); });
+Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {
+  return untilCalled([&](auto done) { AwardControler::Show(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason, done); });
 }
 
-Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason) {
-  return untilCalled([&](auto done) { AwardControler::Show(std::move(awards), category, reason, done, true); });
+Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
+  auto sequence = make<AwardControler::Sequence>(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason);
+  co_await first;
+  co_await untilCalled([&](auto done) { AwardControler::ShowRest(sequence, done); });
 }
 
 Task<> ShowResource(AwardType type, uint64_t count) {

@@ -5,6 +5,7 @@
 #include "engine/task/task.h"
 #include "game/core/item_data.h"
 #include "game/core/singleton.h"
+#include "game/ui/resources/counter_offset.h"
 
 class AwardControler : public Singleton<AwardControler> {
  public:
@@ -13,10 +14,18 @@ class AwardControler : public Singleton<AwardControler> {
 
   static void Initialization();
 
-  // Takes the awards out of the list one by one: it is empty in the end. `isSetData`: the player's state doesn't hold them
-  // yet; each is added right before its screen opens. A list inside a record is passed as Awards(record, &record->awards).
-  static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData);
-  static void Show(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Done completeAction, bool isSetData);
+  // What is shown one after the other. The awards are in the player's state from its first moment.
+  struct Sequence {
+    Sequence(Awards awards, CategoryType category, ReasonType reason);
+
+    Awards awards;
+    Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;        // counters leave each out until its screen opens
+  };
+
+  // Takes the awards out of the list one by one: it is empty in the end. A list inside a record is passed as
+  // Awards(record, &record->awards).
+  static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction);
+  static void ShowRest(const Ptr<Sequence>& sequence, const Done& completeAction);
 
   // One amount that the player's state holds already.
   static void ShowResource(AwardType type, uint64_t count, Done complete);
@@ -28,26 +37,18 @@ class AwardControler : public Singleton<AwardControler> {
   static void ShowInfoChest(ChestType type);
 
  private:
-  struct Sequence {
-    Awards awards;
-    CategoryType category;
-    ReasonType reason;
-    Done completeAction;
-    bool isSetData;
-  };
-
-  static void ShowRest(Sequence sequence);
   static void ShowOne(Ptr<AwardItem> item, const Done& complete);
   // Opens the award's screen, which runs `nextAction` when it has been closed. False when there is nothing to wait for.
-  static bool ShowAward(const Ptr<AwardItem>& item, CategoryType category, ReasonType reason, const Done& nextAction);
+  static bool ShowAward(const Ptr<AwardItem>& item, const Done& nextAction);
   static Task<> AskForPreview(ChestType type);
 };
 
-// The same for flows: each ends when the player has closed the last screen.
-// Awards that the player's state holds already.
-Task<> ShowAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
-// Awards that enter the player's state as they are shown.
+// For flows: what an answer brings is the player's from this moment, unless it is already (MainPack::SetAwards). The task ends
+// when he has closed the last screen.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
+// The screens follow what comes first: the looks are loaded, a wheel turns.
+Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first);
+// One amount that the player's state holds already.
 Task<> ShowResource(AwardType type, uint64_t count);
 Task<> ShowResource(ResourceType type, uint64_t count);
 Task<> ShowBooster(BoosterType type, uint64_t count);

@@ -10,7 +10,7 @@ const ChestPreviewAward* ChestPreviewPack::Get(AwardType type) const {
 }
 
 // An empty answer stands for a chest without amounts of its own.
-Task<ServerRequest::Reaction> ChestPreviewSendServerdata::ErrorHandle(ErrorState errorState, Text json) {
+Task<ServerRequest::Reaction> ChestPreviewSendServerdata::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (errorState == ErrorState::empty) co_return {make<ChestPreviewPack>()};
-  co_return co_await SendServerData::ErrorHandle(errorState, json);
+  co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
 }

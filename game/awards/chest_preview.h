@@ -30,5 +30,5 @@ struct ChestPreviewPack : ReceiveData {
 class ChestPreviewSendServerdata : public SendServerData<ChestPreviewSendServerdata, ChestPreviewPack, ChestPreviewPost> {
  public:
   Text Url() const override { return "/main/chest_preview"; }
-  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
 };

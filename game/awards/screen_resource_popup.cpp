@@ -35,6 +35,9 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
     showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
   }
   ShowCount();
+  if (!ResourceBar::HasPad(item->ResourceType)) return;
+  resources = {item->ResourceType};
+  _unseen.emplace(item->ResourceType, -static_cast<int64_t>(item->Value()));
 }
 
 void ScreenResourcePopup::ShowCount() {
@@ -81,13 +84,8 @@ const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) con
 
 // The counter is there from the beginning, without the gain, which then flies into it.
 Task<> ScreenResourcePopup::FlyToCounter() {
-  auto type = _item->ResourceType;
-  if (!ResourceBar::HasPad(type)) co_return;
-  resources = {type};
-  PopupManager::ShowResourceBar();
-  auto counter = ResourceBar::GetResourcePad(type);
-  uint64_t stock = counter->Count(), gain = std::min(stock, _item->Value());
-  counter->Set(stock - gain);
+  if (!_unseen) co_return;
   co_await seconds(secondsBeforeFlight);
-  ResourceBar::FlyTarget(type, _resourceImage->object(), counter->IconTransform(), gain, counter, {});
+  ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
+  _unseen.reset();
 }

@@ -1,6 +1,7 @@
 // The reward of an amount: coins, rubies, tokens, boosters. Also shows any award whose feature has no screen for it.
 #pragma once
 #include "game/awards/award_screen.h"
+#include "game/ui/resources/counter_offset.h"
 
 class Image;
 class Particles;
@@ -32,4 +33,5 @@ class ScreenResourcePopup : public AwardScreen {
   FIELD(_bg_coins, Ref<SceneObject>);
 
   Ptr<AwardItem> _item;
+  std::optional<CounterOffset> _unseen;    // until it flies
 };

@@ -44,7 +44,6 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   auto rest = _battleMatch->start(_battleMatch->WinPlayerAsync(action));
   co_await coins;
   ChangeCoins(answer->coins);
-  ResourceBar::Hide();
   co_await rest.ended();
   co_await EndOfBlows(answer);
   co_await NextBattle(action, !answer->isGadgetAttack);
@@ -151,8 +150,7 @@ Task<> BattleController::OnClickAdsWin() {
   if (!answer) co_return;
   _mainData->SetFromWinBattleAds(*answer);
   _report.AddAdsCoins(answer->coins_add);
-  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add,
-                             answer->coins_add);
+  ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add);
 }
 
 void BattleController::OnExit() {
@@ -239,7 +237,6 @@ void BattleController::ReturnToMenu() {
 
 void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
-  ResourceBar::Hide();
 }
 
 void BattleController::DisposeRing() {

@@ -15,7 +15,6 @@
 #include "game/progress/guide/battle_guide_controller.h"
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
-#include "game/ui/resources/resource_bar.h"
 
 // The move is the battle's now: nothing that the player touches begins another one.
 void BattleController::TakeInput() {
@@ -207,9 +206,7 @@ void BattleController::ResetCharactersSpeedAnimation() {
 }
 
 void BattleController::ChangeCoins(uint64_t total) {
-  bool isNew = total != _mainData->profile->coins;
   _mainData->SetResource(ResourceType::coins, total, CategoryType::none, ReasonType::none);
-  if (isNew) ResourceBar::Change(ResourceType::coins);
 }
 
 // He has won, lost or fallen: the camera looks at him alone.

@@ -37,6 +37,7 @@ void MainPack::SetFromJewelryEndBattle(const BattleStepPack& answer) {
 
 void MainPack::SetFromOpenChestPart(const ChestPartPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);
+  SetAwards(answer.prize_ret, category, R::workshop_chest);
   SetResource(Res::ruby, answer.ruby, category, R::workshop_chest);
   SetResource(Res::common_resource, answer.resources_cnt, category, R::workshop_chest);
 }

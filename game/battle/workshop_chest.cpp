@@ -13,11 +13,11 @@ namespace {
 Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeAction) {
   auto answer = co_await ChestPartSendServerData::Request(make<ChestPartPost>(type));
   if (!answer) co_return completeAction(nullptr);
+  MainServerData::Own()->SetFromOpenChestPart(*answer, type);
   auto opening = ChestOpening::Of(type, AppSettings::Global()->workshop_box_ruby_price);
   opening.Report("workshop", "workshop", answer->prize_ret);
   EventController::VirtualCurrencyPayment.report("chest_workshop", "", 1, opening.currency, opening.price);
   co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::workshop_chest);
-  MainServerData::GetReceive()->SetFromOpenChestPart(*answer, type);
   completeAction(&answer->prize_ret);
 }
 }  // namespace

@@ -32,11 +32,11 @@ ClanController::~ClanController() = default;
 
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
-  _data = nullptr;                                         // the menu that showed it is gone, and its red dots with it
+  if (!IsPageShown()) _data = nullptr;                     // the menu that showed it is gone, and its red dots with it
   if (_hasUnread) IndicatorController::Fire<ClanMessageSignal>(true);
   auto clan = main->clan;
   if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
-  if (auto answer = co_await ClansBuildCheckServerData::Request()) clan->SetFromBuildCheck(*answer);
+  if (auto answer = co_await ClansBuildCheckServerData::Request(true)) clan->SetFromBuildCheck(*answer);
 }
 
 void ClanController::Init(const Ref<MainPopup>& mainPopup, const Done& complete) {
@@ -80,7 +80,7 @@ void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
   ClanChatUpdate::Instance().InitClan(answer);
 }
 
-void ClanController::InitPage() {
+void ClanController::InitPage(ClanMenuType tab) {
   auto& page = *_page;
   page.SetClickClan(OnClickReviewClan);
   page.SetCreateClan(Handler(&ClanController::OnClickOpenCreate));
@@ -107,7 +107,8 @@ void ClanController::InitPage() {
   page.SetClickInfoRoom(Handler(&ClanController::OnClickInfoRoom));
   page.SetClosePage(Handler(&ClanController::OnClose));
   _isUpdateInvite = false;
-  page.Init(_main, _data);
+  page.SetRefresh([this] { run(Refresh()); });
+  page.Init(_main, _data, tab);
   if (std::exchange(_isOpenBuild, false)) page.OpenRoomPage();
 }
 
@@ -133,6 +134,14 @@ Task<> ClanController::Reload(ClanResetType type) {
   if (type != ClanResetType::none) EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
   TakeClan(answer);
   if (IsPageShown()) InitPage();
+}
+
+// The player stays on the tab where he is.
+Task<> ClanController::Refresh() {
+  auto answer = _data ? co_await ClansServerData::Request(true) : nullptr;
+  if (!answer) co_return;
+  TakeClan(answer);
+  if (IsPageShown()) InitPage(_page->CurrenPage());
 }
 
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }

@@ -85,11 +85,12 @@ class ClanController : public Object {
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
   void TakeClan(const Ptr<ClansPack>& answer);
-  void InitPage();
+  void InitPage(ClanMenuType tab = ClanMenuType::none);
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
   void ResetPage(ClanResetType type = ClanResetType::none) { run(Reload(type)); }
   Task<> Reload(ClanResetType type);
+  Task<> Refresh();
   bool IsPageShown() const;
   void OnLeaveClanAction();
 

@@ -8,10 +8,7 @@ DESCRIBE_COMPONENT(ClanQuestPage);
 
 void ClanQuestPage::Init() { _questBlock->HideContent(); }
 
-void ClanQuestPage::OnOpen() {
-  SetResourceBar();
-  start(ShowQuests());
-}
+void ClanQuestPage::OnOpen() { start(ShowQuests()); }
 
 Task<> ClanQuestPage::ShowQuests() {
   WaitScreen waiting;

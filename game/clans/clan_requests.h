@@ -88,8 +88,8 @@ class ClansChangeRankServerData : public SendServerData<ClansChangeRankServerDat
  public:
   Text Url() const override { return "/clans/user_priv"; }
   // That there are enough first mates is an answer, not a failure.
-  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override {
-    if (errorState != ErrorState::clan_superusers_limit) return ServerRequest::ErrorHandle(errorState, std::move(json));
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override {
+    if (errorState != ErrorState::clan_superusers_limit) return ServerRequest::ErrorHandle(errorState, std::move(json), tries);
     auto refusal = make<ClansChangeRankPack>();
     refusal->clan_superusers_limit = true;
     return ready(Reaction{refusal});

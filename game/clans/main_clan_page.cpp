@@ -64,7 +64,7 @@ void MainClanPage::ShowFrame(bool isMember) {
   InitMenu(isMember ? _menuClan : _menuSearch);
 }
 
-void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
+void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack, MenuType tab) {
   _tabs.pages = {{MenuType::search, _searchPage}, {MenuType::tops, _topsPage},   {MenuType::clan, _reviewPage},
                  {MenuType::chat, _chatPage},     {MenuType::rooms, _roomsPage}, {MenuType::quest, _questPage}};
   ShowFrame(!pack->not_in_clan);
@@ -80,7 +80,7 @@ void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
   }
   _questPage->Init();
   _topsPage->Init(main);
-  SelectMenu((pack->not_in_clan ? _menuSearch : _menuClan)[0]);
+  SelectMenu(_tabs.Has(tab) ? tab : (pack->not_in_clan ? _menuSearch : _menuClan)[0]);
 }
 
 void MainClanPage::InitMenu(const List<MenuType>& types) {

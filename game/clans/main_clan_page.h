@@ -42,7 +42,8 @@ class MainClanPage : public PopupPage {
   COMPONENT(MainClanPage, PopupPage);
 
   void Open();                                             // the strip alone, until the clan is known
-  void Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack);
+  // Opens on this page when there is such a one, else on the first.
+  void Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack, MenuType tab = MenuType::none);
   void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
   void SelectMenu(MenuType type);                          // nothing for a page that the strip hasn't got
   void OpenRoomPage() { SelectMenu(MenuType::rooms); }

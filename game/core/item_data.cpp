@@ -138,6 +138,16 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   return make<AwardItem>(Enums::GetExtRandomType(kind, rarity), item);
 }
 
+List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
+  List<Ptr<AwardItem>> unpacked;
+  for (const auto& award : awards) {
+    if (award->ItemDatas.empty()) unpacked.push_back(award);
+    for (const auto& jewel : award->ItemDatas) unpacked.push_back(make<AwardItem>(::AwardType::jewelry, jewel));
+    if (award->CollectionAward) unpacked.push_back(award->CollectionAward);
+  }
+  return unpacked;
+}
+
 void JsonDatum::Init() {
   if (data.empty()) return;
   if (AwardType() == ::AwardType::chest) {

@@ -101,7 +101,10 @@ struct AwardItem {
   List<Ptr<ItemData>> ItemDatas;
   Ptr<AwardItem> CollectionAward;          // for a completed collection
   int64_t RubyPrice = 0;                   // what the player paid for it
-  bool IsHowSubResource = false;           // the amount is in the player's stock already when it is shown
+  bool IsHowSubResource = false;           // it is in the player's state; MainPack::SetAwards looks at this
+  std::optional<uint64_t> Had;             // what the player had of these pieces before it came
+  int32_t HadLevel = 0;                    // the level of what the pieces make, before it came
+  std::optional<List<Text>> HadPieces;     // those of its collection, when it is a jewel that this lacked
   bool IsCompleteProgress = false;         // a tower stone that fills the stone's progress
 
   AwardItem() = default;
@@ -124,6 +127,8 @@ struct AwardItem {
 
   // "coins:500", "equipment:rare", "gadget"; none when the text names no award.
   static Ptr<AwardItem> GetFromConfigString(const Text& text);
+  // A piece of a collection comes as a jewel inside its award, with what it completes: as awards of their own.
+  static List<Ptr<AwardItem>> Unpacked(const List<Ptr<AwardItem>>& awards);
 };
 
 // What the embedded JSON texts of awards and goods hold.

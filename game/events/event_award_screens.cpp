@@ -43,7 +43,7 @@ void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->Init(type, award->Value());
   _resourceName->setText(GameEventController::GetResourceName(nameOf(type)));
   showSprite(_resourceImage, IconSetting::Icons().resourcePad.Get(type));
-  _progressBlock->SetProgress(MainServerData::Own()->EventGloves(), type, award->Value());
+  _progressBlock->ShowGain(*award);
 }
 
 // The thread is in the player's stock already.

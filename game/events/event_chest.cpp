@@ -88,7 +88,6 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
 }
 
 void EventChestPage::SetClickArtifactInfo(std::function<void()> action) { setClick(_artifactInfoButton, this, std::move(action)); }
-void EventChestPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby}); }
 
 // At the next level to reach.
 void EventChestPage::InitArtifact() {
@@ -102,7 +101,6 @@ void EventChestPage::InitArtifact() {
 
 void EventChestPage::UpdateChest() {
   using Placement = AdsManager::PlacementType;
-  SetResourceBar();
   auto placement = GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
   bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
   auto open = [page = Ref(this)](ChestOpenType way) {
@@ -128,5 +126,4 @@ void EventChestPopup::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& m
 
 void EventChestPopup::OnFront() {
   if (_pack && !_pack->HasFreeBox()) AllowClosing();
-  _chestPage->OnFront();
 }

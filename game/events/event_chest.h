@@ -47,8 +47,6 @@ class EventChestPage : public PopupPage {
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
   void SetClickArtifactInfo(std::function<void()> action);
 
-  void SetResourceBar() override;
-  void OnFront() override { SetResourceBar(); }
   void OnOpen() override { UpdateChest(); }
 
  private:

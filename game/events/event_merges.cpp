@@ -32,17 +32,23 @@ void MainPack::SetFromBuyHuntTokens(const HuntBuyTokensPack& answer) {
   AddResource(Res::hunt_tokens, answer.add_hunt_tokens, buy, R::ruby);
 }
 
+// The totals of what pays don't hold the prizes yet; those of the pieces do.
+void MainPack::SetFromEventBox(const EventBoxOpenPack& answer, CategoryType category, ReasonType reason) {
+  SetResource(Res::ruby, answer.ruby, category, reason);
+  AddResource(Res::talents, answer.talent_points_add, category, reason);
+  SetAwards(answer.prize_ret, category, reason);
+  SetDataArtifact(answer.artifact);
+  SetResource(Res::tal_pcs, answer.tal_pcs, category, reason);
+}
+
 void MainPack::SetFromEventOpenChest(const HuntBoxOpenPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);
-  SetResource(Res::ruby, answer.ruby, category, R::event_hunt_chest);
   SetResource(Res::gold_parts, answer.hunt_gold_parts, category, R::event_hunt_chest);
-  AddResource(Res::talents, answer.talent_points_add, category, R::event_hunt_chest);
+  SetFromEventBox(answer, category, R::event_hunt_chest);
 }
 
 void MainPack::SetFromEventOpenChest(const MoonBoxOpenPack& answer, ChestOpenType type) {
-  auto category = ResourceStatData::GetCategoryByOpenType(type);
-  SetResource(Res::ruby, answer.ruby, category, R::eventmap_chest);
-  AddResource(Res::talents, answer.talent_points_add, category, R::eventmap_chest);
+  SetFromEventBox(answer, ResourceStatData::GetCategoryByOpenType(type), R::eventmap_chest);
 }
 
 void MainPack::SetFromBuyTrophy(const HuntBuyTrophyPack& answer) {
@@ -86,10 +92,10 @@ void MainPack::SetFromCalendarCollect(int32_t day, const CalendarAdventCollectPa
 
 void MainPack::SetFromEventSpin(const SpinDoSpinPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);
-  SetResource(Res::ruby, answer.ruby, category, R::event_spin);
   if (auto spin = SpinData()) spin->free_spins = static_cast<int32_t>(answer.free_spins);
-  AddResource(Res::talents, answer.talent_points_add, category, R::event_spin);
   SetResource(Res::free_spins, answer.free_spins, category, R::event_spin);
+  SetFromEventBox(answer, category, R::event_spin);
+  if (auto banner = EventBanner(); banner && banner->lvl > 0 && !EqipedBanner()) profile->banner_id = banner->id;
 }
 
 void MainPack::SetFromEventSpinClaim(const SpinClaimPack& answer) {

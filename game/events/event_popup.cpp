@@ -24,15 +24,14 @@ void EventPopup::UpdateMenu() {
   ListenToState(state, isTooLow);
   _expTimeUpdate.stop();
   if (state == EventState::none) return Close();
+  auto open = _tabs.Current();
   _tabs.Select(MenuType::none);
   bool isWaiting = isTooLow || state == EventState::announce;
   show(_menuSwitch, !isWaiting);
   if (!isWaiting) _topsPage->Init(_main);
   _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
   InitMenu();
-  if (!_menuTypes.empty()) SelectMenu(_menuTypes.front());
-  if (PopupManager::GetLastPopup().get() == this) OnFront();
-  else PopupManager::ShowResourceBar();
+  if (!_menuTypes.empty()) SelectMenu(_menuTypes.has(open) ? open : _menuTypes.front());
 }
 
 // When the announcement ends the window knows nothing of the event yet, so its controller opens it again.

@@ -20,8 +20,6 @@ class EventJoinPage : public PopupPage {
   void Init(const Ptr<MainPack>& main);
   void SetClickJoin(std::function<void()> action) { _clickJoinAction = std::move(action); }
 
-  void OnOpen() override { SetResourceBar(); }
-
  private:
   void ShowArtifact(MainPack& main);
   void ShowGloves(const MainPack& main);

@@ -106,12 +106,7 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
   if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
-  if (!answer->prize_ret.empty()) {
-    auto category = ResourceStatData::GetCategoryByOpenType(type);
-    co_await TakeAwards(answer->prize_ret, category, BoxReason());
-    MainServerData::Own()->SetDataArtifact(answer->artifact);
-    MainServerData::Own()->SetResource(ResourceType::tal_pcs, answer->tal_pcs, category, BoxReason());
-  }
+  if (!answer->prize_ret.empty()) co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason());
   if (showAction) showAction();
 }
 

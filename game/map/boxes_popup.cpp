@@ -45,7 +45,4 @@ void BoxesPopup::AskForPayment() {
       Offer(*chest, std::exchange(isVideoLeft, false) ? ChestOpenType::ads : ChestOpenType::ruby);
 }
 
-void BoxesPopup::ShowCounters(List<ResourceType> types) {
-  resources = std::move(types);
-  PopupManager::ShowResourceBar();
-}
+void BoxesPopup::ShowCounters(List<ResourceType> types) { resources = std::move(types); }

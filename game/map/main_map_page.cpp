@@ -46,6 +46,17 @@ Task<> MainMapPage::Preload() {
 
 void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
   _main = main;
+  ShowPlaces();
+  ScrollTo(lastId, 0);
+}
+
+void MainMapPage::OnRefresh() {
+  ShowPlaces();
+  SetClickInfo(_clickMapObject);
+  SetClickInfoRubyCollect();
+}
+
+void MainMapPage::ShowPlaces() {
   CollectPlaces();
   for (const auto& view : Activities()) view->Delete();
   _timeMapObjects.clear();
@@ -62,8 +73,7 @@ void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
   for (const auto& visitor : newcomers) InitTimePoint(visitor, false);
   InitAlienBase();
 
-  ScrollTo(lastId, 0);
-  _mapActivityPanel->Init(main);
+  _mapActivityPanel->Init(_main);
   SaveActivities();
   _premiumCollect->Init();
   InitArena();
@@ -79,14 +89,11 @@ void MainMapPage::Show(bool state) {
   PopupPage::Show(state);
 }
 
-void MainMapPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::energy, ResourceType::coins}); }
-
 void MainMapPage::OnFront() {
   if (!_main) return;
   for (const auto& view : _mapObjects) view->UpdateData();
   SetClickInfoRubyCollect();
   _premiumCollect->Init();
-  SetResourceBar();
   InitArena();
   InitTower();
 }

@@ -55,10 +55,11 @@ class MainMapPage : public PopupPage {
   bool HasActivities() const { return !Activities().empty(); }
 
   void Show(bool state) override;
-  void SetResourceBar() override;
   void OnFront() override;
+  void OnRefresh() override;
 
  private:
+  void ShowPlaces();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
   void LiftClouds();

@@ -35,6 +35,26 @@ Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -
   form->no = number;
   return ChestPreviewSendServerdata::Request(form);
 }
+
+// What the buttons of a place's dialog do. A visitor's may lie over it by the time of the answer, or it may be closed.
+Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
+  auto coins = co_await Claim(id);
+  if (popup) popup->ResetMining(coins.value_or(0));
+}
+
+Task<> OnClickUpgradeMining(int id, Ref<MapObjectPopup> popup) {
+  auto answer = co_await Upgrade(id, "mine");
+  if (!answer) co_return;
+  Mine().SetFromUpgradeMine(id, *answer);
+  if (popup) popup->UpdateUpgradePanel();
+}
+
+Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
+  auto answer = co_await Upgrade(id, "capacity");
+  if (!answer) co_return;
+  Mine().SetFromUpgradeStorage(id, *answer);
+  if (popup) popup->UpdateUpgradePanel();
+}
 }  // namespace
 
 Task<> MapController::Init(int id, Ref<MainMapPage> page, BattleAction battle) {
@@ -44,7 +64,6 @@ Task<> MapController::Init(int id, Ref<MainMapPage> page, BattleAction battle) {
 }
 
 Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
-  _popup = nullptr;
   if (place->MapType() == MapType::ruby_mine) {
     auto grotto = PopupManager::Open<MapRubyMinePopup>(true);
     if (!grotto) co_return;
@@ -57,9 +76,9 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   int id = place->id;
   auto popup = OpenPopup(id, false, battle);
   if (!popup) co_return;
-  popup->SetClickClaim([this, id] { run(OnClickClaim(id)); });
-  popup->SetClickUpgradeMining([this, id] { run(OnClickUpgradeMining(id)); });
-  popup->SetClickUpgradeStorage([this, id] { run(OnClickUpgradeStorage(id)); });
+  popup->SetClickClaim([id, popup] { run(OnClickClaim(id, popup)); });
+  popup->SetClickUpgradeMining([id, popup] { run(OnClickUpgradeMining(id, popup)); });
+  popup->SetClickUpgradeStorage([id, popup] { run(OnClickUpgradeStorage(id, popup)); });
   popup->Init(Mine().GetGmDatumById(id), place, preview);
 }
 
@@ -76,12 +95,12 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
 
 // None when the player has left the bay meanwhile.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
-  _popup = _page && _page->IsShow() ? PopupManager::Open<MapObjectPopup>() : nullptr;
-  if (!_popup) return nullptr;
-  _popup->SetClickBattle([battle, id](std::function<void()> close) { battle(id, std::move(close)); });
-  _popup->CloseAction.add(this, [this, id, isActivity](Ref<Popup>) { ClosePopup(id, isActivity); });
+  auto popup = _page && _page->IsShow() ? PopupManager::Open<MapObjectPopup>() : nullptr;
+  if (!popup) return nullptr;
+  popup->SetClickBattle([battle, id](std::function<void()> close) { battle(id, std::move(close)); });
+  popup->CloseAction.add(this, [this, id, isActivity](Ref<Popup>) { ClosePopup(id, isActivity); });
   Select(id, isActivity, true);
-  return _popup;
+  return popup;
 }
 
 void MapController::Select(int id, bool isActivity, bool state) {
@@ -109,27 +128,4 @@ Task<> MapController::OnClickClaimClaimRuby(std::function<void(uint64_t)> claime
   Mine().SetFromRubyCollect(*answer);
   IndicatorController::Fire<MapRubyMineSignal>(false);
   claimed(answer->ruby_add);
-}
-
-// The next three tell the dialog that has asked, if it is still there.
-Task<> MapController::OnClickClaim(int id) {
-  auto popup = _popup;
-  auto coins = co_await Claim(id);
-  if (popup) popup->ResetMining(coins.value_or(0));
-}
-
-Task<> MapController::OnClickUpgradeMining(int id) {
-  auto popup = _popup;
-  auto answer = co_await Upgrade(id, "mine");
-  if (!answer) co_return;
-  Mine().SetFromUpgradeMine(id, *answer);
-  if (popup) popup->UpdateUpgradePanel();
-}
-
-Task<> MapController::OnClickUpgradeStorage(int id) {
-  auto popup = _popup;
-  auto answer = co_await Upgrade(id, "capacity");
-  if (!answer) co_return;
-  Mine().SetFromUpgradeStorage(id, *answer);
-  if (popup) popup->UpdateUpgradePanel();
 }

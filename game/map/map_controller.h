@@ -27,10 +27,5 @@ class MapController : public Object {
   void ClosePopup(int id, bool isActivity) { Select(id, isActivity, false); }
   void Select(int id, bool isActivity, bool state);
 
-  Task<> OnClickClaim(int id);
-  Task<> OnClickUpgradeMining(int id);
-  Task<> OnClickUpgradeStorage(int id);
-
-  Ref<MapObjectPopup> _popup;
   Ref<MainMapPage> _page;
 };

@@ -10,6 +10,7 @@ namespace {
 constexpr double growingWaitMs = 2000;          // times the number of failures before
 constexpr double reconnectWaitMs = 1000;
 constexpr int mostReconnects = 3;
+constexpr double secondsBetweenDoubts = 30;
 
 struct ErrorAnswer {
   RECORD(ErrorAnswer);
@@ -41,10 +42,47 @@ Form FormOf(const void* post, const Type& type) {
   return form;
 }
 
-ErrorState CheckError(const Text& json) {
+// One request, through all its tries.
+struct ServerRequest::Call {
+  std::optional<Form> form;
+  Text key = http::newRepeatKey();
+  bool isSilent = false;
+  bool isState = false;
+  bool isOnItsWay = false;
+  bool isOld = false;                          // the player's state has arrived, or been asked for again, since it was sent
+  bool isOver = false;                         // its session has ended before it did
+  std::optional<AtExit> unlock;                // the screen
+  Later<Ptr<ReceiveData>> answer;
+
+  struct Calls : Object {
+    List<Ptr<Call>> open;
+    Map<const ServerRequest*, double> doubts;  // when a request of this kind has last got no answer
+  };
+  // Those that haven't ended yet.
+  static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
+
+  // What was on offer isn't any more, or the server has done it and its answers were lost. A page that asks again whenever the
+  // state arrives doesn't go round in a circle with a server that refuses.
+  static void Doubt(const ServerRequest& request) {
+    auto& last = singletons::only<Calls>().doubts.try_emplace(&request, -secondsBetweenDoubts).first->second;
+    if (gameClock.real - last < secondsBetweenDoubts) return;
+    last = gameClock.real;
+    ServerHooks::StateIsOld();
+  }
+
+  // The state must tell of all that the player has done, so neither is sent while the other is on its way.
+  bool MustWait() const {
+    if (isSilent && !isState) return false;
+    return std::ranges::any_of(
+        Open(), [this](const auto& other) { return isState ? !other->isState && !other->isSilent : other->isState && other->isOnItsWay; });
+  }
+};
+
+ErrorState ServerRequest::CheckError(const Text& json) const {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
-  // A blank record would pass for a success, and its zeros for what the player has left.
-  if (json.empty() || json == "[]" || json == "{}") return ErrorState::empty;
+  // Where an answer has members of its own, a blank one would pass for a success, and its zeros for what the player has left.
+  bool isBlank = json == "{}" && &ReceiveType() != &typeOf<ReceiveData>();
+  if (json.empty() || json == "[]" || isBlank) return ErrorState::empty;
   if (sessionLost.has(json)) return ErrorState::get_session;
   ErrorAnswer answer;
   if (!readAnswer(json, answer)) return ErrorState::empty;
@@ -64,16 +102,67 @@ std::optional<Form> ServerRequest::FormToSend() const {
   return FormOf(_post.get(), *type);
 }
 
-// The address and the form are made anew for every try: a new login has changed the one, the feature perhaps the other.
-Task<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
+Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
-  auto repeatKey = http::newRepeatKey();
-  auto turn = ++_countSent;
-  for (;; isSilent = false) {
-    Text json = co_await NetworkController::Request(Address(), FormToSend(), isSilent, repeatKey);
-    if (OnlyLatestCounts() && turn != _countSent) co_return nullptr;
-    auto reaction = co_await ErrorHandle(CheckError(json), json);
-    if (!reaction.repeat) co_return reaction.answer;
+  auto call = make<Call>();
+  call->form = FormToSend();
+  call->isSilent = isSilent;
+  call->isState = IsState();
+  for (const auto& other : Call::Open()) other->isOld |= call->isState && other->isState;
+  Call::Open().push_back(call);
+  if (!isSilent) {
+    NetworkController::RequestAction(true);
+    call->unlock.emplace([] { NetworkController::RequestAction(false); });
+  }
+  run(Run(call));
+  return call->answer;
+}
+
+Task<> ServerRequest::Run(Ptr<Call> call) {
+  Ptr<ReceiveData> answer;
+  std::exception_ptr error;
+  try {
+    answer = co_await Exchange(call);
+  } catch (...) {
+    error = std::current_exception();
+  }
+  std::erase(Call::Open(), call);
+  call->unlock.reset();
+  error ? call->answer.fail(error) : call->answer.set(answer);
+}
+
+// The address is made anew for every try: a new login has changed it.
+Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
+  const bool isDeed = !call->isSilent && !call->isState && !IsLogin();
+  for (int tries = 0;; ++tries) {
+    co_await NetworkController::WaitDisconnect();
+    while (!call->isOver && call->MustWait()) co_await nextFrame();
+    if (call->isOver && tries == 0) co_return nullptr;
+    Text json;
+    if (!call->isOver) {
+      call->isOnItsWay = true;
+      json = co_await NetworkController::Request(Address(), call->form, true, call->key);
+      call->isOnItsWay = false;
+    }
+    // The server may have done it after it has told the next session's state.
+    if (call->isOver && isDeed) ServerHooks::StateIsOld();
+    if (call->isOver || call->isOld) co_return nullptr;
+    auto state = CheckError(json);
+    if (call->isState && state == ErrorState::none)
+      for (const auto& other : Call::Open()) other->isOld |= other->isOnItsWay && !other->isState;
+    auto reaction = co_await ErrorHandle(state, json, tries);
+    if (reaction.repeat) continue;
+    bool isExplained = state == ErrorState::maintenance || state == ErrorState::party_expired;
+    if (!reaction.answer && isDeed && !isExplained) Call::Doubt(*this);
+    co_return reaction.answer;
+  }
+}
+
+void ServerRequest::EndSession() {
+  for (const auto& call : std::exchange(Call::Open(), {})) {
+    call->isOver = true;
+    call->unlock.reset();
+    call->answer.fail(std::make_exception_ptr(SessionOver()));
   }
 }
 
@@ -81,24 +170,21 @@ Task<Ptr<ReceiveData>> ServerRequest::SendTest(std::shared_ptr<void> post) {
   _post = post;
   Text json = co_await GetDataTest();
   logInfo("test data:" + json);
-  auto reaction = co_await ErrorHandle(CheckError(json), json);
+  auto reaction = co_await ErrorHandle(CheckError(json), json, 0);
   co_return reaction.repeat ? co_await Send(post, false) : reaction.answer;
 }
 
-Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, Text json) {
+Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
-    case ErrorState::none: _countRetryRequest = 0; co_return {Deserialize(json) ? _receive : nullptr};
-    case ErrorState::retry: co_await milliseconds(growingWaitMs * _countRetryRequest++); co_return again();
+    case ErrorState::none: co_return {Deserialize(json) ? _receive : nullptr};
+    case ErrorState::retry: co_await milliseconds(growingWaitMs * tries); co_return again();
     case ErrorState::get_session:
-      co_await milliseconds(growingWaitMs * _countRetryRequest++);
+      co_await milliseconds(growingWaitMs * tries);
       co_await SessionSendServerData::RetryRequest();
       co_return again();
     case ErrorState::cannot_connect:
-      if (_countRetryRequest >= mostReconnects) {
-        _countRetryRequest = 0;
-        co_return {};
-      }
-      co_await realMilliseconds(_countRetryRequest++ == 0 ? 0 : reconnectWaitMs);
+      if (tries >= mostReconnects) co_return {};
+      co_await realMilliseconds(tries == 0 ? 0 : reconnectWaitMs);
       co_return again();
     case ErrorState::maintenance: ServerHooks::ShowMaintenance(); co_return {};
     case ErrorState::party_expired: ServerHooks::PartyExpired(); co_return {};

@@ -4,12 +4,19 @@
 //   if (!answer) co_return;
 //
 // No answer means that the request failed for good. Each class has one instance, which keeps the last form and answer.
+//
+// A request belongs to one tap and one session. Through all its tries it keeps its form and its key, so what is paid once is paid
+// once, and unless it is silent nothing else can be touched until it has ended. When its session ends, so does the flow that
+// waits for it (SessionOver), and what the server has made of it is seen in the player's state, which is fetched anew.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
 #include "game/core/singleton.h"
 #include "game/net/error_state.h"
 #include "game/net/receive_data.h"
+
+// The session of a request is over. Its flow ends here, and only takes back what it holds.
+struct SessionOver : Cancelled {};
 
 // A form field of "" or -1 stays out of the form.
 Form FormOf(const void* post, const Type& type);
@@ -25,7 +32,8 @@ class ServerRequest : public Object {
     Ptr<ReceiveData> answer;
     bool repeat = false;
   };
-  virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json);
+  // `tries`: how often this request has been sent in vain before.
+  virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries);
 
   // Reads an answer, keeps it, prepares it and hands its offers on. False when the text holds no answer.
   bool Deserialize(const Text& json);
@@ -36,25 +44,35 @@ class ServerRequest : public Object {
 
   static constexpr Reaction again() { return {nullptr, true}; }
 
+  // The player logs in anew, perhaps as another: nothing that was asked for before is sent again or changes anything.
+  static void EndSession();
+
  protected:
+  struct Call;
+
   virtual Ptr<ReceiveData> NewReceive() const = 0;
   virtual const Type& ReceiveType() const = 0;
   virtual const Type* PostType() const { return nullptr; }
   virtual void Prepare(ReceiveData&) {}
   // The record that holds an answer from now on; usually the one that was read.
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
-  // Whether the answer to a request is dropped once another one of its kind has been sent.
-  virtual bool OnlyLatestCounts() const { return false; }
+  // Whether the answer is the player's whole state.
+  virtual bool IsState() const { return false; }
 
-  Task<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
+  // It goes on to its end also when nobody waits for the answer any more.
+  Later<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
   Task<Ptr<ReceiveData>> SendTest(std::shared_ptr<void> post);
-  std::optional<Form> FormToSend() const;
-  Text Address() const;
 
   Ptr<ReceiveData> _receive;
   std::shared_ptr<void> _post;
-  int _countRetryRequest = 0;
-  int _countSent = 0;
+
+ private:
+  Task<> Run(Ptr<Call> call);
+  Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
+  ErrorState CheckError(const Text& json) const;
+  std::optional<Form> FormToSend() const;
+  Text Address() const;
+  bool IsLogin() const { return !UniqueUrl().empty(); }
 };
 
 template <class Request_, class Pack_>
@@ -77,9 +95,8 @@ class ServerData : public ServerRequest {
 
  protected:
   ServerData() { _receive = make<Pack>(); }
-  // Goes on to its end also when the screen that asked is gone: the server has done it, so its answer counts.
   static Task<Ptr<Pack>> Ask(std::shared_ptr<void> post, bool isSilent) {
-    co_return std::static_pointer_cast<Pack>(co_await share(Instance().Send(post, isSilent)));
+    co_return std::static_pointer_cast<Pack>(co_await Instance().Send(post, isSilent));
   }
 
  private:

@@ -4,3 +4,4 @@ Action<> ServerHooks::ShowMaintenance;
 Action<> ServerHooks::PartyExpired;
 Action<ReceiveData&> ServerHooks::AddOffers;
 Action<> ServerHooks::RemoveOffers;
+Action<> ServerHooks::StateIsOld;

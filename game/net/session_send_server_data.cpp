@@ -16,11 +16,8 @@ Text SessionSendServerData::Sid() {
   return session ? session->sid : Text();
 }
 
-Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json) {
-  if (errorState == ErrorState::get_session) {
-    co_await milliseconds(growingWaitMs * _countSessionRetry++);
-    co_return again();
-  }
-  if (errorState == ErrorState::none) _countSessionRetry = 0;
-  co_return co_await SendServerData::ErrorHandle(errorState, json);
+Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
+  if (errorState != ErrorState::get_session) co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
+  co_await milliseconds(growingWaitMs * tries);
+  co_return again();
 }

@@ -27,11 +27,8 @@ class SessionSendServerData : public SendServerData<SessionSendServerData, Sessi
 
   Text Url() const override { return {}; }
   Text UniqueUrl() const override;
-  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
 
   // The session id; empty before the first login.
   static Text Sid();
-
- private:
-  int _countSessionRetry = 0;
 };

@@ -68,18 +68,18 @@ void DuelSeason::SetClan(const Text& id, const Text& name) {
 
 void LastArenaSeason::Init() {
   if (tickets) Awards.push_back(make<AwardItem>(AwardType::tickets, tickets));
+  for (const auto& award : Awards) award->IsHowSubResource = true;
 }
 
 List<Ptr<AwardItem>> TopWin::GetAwards() const {
   List<Ptr<AwardItem>> awards;
   auto add = [&](AwardType type, uint64_t amount) {
-    if (amount) awards.push_back(make<AwardItem>(type, amount));
-    return amount != 0;
+    if (amount) awards.emplace_back(make<AwardItem>(type, amount))->IsHowSubResource = true;
   };
   add(AwardType::star, stars);
   add(AwardType::ruby, ruby);
   add(AwardType::tickets, tickets);
-  if (add(AwardType::tal_pcs, tal_pcs)) awards.back()->IsHowSubResource = true;
-  if (BonusType() == TopBonusType::talent_point_add && add(AwardType::talent_pts, value)) awards.back()->IsHowSubResource = true;
+  add(AwardType::tal_pcs, tal_pcs);
+  if (BonusType() == TopBonusType::talent_point_add) add(AwardType::talent_pts, value);
   return awards;
 }

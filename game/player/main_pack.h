@@ -13,6 +13,7 @@
 
 class BonusPlayer;
 struct Clan;
+struct JewelryCollectionData;
 
 // The answers that are merged into the state; each stands with its feature.
 struct AchievementClaimAllStarPack;
@@ -50,6 +51,7 @@ struct DuelsBuyWeakHdPack;
 struct DuelsPack;
 struct DuelsRivalChangePack;
 struct DuelsShopBuyPack;
+struct EventBoxOpenPack;
 struct HeroPack;
 struct HeroWearBannerPack;
 struct HuntBoxOpenPack;
@@ -248,6 +250,7 @@ struct MainPack : ReceiveData {
   bool HasClan() const;
   bool IsIndicator(const Text& group) const;
   bool IsCollectionComplete(std::string_view keyword) const;
+  bool IsCollectionDone(const JewelryCollectionData& entry);
   bool HasCollectionJewelry(std::string_view keyword, const Text& key) const;
   bool HasFreeTickets() const { return arena_ticket_free_cnt == 0; }
 
@@ -256,15 +259,19 @@ struct MainPack : ReceiveData {
   ArenaResultType ArenaResult() const;             // how the last battle ended for the player
   int64_t ServerTime() const;                      // seconds by the server's clock
 
-  // Awards and items. `price` is what the player paid in rubies.
-  void SetAwards(const AwardItem& award, CategoryType category, ReasonType reason);
+  // The only way of awards into the state. One that is in it already, because an answer's totals hold it, says so itself
+  // (IsHowSubResource) and changes nothing; so does one that comes a second time.
+  void SetAwards(AwardItem& award, CategoryType category, ReasonType reason);
+  void SetAwards(const List<Ptr<AwardItem>>& awards, CategoryType category, ReasonType reason);
+
+  // Items. `price` is what the player paid in rubies.
   void AddGadget(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
   void AddGadget(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddEquipment(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
   void AddEquipment(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddJewelry(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
-  void AddJewelry(const AwardItem& award, CategoryType category, ReasonType reason);
-  void AddGloves(const AwardItem& award, CategoryType category, ReasonType reason);
+  void AddJewelry(AwardItem& award, CategoryType category, ReasonType reason);
+  void AddGloves(AwardItem& award, CategoryType category, ReasonType reason);
   void AddArtifact(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddSkin(const Text& name);
@@ -386,15 +393,23 @@ struct MainPack : ReceiveData {
   void SetFromEventSpinClaim(const SpinClaimPack& answer);
   void SetFromSpinData(const SpinPack& answer);
   void SetFromClaimHuntToken(const HuntClaimTokenPack& answer);
-  void SetDataArtifact(const List<int32_t>& levelAndValue);
 
  private:
+  void SetFromEventBox(const EventBoxOpenPack& answer, CategoryType category, ReasonType reason);
+  void SetDataArtifact(const List<int32_t>& levelAndValue);
   void CompleteRecords();                          // what an answer has emptied and everybody relies on
   void CompleteBoosters();
   void AddClanTopWins();
   void GatherTopAwards();
   static ReasonType BoosterReason(BoosterType type);
   void SetBoosterDiscount(BoosterType type, int32_t used);
+  void AddAward(AwardItem& award, CategoryType category, ReasonType reason);
+  void AddPieces(AwardItem& award, int32_t whole, CategoryType category, ReasonType reason);
+  void AddArtifactPieces(AwardItem& award);
+  void AddPremium(uint64_t days);
+  void AddHeroLevels(const ItemData& upgrade);
+  void AddEventPass(EventPassType type);
+  void CompleteCollection(const Text& keyword);
   void AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind, CategoryType category,
                ReasonType reason);
 

@@ -3,10 +3,13 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"
 #include "game/config/files/banners_setting_data.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/find.h"
+#include "game/core/string_extensions.h"
+#include "game/core/time_units.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 
@@ -19,45 +22,101 @@ void Wear(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
 }
 }  // namespace
 
-void MainPack::SetAwards(const AwardItem& award, CategoryType category, ReasonType reason) {
+void MainPack::SetAwards(const List<Ptr<AwardItem>>& awards, CategoryType category, ReasonType reason) {
+  for (const auto& award : awards)
+    if (award) SetAwards(*award, category, reason);
+}
+
+void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType reason) {
+  if (!std::exchange(award.IsHowSubResource, true)) AddAward(award, category, reason);
+}
+
+void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reason) {
+  const auto& global = *GlobalSettingData::Instance();
   switch (award.AwardType) {
-    case AwardType::coins:
-    case AwardType::ruby:
-    case AwardType::gadget_tokens:
-    case AwardType::equipment_tokens:
-    case AwardType::gadget_tokens_gold:
-    case AwardType::equipment_tokens_gold:
-    case AwardType::star:
-    case AwardType::common_resource:
-    case AwardType::rating_booster:
-    case AwardType::hunt_tokens:
-    case AwardType::gold_parts:
-    case AwardType::hunt_trophy:
-    case AwardType::event_tickets:
-    case AwardType::gloves_resource:
-    case AwardType::tower_keys:
-    case AwardType::box_free_open:
-    case AwardType::jewelry_tokens:
-    case AwardType::clan_tokens:
-    case AwardType::tickets: return AddResource(award.ResourceType, award.Value(), category, reason);
-    case AwardType::free_spins:
-      AddResource(ResourceType::free_spins, award.Value(), category, reason);
-      return IndicatorController::Fire<EventFreeSpinSignal>(profile->free_spins != 0);
     case AwardType::gadget: return AddGadget(award, category, reason);
     case AwardType::equipment: return AddEquipment(award, category, reason);
     case AwardType::jewelry: return AddJewelry(award, category, reason);
     case AwardType::booster: return AddBoosters(award.keyword, static_cast<int64_t>(award.Value()));
-    case AwardType::gloves:
-    case AwardType::collection_gloves: return AddGloves(award, category, reason);
-    case AwardType::banner:
-    case AwardType::collection_banner: return AddBattleBanner(award, category, reason);
+    case AwardType::collection_gloves: CompleteCollection(award.keyword); [[fallthrough]];
+    case AwardType::gloves: return AddGloves(award, category, reason);
+    case AwardType::collection_banner: CompleteCollection(award.keyword); [[fallthrough]];
+    case AwardType::banner: return AddBattleBanner(award, category, reason);
     case AwardType::artifact: return AddArtifact(award, category, reason);
+    case AwardType::artifact_part: return AddArtifactPieces(award);
+    case AwardType::tal_pcs: return AddPieces(award, global.hunt_peaces_for_talent, category, reason);
+    case AwardType::legendary_part: return AddPieces(award, global.jewelry_collection_parts_cnt, category, reason);
+    case AwardType::premium: return AddPremium(award.Value());
+    case AwardType::damage_level:
+    case AwardType::health_level: return award.data ? AddHeroLevels(*award.data) : void();
+    case AwardType::hunt_pass_common: return AddEventPass(EventPassType::event_pass);
+    case AwardType::hunt_pass_premium: return AddEventPass(EventPassType::event_pass_prem);
+    case AwardType::path_master: tower_data->path_master = 1; return;
+    case AwardType::tower_perk: return SetTowerPerk(award.BonusesType(), award.level);
     case AwardType::skin:
       AddSkin(award.SkinType());
       SaveIndicatorSettingData::SaveSkin(award.SkinType());
       return IndicatorController::Fire<HeroNewSkinSignal>(true);
-    default: return;                       // all others reach the player by the next "/main"
+    case AwardType::gold_parts:
+    case AwardType::gloves_resource:
+    case AwardType::common_resource:
+      award.Had = GetResource(award.ResourceType);
+      award.HadLevel = EventGloves()->lvl;
+      return AddResource(award.ResourceType, award.Value(), category, reason);
+    case AwardType::free_spins:
+      AddResource(ResourceType::free_spins, award.Value(), category, reason);
+      return IndicatorController::Fire<EventFreeSpinSignal>(profile->free_spins != 0);
+    default:
+      if (award.ResourceType != ResourceType::none) AddResource(award.ResourceType, award.Value(), category, reason);
   }
+}
+
+// A full bar begins anew with what is left over; what it has come to is an award of its own.
+void MainPack::AddPieces(AwardItem& award, int32_t whole, CategoryType category, ReasonType reason) {
+  auto type = award.ResourceType;
+  award.Had = GetResource(type);
+  AddResource(type, award.Value(), category, reason);
+  auto all = GetResource(type), full = static_cast<uint64_t>(std::max(whole, 1));
+  if (all >= full) SetResource(type, all % full, CategoryType::none, ReasonType::none);
+}
+
+// They belong to the artifact of the event that is on.
+void MainPack::AddArtifactPieces(AwardItem& award) {
+  auto artifact = EventArtifact();
+  if (!artifact) return;
+  award.Had = static_cast<uint64_t>(std::max(artifact->val, 0));
+  award.HadLevel = artifact->lvl;
+  artifact->val += static_cast<int32_t>(award.Value());
+  const auto& limits = GlobalSettingData::Instance()->artefacts_levels_limit;
+  while (artifact->lvl < std::ssize(limits) && limits[artifact->lvl] > 0 && artifact->val >= limits[artifact->lvl])
+    artifact->val -= limits[artifact->lvl++];
+}
+
+void MainPack::AddPremium(uint64_t days) {
+  if (!premium) premium = make<PremiumData>();
+  const auto& global = *GlobalSettingData::Instance();
+  if (!premium->HasPremium())
+    premium->ruby_amount =
+        std::min<int64_t>(premium->ruby_amount + static_cast<int64_t>(global.premium_instant_ruby), global.premium_ruby_mine_capacity);
+  premium->expire = premium->GetExpTime() + static_cast<int32_t>(days) * secondsOfDay;
+  premium->Init();
+}
+
+void MainPack::AddHeroLevels(const ItemData& upgrade) {
+  profile->damage_level = upgrade.damage_level;
+  profile->damage = upgrade.damage;
+  profile->damage_upgraded = upgrade.damage_upgraded;
+  profile->damage_up_coins = upgrade.damage_up_coins;
+  profile->health_level = upgrade.health_level;
+  profile->health = upgrade.health;
+  profile->health_upgraded = upgrade.health_upgraded;
+  profile->health_up_coins = upgrade.health_up_coins;
+}
+
+// It lasts as long as the event.
+void MainPack::AddEventPass(EventPassType type) {
+  auto& event = *current_event;
+  event.InitEventPass({std::max(event.PassType(), static_cast<int32_t>(type)), event.GetExpTime()}, event.event_pass_prem_gadget);
 }
 
 // A new item takes the place of the one with its id, on the hero, too.
@@ -94,14 +153,31 @@ void MainPack::AddGadget(const AwardItem& award, CategoryType category, ReasonTy
 void MainPack::AddEquipment(const AwardItem& award, CategoryType category, ReasonType reason) {
   AddEquipment(award.data, award.RubyPrice, category, reason);
 }
-void MainPack::AddJewelry(const AwardItem& award, CategoryType category, ReasonType reason) {
+// A legendary jewel is a piece of its collection: "kraken_ring1".
+void MainPack::AddJewelry(AwardItem& award, CategoryType category, ReasonType reason) {
   AddJewelry(award.data, award.RubyPrice, category, reason);
+  if (!award.data) return;
+  const auto& global = *GlobalSettingData::Instance();
+  auto parts = StringExtensions::ToStrings(award.data->keyword, '_');
+  auto name = ListExtensions::GetByIndex(parts, 0), key = ListExtensions::GetByIndex(parts, 1);
+  auto entry = FindFirst(global.jewelry_collection_list, &JewelryCollectionData::keyword, name);
+  if (!entry || !global.jewelry_collection_keys.has(key) || HasCollectionJewelry(name, key)) return;
+  auto known = FindFirst(collection, &Collection::keyword, name);
+  if (!IsCollectionDone(*entry)) award.HadPieces = known ? known->keys : List<Text>();
+  AddCollectionJewelry(name, key);
 }
 
-void MainPack::AddGloves(const AwardItem& award, CategoryType category, ReasonType reason) {
+// The next one can be collected now.
+void MainPack::CompleteCollection(const Text& keyword) {
+  ClearCollection(keyword);
+  if (auto found = FindFirst(collection, &Collection::keyword, keyword)) ++found->level;
+}
+
+void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType reason) {
   auto id = static_cast<int32_t>(award.Value());
   auto pair = GetGloves(id);
-  if (++pair->lvl < 1) return;
+  award.level = pair->lvl = std::min(pair->lvl + 1, mostStars);
+  if (pair->lvl < 1) return;
   SaveIndicatorSettingData::SaveGlove(id);
   IndicatorController::Fire<GlovesNewSignal>(true);
   if (auto info = AppSettings::Gloves()->GetById(id))

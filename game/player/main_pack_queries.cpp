@@ -1,13 +1,12 @@
 // What screens and controllers ask the player's state.
 #include "engine/core/clock.h"
+#include "game/config/files/global_records.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
 
 namespace {
-constexpr int32_t highestGlovesLevel = 3;
-
 template <class T, class Test>
 List<Ptr<T>> All(const List<Ptr<T>>& list, const Test& test) {
   List<Ptr<T>> found;
@@ -105,7 +104,7 @@ bool MainPack::HasJewelryType(JewelryType type) const {
 bool MainPack::HasNewJewelries(JewelryType type) const { return !GetNewJewelries(type).empty(); }
 bool MainPack::HasSkin(const Text& name) const { return Skins().has(name); }
 bool MainPack::HasGlove(int32_t id) { return id == 0 || GetGloves(id)->lvl > 0; }
-bool MainPack::HasEventGlovesMaxLevel() { return EventGloves()->lvl >= highestGlovesLevel; }
+bool MainPack::HasEventGlovesMaxLevel() { return EventGloves()->lvl >= mostStars; }
 bool MainPack::HasBanner(int32_t id) const {
   return FindFirst(banners, [id](const BannerData& banner) { return banner.id == id && banner.lvl > 0; }) != nullptr;
 }
@@ -118,6 +117,11 @@ bool MainPack::IsIndicator(const Text& group) const { return indicators.has(grou
 bool MainPack::IsCollectionComplete(std::string_view keyword) const {
   auto found = FindFirst(collection, &Collection::keyword, keyword);
   return found && found->IsComplete();
+}
+// Once its reward has all its stars, there is nothing more to collect.
+bool MainPack::IsCollectionDone(const JewelryCollectionData& entry) {
+  if (entry.IsBanner()) return GetBannerById(entry.banner_id)->lvl >= mostStars;
+  return entry.IsGloves() && GetGloves(entry.gloves_id)->lvl >= mostStars;
 }
 bool MainPack::HasCollectionJewelry(std::string_view keyword, const Text& key) const {
   auto found = FindFirst(collection, &Collection::keyword, keyword);

@@ -34,13 +34,13 @@ void MainServerData::InitOffersData(ReceiveData& data) {
   SendServerData::InitOffersData(data);
 }
 
-Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json) {
+Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
-    case ErrorState::none: _countMainRetry = 0; co_return co_await SendServerData::ErrorHandle(errorState, json);
-    case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json);
+    case ErrorState::none:
+    case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
     case ErrorState::empty:
-    case ErrorState::retry: co_await milliseconds(waitMs * _countMainRetry++); co_return again();
-    case ErrorState::cannot_connect: co_await realMilliseconds(_countMainRetry++ == 0 ? 0 : waitMs); co_return again();
+    case ErrorState::retry: co_await milliseconds(waitMs * tries); co_return again();
+    case ErrorState::cannot_connect: co_await realMilliseconds(tries == 0 ? 0 : waitMs); co_return again();
     default: co_return {};
   }
 }

@@ -20,14 +20,12 @@ class MainServerData : public SendServerData<MainServerData, MainPack, MainPost>
   Text Url() const override { return "/main"; }
   void PostReceive(MainPack& pack) override;
   void InitOffersData(ReceiveData& data) override;
-  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
 
   // The player's own state, which every answer refreshes.
   static const Ptr<MainPack>& Own();
 
  private:
   Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override;
-  bool OnlyLatestCounts() const override { return true; }
-
-  int _countMainRetry = 0;
+  bool IsState() const override { return true; }
 };

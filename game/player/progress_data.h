@@ -3,6 +3,8 @@
 #include "engine/core/type.h"
 #include "game/core/enums.h"
 
+constexpr int mostStars = 3;               // of gloves and banners
+
 struct TalentItemData {
   int32_t id = 0;
   int32_t level = 0;

@@ -16,9 +16,6 @@ class GoodsPage : public PopupPage {
   void ShowGoods(const List<Ptr<ShopDatum>>& goods);
   void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
 
-  void OnOpen() override { SetResourceBar(); }
-  void OnFront() override { SetResourceBar(); }
-
  protected:
   virtual Template PrefabOf(AwardType type) const;         // none for goods that this shop doesn't show
   virtual void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) = 0;

@@ -22,9 +22,9 @@ struct BattleInvalidMap {
 DESCRIBE(BattleInvalidMap);
 }  // namespace
 
-Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState errorState, Text json) {
+Task<ServerRequest::Reaction> DebugLogSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   if (errorState != ErrorState::none) co_return {};
-  co_return co_await SendServerData::ErrorHandle(errorState, json);
+  co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
 }
 
 void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData, const Text& correctMap,

@@ -17,7 +17,7 @@ struct DebugLogPack : ReceiveData {
 class DebugLogSendServerData : public SendServerData<DebugLogSendServerData, DebugLogPack, DebugLogPost> {
  public:
   Text Url() const override { return "/main/debug_log"; }
-  Task<Reaction> ErrorHandle(ErrorState errorState, Text json) override;
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
 };
 
 class DebugController {

@@ -19,6 +19,7 @@
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/talents/talent_controller.h"
 #include "game/map/map_controller.h"
+#include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
 #include "game/progress/achievements/achievements_controller.h"
 #include "game/progress/guide/guide_controller.h"
@@ -89,9 +90,10 @@ void MainController::created() {
     OpenMain = OpenMainType::home;
   });
   ApplicationPause::ReloadAction.add(this, [this] {
-    ScreenLoading::Show(true);
     Initialization();
+    ScreenLoading::Show(true);
   });
+  ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 }
 
 int MainController::TopPlace() { return Preferences::current().getInt(topPlaceKey); }
@@ -99,11 +101,16 @@ void MainController::TopPlace(int place) { Preferences::current().setInt(topPlac
 
 // Whoever calls again while a run is still on its way puts an end to that one.
 void MainController::Initialization() {
+  Stop();
+  _session = start(SignIn());
+}
+
+void MainController::Stop() {
   ::BattleController::Abandon();
   GuideController::Stop();
-  _loading.stop();
   _session.stop();
-  _session = start(SignIn());
+  StopLoading();
+  ServerRequest::EndSession();
 }
 
 Task<> MainController::SignIn() {
@@ -124,11 +131,13 @@ Task<> MainController::EnterSession() {
   co_await untilCalled([this](auto done) { _settingController->FirstRunCheckAccount(done); });
 }
 
-// Whether a flow came to its end; what it failed with is logged.
+// Whether a flow came to its end; what it failed with is logged. The end of the session ends the flow around it as well.
 Task<bool> MainController::Succeeds(Task<> flow) {
   try {
     co_await flow;
     co_return true;
+  } catch (const SessionOver&) {
+    throw;
   } catch (...) {
     logException(std::current_exception(), "hub");
   }

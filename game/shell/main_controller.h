@@ -55,7 +55,11 @@ class MainController : public SingletonComponent<MainController> {
   // The session. Both start anew when they run already.
   void Initialization();                             // logs in and loads everything
   void InitMain();                                   // loads the player's state and opens the main menu
+  // Fetches the player's state while he plays on, and shows it wherever he is: nothing closes. Where there is no menu, the load
+  // of the next one does that.
+  Task<> Refresh();
   void ResetScena();                                 // forgets what this device keeps of the player, then logs in again
+  void Stop();                                       // ends all that runs, a battle and every request as well
 
   // The menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
@@ -136,6 +140,11 @@ class MainController : public SingletonComponent<MainController> {
 
   Task<> LoadMain();
   Task<> LoadOnce();
+  Task<> KeepFresh();
+  Task<> TakeState();
+  Task<> ShowNews();
+  Task<> ShowNewsAfter(Routine earlier);
+  void StopLoading();
   Task<> LoadLooks();
   Task<> GetLocationTask(Ptr<AddressableHandler> handler);
   void InitStats();
@@ -194,5 +203,6 @@ class MainController : public SingletonComponent<MainController> {
   Keep<::Character> _character;
   int _lastBattleId = 1;                             // the map's place that was fought for last
   Template _prefabLocation;                          // what lies behind the hero: the campaign's present location
-  Routine _session, _loading;
+  Routine _session, _loading, _refresh, _news;
+  bool _isStateOld = false;
 };

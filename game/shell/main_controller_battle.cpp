@@ -15,6 +15,7 @@
 
 void MainController::LeaveMenu(OpenMainType returnTo) {
   OpenMain = returnTo;
+  StopLoading();
   StopTimers();
   PopupManager::Close<MainPopup>();
 }

@@ -60,7 +60,6 @@ void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
   QuestController::Instance().ClearData();       // one of them counts upgrades
   if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before);
   ShowPlayerUpgrade();
-  if (_mainPopup) _mainPopup->SetUpgrageResourceBar();
 }
 
 Task<> MainController::OnClickHitpointUpgrade() {

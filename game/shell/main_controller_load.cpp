@@ -34,6 +34,7 @@
 #include "game/pvp/duels/duels_controller.h"
 #include "game/pvp/tops/top_controller.h"
 #include "game/services/account/game_center.h"
+#include "game/services/account/game_center_apns_token.h"
 #include "game/services/analytics/stat_firebase.h"
 #include "game/services/notifications/fcm_notificaiton.h"
 #include "game/services/notifications/notification_controller.h"
@@ -42,12 +43,13 @@
 #include "game/shell/start/download_popup.h"
 #include "game/shop/offers/offer_controller.h"
 #include "game/ui/loading/screen_loading.h"
+#include "game/ui/loading/turnover.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar_toggle.h"
 
 void MainController::InitMain() {
   ::BattleController::Abandon();
-  _loading.stop();
+  StopLoading();
   _loading = start(LoadMain());
 }
 
@@ -67,10 +69,52 @@ Task<> MainController::LoadOnce() {
   BattleCamera::InitMenu();
   if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::menu);
   IndicatorController::Initialization();
+  _isStateOld = false;
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
   main->ChangeResourceAction.clear();              // whoever listened has shown the state of before
   _mainData = main;
+  co_await TakeState();
+  GuideController::Initialization(main);
+  co_await ShowNews();
+  ScreenLoading::Show(true);
+  MainGuide();
+  FcmNotificaiton::Init(main->profile->level);
+  InitStats();
+}
+
+Task<> MainController::Refresh() {
+  _isStateOld = true;
+  if (!_mainPopup || _session.isRunning() || _loading.isRunning()) co_return;
+  if (!_refresh.isRunning()) _refresh = start(KeepFresh());
+  co_await _refresh.ended();
+}
+
+// Who asks while an answer is on its way may know of something that it doesn't tell yet: then one more follows.
+Task<> MainController::KeepFresh() {
+  while (std::exchange(_isStateOld, false)) {
+    co_await endOfFrame();
+    _isStateOld = false;                           // one request serves all who have asked in this frame
+    const uint64_t marks = _mainData->ValorMarks, boosters = _mainData->RatingBooster;      // which only the arena tells
+    if (!co_await MainServerData::Request(nullptr, true)) co_return;
+    _mainData->ValorMarks = marks;
+    _mainData->RatingBooster = boosters;
+    co_await TakeState();
+    for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
+    PopupManager::Refresh();
+  }
+  _news = start(ShowNewsAfter(_news));
+}
+
+void MainController::StopLoading() {
+  _loading.stop();
+  _refresh.stop();
+  _news.stop();
+}
+
+// What every feature makes of a state that has just arrived.
+Task<> MainController::TakeState() {
+  auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
   MapServerData::NeedUpdate = true;
   StatFirebase::GlobalStat().SetMain(main);
@@ -88,22 +132,29 @@ Task<> MainController::LoadOnce() {
   NotificationController::Instance().SetMainData(*main);
   GameCenter::MessageReceived = ::ClanController::FromFirebase;
   StartTimers();
-  GuideController::Initialization(main);
   ChangeMainData(main);
+}
 
-  // What has happened since the player was last here; each screen hides the overlay while it is shown.
-  ScreenLoading::Show(true);
+// What has happened since the player was last here. Where no menu is open yet, the overlay lies between these screens, and
+// each hides it while it is shown.
+Task<> MainController::ShowNews() {
+  auto& duels = DuelsController::Instance();
+  auto cover = [this] {
+    if (!_mainPopup) ScreenLoading::Show(true);
+  };
+  cover();
   co_await InitTopWinPopup();
-  ScreenLoading::Show(true);
+  cover();
   co_await InitEndLeaguePopupTask();
-  ScreenLoading::Show(true);
-  co_await DuelsController::Instance().DuelsFinishScreenTask(main->duel_finished);
-  ScreenLoading::Show(true);
-  co_await DuelsController::Instance().InitEndDuelSeasonPopupTask(main->duel_season_finished);
-  ScreenLoading::Show(true);
-  MainGuide();
-  FcmNotificaiton::Init(main->profile->level);
-  InitStats();
+  cover();
+  co_await duels.DuelsFinishScreenTask(_mainData->duel_finished);
+  cover();
+  co_await duels.InitEndDuelSeasonPopupTask(_mainData->duel_season_finished);
+}
+
+Task<> MainController::ShowNewsAfter(Routine earlier) {
+  co_await earlier.ended();
+  co_await ShowNews();
 }
 
 // All that the menu and the next battles will show, behind one overlay with one progress bar.
@@ -137,6 +188,7 @@ void MainController::StartTimers() {
   MapNextActivity::Instance().Init(_mainData);
   ClanChatUpdate::Instance().InitMain(_mainData, true);
   HuntStateUpdate::Instance().Init(_mainData);
+  Turnover::Instance().Init(_mainData);
 }
 
 void MainController::StopTimers() {
@@ -145,6 +197,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
+  Turnover::Instance().Leave();
 }
 
 void MainController::InitStats() {
@@ -171,6 +224,7 @@ void MainController::ResetScena() {
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);
+  GameCenterApnsToken::Clear();                    // the next player has to tell where he is reached, too
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();
   DuelsController::Instance().ForgetPlayer();

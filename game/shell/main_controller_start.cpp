@@ -33,7 +33,7 @@ constexpr float musicFade = 3;
 
 // Awards that the player's state holds already. Each leaves its list as it is shown, so a second start doesn't show it again.
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
-  return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done, false); });
+  return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
 }  // namespace
 
@@ -161,6 +161,7 @@ Task<> MainController::EndOpenPage() {
   menu->EndOpenAfterStart();
   ScreenLoading::Show(false);
   ShowAnnounce();
+  if (_isStateOld) run(Refresh());                 // said while the menu was on its way
 }
 
 Task<> MainController::StartOpenQuest() {

@@ -56,17 +56,8 @@ void BuyChestPack::Init() {
 
 void JewelryBoxOpenPack::Init() {
   for (const auto& prize : prize_ret) prize->Init();
+  prize_ret = AwardItem::Unpacked(prize_ret);
   if (talent_points_add > 0) prize_ret.emplace_back(make<AwardItem>(AwardType::talent_pts, talent_points_add))->IsHowSubResource = true;
-}
-
-List<Ptr<AwardItem>> JewelryBoxOpenPack::ShownAwards() const {
-  List<Ptr<AwardItem>> shown;
-  for (const auto& prize : prize_ret) {
-    if (prize->ItemDatas.empty()) shown.push_back(prize);
-    for (const auto& jewel : prize->ItemDatas) shown.push_back(make<AwardItem>(AwardType::jewelry, jewel));
-    if (prize->CollectionAward) shown.push_back(prize->CollectionAward);
-  }
-  return shown;
 }
 
 ResourceType ShopTokensOffer::BuyType() const {

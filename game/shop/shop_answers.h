@@ -108,8 +108,6 @@ struct JewelryBoxOpenPack : PaidPack {
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
   void Init();
-  // One for each screen: a prize may stand for several jewels, and for a collection that they complete.
-  List<Ptr<AwardItem>> ShownAwards() const;
 };
 
 struct ShopClaimStarInfo : AchInfo {

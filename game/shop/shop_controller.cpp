@@ -67,7 +67,7 @@ void ShopController::Initialization() {
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopBarred = [](ResourceType type) {
-    // The totals of a purchase would hold the prizes that are still to be shown, and these would count twice.
+    // What is being handed over comes first.
     if (auto top = PopupManager::GetLastPopup(); top && top->get<AwardScreen>()) return true;
     auto popup = PopupManager::Get<ShopPopup>();
     return popup && popup->ResorceShopType == type;
@@ -84,9 +84,9 @@ List<Ptr<ShopPack>> ShopController::States() const {
 }
 
 // Whether there is a state to show.
-Task<bool> ShopController::LoadData() {
+Task<bool> ShopController::LoadData(bool isSilent) {
   if (_data && !MainServerData::Own()->IsUpdateShopData) co_return true;
-  auto answer = co_await ShopServerData::Request();
+  auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return false;
   _data = answer;
   MainServerData::Own()->SetFromShop(*answer);
@@ -111,9 +111,16 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
     page->SetClickChestJewelryOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, false)); });
     page->SetClickBuyJewelryToken(BuyJewelryTokens);
     page->SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
+    page->SetRefresh([this] { run(RefillPage()); });
     main->IsUpdateShopData = false;
   }
   if (complete) complete();
+}
+
+Task<> ShopController::RefillPage() {
+  if (!_page || !_page->IsShow() || !co_await LoadData(true) || !_page || !_page->IsShow()) co_return;
+  _page->Refill(_data);
+  MainServerData::Own()->IsUpdateShopData = false;
 }
 
 void ShopController::InitPopup(ResourceType type) {
@@ -145,14 +152,23 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   if (!co_await LoadData()) co_return;
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) co_return;
-  popup->Init(_data, type);
-  popup->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
-  popup->SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+  Fill(*popup, type);
+  popup->SetRefresh([this, popup, type] { run(Refill(popup, type)); });
   MainServerData::Own()->IsUpdateShopData = false;
 
   // The one below, whose price led here, is the one to refresh again afterwards.
   auto below = std::exchange(_popup, popup);
   popup->CloseAction.add([this, below](Ref<Popup>) { _popup = below; });
+}
+
+void ShopController::Fill(ShopPopup& popup, ResourceType type) {
+  popup.Init(_data, type);
+  popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
+  popup.SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+}
+
+Task<> ShopController::Refill(Ref<ShopPopup> popup, ResourceType type) {
+  if (co_await LoadData(true) && popup) Fill(*popup, type);
 }
 
 void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {

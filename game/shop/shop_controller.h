@@ -40,9 +40,12 @@ class ShopController : public Singleton<ShopController> {
 
  private:
   void ClearData(Ptr<MainPack> main);
-  Task<bool> LoadData();
+  Task<bool> LoadData(bool isSilent = false);
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
+  Task<> RefillPage();
   Task<> OpenShopPopup(ResourceType type);
+  void Fill(ShopPopup& popup, ResourceType type);
+  Task<> Refill(Ref<ShopPopup> popup, ResourceType type);
   // The kept state, and older ones that open views still show.
   List<Ptr<ShopPack>> States() const;
 

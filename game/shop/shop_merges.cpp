@@ -60,6 +60,9 @@ void MainPack::SetFromEventOpenJewelryChest(const JewelryBoxOpenPack& answer, Ch
   auto category = ResourceStatData::GetCategoryByOpenType(type);
   SetResource(Res::ruby, answer.ruby, category, R::jewelry_chest);
   AddResource(Res::talents, answer.talent_points_add, category, R::jewelry_chest);
+  SetAwards(answer.prize_ret, category, R::jewelry_chest);
+  SetResource(Res::tal_pcs, answer.tal_pcs, category, R::jewelry_chest);
+  SetResource(Res::legendary_part, answer.legendary_parts, category, R::jewelry_chest);
 }
 
 void MainPack::SetFromShop(const ShopPack& answer) {

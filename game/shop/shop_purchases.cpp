@@ -5,7 +5,6 @@
 #include "game/config/files/achievements_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/call.h"
-#include "game/core/find.h"
 #include "game/hero/items/item_controller.h"
 #include "game/player/energy_update_time.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -96,16 +95,12 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   Main().SetFromBuyChest(*answer, type);
   for (const auto& state : States()) state->SetFromBuyChest(*answer, type);
   Settle(AppSettings::AchievementSave()->ProgressByChest(type));
-  {
-    ScreenLock lock;
-    co_await ItemController::AddAwardsTask(answer->items);
-  }
   for (const auto& award : answer->items)
     if (award->AwardType == AwardType::gadget || award->AwardType == AwardType::equipment || award->AwardType == AwardType::gloves)
       award->RubyPrice = -static_cast<int64_t>(opening.price) / count;
   opening.Report(nameOf(type), "shop", answer->items);
   if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), opening.currency, opening.price);
-  co_await TakeAwards(answer->items, opening.category, ReasonOf(type));
+  co_await TakeAwards(answer->items, opening.category, ReasonOf(type), ItemController::AddAwardsTask(answer->items));
   if (_page) _page->UpdateBuyChest();
 }
 
@@ -137,8 +132,6 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   for (const auto& state : States()) state->SetFromBuyCoins(*answer);
   Settle(AppSettings::AchievementSave()->ProgressByCoins(key));
   co_await ShowResource(AwardType::coins, answer->coins_add);
-  if (_page) _page->UpdateBuyCoins();
-  if (_popup) _popup->UpdateBuyCoins();
 }
 
 Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop) {
@@ -219,16 +212,9 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   }
   if (answer->prize_ret.empty()) co_return CallIfSet(complete);
 
-  auto awards = answer->ShownAwards();
   const auto& global = *AppSettings::Global();
   auto opening = ChestOpening::Of(openType, global.jewelry_box_ruby_price, global.jewelry_box_pack_count);
-  opening.Report("jewelry", fromBattle ? "jewelry_chest" : "shop", awards);
-  auto completed = FindFirst(awards, [](const AwardItem& award) {
-    return award.AwardType == AwardType::collection_banner || award.AwardType == AwardType::collection_gloves;
-  });
-  co_await TakeAwards(awards, opening.category, ReasonType::jewelry_chest);
-  if (completed) Main().ClearCollection(completed->keyword);
-  Main().SetResource(ResourceType::tal_pcs, answer->tal_pcs, opening.category, ReasonType::jewelry_chest);
-  Main().SetResource(ResourceType::legendary_part, answer->legendary_parts, opening.category, ReasonType::jewelry_chest);
+  opening.Report("jewelry", fromBattle ? "jewelry_chest" : "shop", answer->prize_ret);
+  co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::jewelry_chest);
   if (complete) complete();
 }

@@ -9,6 +9,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/player/clan.h"
 #include "game/shop/chests/chest_popups.h"
 #include "game/ui/slots/resource_slot.h"
 #include "tests/main_scene.h"
@@ -28,9 +29,11 @@ struct Awards : testing::Test, MainScene {
     return all;
   }
   void tap() { input.tap({540, 1000}), frames.run(1); }
-  void show(AwardControler::Awards awards, bool isSetData) {
-    AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, [this] { ++ends; }, isSetData);
+  void show(AwardControler::Awards awards) {
+    AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, [this] { ++ends; });
   }
+  // What the counters show, once nothing flies.
+  static uint64_t counted(ResourceType type) { return ResourceBar::GetResourcePad(type)->Count(); }
   static AwardControler::Awards list(std::initializer_list<Ptr<AwardItem>> awards) { return make<List<Ptr<AwardItem>>>(awards); }
   static Ptr<AwardItem> award(AwardType type, uint64_t count) { return make<AwardItem>(type, count); }
 
@@ -38,29 +41,47 @@ struct Awards : testing::Test, MainScene {
 };
 }  // namespace
 
-TEST_F(Awards, EachIsAddedRightBeforeItsScreenOpens) {
+TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   auto awards =
       list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5), award(AwardType::coins, 300)});
-  show(awards, true);
-  EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
-  EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
+  show(awards);
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
+  EXPECT_EQ(main.GetResource(ResourceType::ruby), 5u);
   frames.run(1);
   EXPECT_TRUE(seen().ends_with("+10 ")) << seen();
+  EXPECT_EQ(counted(ResourceType::coins), 0u);
+  frames.pass(2.5);
+  EXPECT_EQ(counted(ResourceType::coins), 10u);
   tap();
   EXPECT_TRUE(seen().ends_with("+5 ")) << seen();
-  EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
 
   // Two fingers at once: the screen that opens in between takes neither of them.
   input.press({300, 1000}, 0), input.press({800, 1000}, 1);
   input.release({300, 1000}, 0), input.release({800, 1000}, 1);
-  EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
   EXPECT_TRUE(awards->empty());
   EXPECT_EQ(ends, 0);
-  frames.pass(1.1);
+  frames.run(1);
+  EXPECT_EQ(counted(ResourceType::coins), 10u);
+  frames.pass(2.5);
   EXPECT_TRUE(seen().ends_with("+300 ")) << seen();
+  EXPECT_EQ(counted(ResourceType::coins), 310u);
   tap();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(seen(), "");
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
+}
+
+// Of the same list, and whatever closes it.
+TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
+  auto coins = award(AwardType::coins, 10), tokens = award(AwardType::clan_tokens, 20), held = award(AwardType::ruby, 7);
+  held->IsHowSubResource = true;             // an answer's total had it
+  main.clan = make<Clan>();
+  show(list({coins, tokens, held}));
+  PopupManager::CloseAll();
+  show(list({coins}));
+  EXPECT_EQ(main.GetResource(ResourceType::coins), 10u);
+  EXPECT_EQ(main.GetResource(ResourceType::clan_tokens), 20u);
+  EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
 }
 
 TEST_F(Awards, OneAmountIsOnlyShown) {
@@ -71,7 +92,7 @@ TEST_F(Awards, OneAmountIsOnlyShown) {
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 20u);
   AwardControler::ShowResource(AwardType::chest, 1, [this] { ++ends; });
-  show(list({}), true);
+  show(list({}));
   EXPECT_EQ(ends, 3);
 }
 
@@ -87,7 +108,7 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   // Without its template the plain screen stands in.
   auto& loader = PopupLoader::Instance();
   loader.RemovePopups({TemplateOf<Popup>(*loader.Find(ScreenPremiumPopup::type()))});
-  show(list({award(AwardType::premium, 3), award(AwardType::premium, 2), award(AwardType::coins, 1)}), true);
+  show(list({award(AwardType::premium, 3), award(AwardType::premium, 2), award(AwardType::coins, 1)}));
   EXPECT_TRUE(seen().ends_with("+3 ")) << seen();
 
   // One that fails while it is filled: it has no label.
@@ -101,27 +122,23 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   EXPECT_EQ(ends, 1);
 
   ResetSingletons();                         // no dialogs at all
-  show(list({award(AwardType::coins, 1), award(AwardType::legendary_part, 1), award(AwardType::coins, 1)}), true);
+  show(list({award(AwardType::coins, 1), award(AwardType::legendary_part, 1), award(AwardType::coins, 1)}));
   EXPECT_EQ(ends, 2);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 3u);
 }
 
-TEST_F(Awards, PiecesCountOnceTheyHaveBeenSeen) {
-  auto& whole = GlobalSettingData::Instance()->jewelry_collection_parts_cnt;
-  const int before = std::exchange(whole, 10);
+// What is left over begins the next bar.
+TEST_F(Awards, PiecesFillTheirBars) {
+  auto& global = *GlobalSettingData::Instance();
+  const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10), shards = std::exchange(global.hunt_peaces_for_talent, 5);
   own(ResourceType::legendary_part, 6);
-  auto counted = award(AwardType::tal_pcs, 40);
+  auto counted = award(AwardType::tal_pcs, 40), last = award(AwardType::legendary_part, 5);
   counted->IsHowSubResource = true;
-  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::legendary_part, 3), award(AwardType::legendary_part, 5)}), false);
-  EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 0u);
-  tap(), tap();
+  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::legendary_part, 3), last}));
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
-  frames.pass(2.1), tap();
-  EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 9u);
-  frames.pass(2.1), tap();
-  EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 0u);
-  EXPECT_EQ(ends, 1);
-  whole = before;
+  EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 4u);
+  EXPECT_EQ(last->Had, 9u);
+  global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards;
 }
 
 TEST_F(Awards, WhatAChestMayHold) {

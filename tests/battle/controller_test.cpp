@@ -265,7 +265,7 @@ TEST_F(BattleFlow, AnAdComesBeforeTheFourthOpponentAndAfterTheBattle) {
     EXPECT_EQ(shown.count(), 0);
     OnServer().opponents[OnServer().index].health = 1;
     Do("do play");
-    EXPECT_FALSE(ResourceBar::IsActive(ResourceType::coins));
+    EXPECT_FALSE(ResourceBar::GetResourcePad(ResourceType::coins)->isActive());
   }
   Client().OnExit();
   GoHome();

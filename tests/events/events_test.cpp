@@ -72,10 +72,10 @@ TEST_F(Events, AFailedDownloadLeavesTheGamePlayableAndIsTriedAgain) {
 }
 
 TEST_F(Events, TheOpenWindowFollowsThePhases) {
-  Start("level 27|until hunt ending -30|hunt 2");
+  Start("level 27|until hunt_2 ending -30|hunt 2");
   OpenEvent();
-  Play("wait HuntBattlePage|pass 31|wait _endSwitch|gone battleTab|tap chestTab|wait HuntChestPage");
-  EXPECT_EQ(server.received("/hunt").size(), 1u);
+  Play("wait HuntBattlePage|pass 38|wait _endSwitch|gone battleTab|tap chestTab|wait HuntChestPage");
+  EXPECT_EQ(server.received("/hunt").size(), 2u) << "its boxes are those of another day";
   Mine().current_event->SetNexState();
   Mine().current_event->StateTimerAction();
   Play("gone HuntPopup|wait MainHomePage|gone _bannerEventLoader/BannerEvent");
@@ -142,7 +142,7 @@ TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
   auto chest = ShopServerData::GetReceive()->chests_special.front();
   page->Init(chest);
   page->Show(true);
-  EXPECT_TRUE(ResourceBar::IsActive(ResourceType::hunt_trophy));
+  EXPECT_TRUE(PopupManager::Counters().has(ResourceType::hunt_trophy));
   Play("gone HuntChestBanner/_buyPackButton|pass 1|tap HuntChestBanner/_buyButton|wait BuyHuntTrophyPopup");
 }
 

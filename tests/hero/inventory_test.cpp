@@ -238,7 +238,7 @@ TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
                     AwardType::artifact_part, AwardType::collection_gloves, AwardType::collection_banner, AwardType::skin}) {
     auto award = make<AwardItem>(type, 999);
     award->AwardType = type;
-    auto shown = ShowAwards({award}, CategoryType::none, ReasonType::none);
+    auto shown = TakeAwards({award}, CategoryType::none, ReasonType::none);
     if (!shown.isDone()) Do({"pass 2.1", "tap _squareButton"});
     EXPECT_TRUE(shown.isDone()) << nameOf(type);
   }
@@ -248,13 +248,13 @@ TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
   Arrive(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
   for (auto [keyword, taps] : {std::pair{"kraken_ring2", 2}, {"kraken_ring1", 1}, {"dragon_ring1", 1}}) {
     auto jewel = make<ItemData>(ItemData{.type_ = "ring", .keyword = keyword, .rarity = "legendary"});
-    auto shown = ShowAwards({make<AwardItem>(AwardType::jewelry, jewel)}, CategoryType::none, ReasonType::none);
+    auto shown = TakeAwards({make<AwardItem>(AwardType::jewelry, jewel)}, CategoryType::none, ReasonType::none);
     int needed = 0;
     for (; !shown.isDone() && needed < 3; ++needed) Do({"tap _squareButton", "pass 2.1", "tap _squareButton"});
     EXPECT_EQ(needed, taps) << keyword;
   }
   EXPECT_TRUE(own.HasCollectionJewelry("kraken", "ring2"));
-  EXPECT_FALSE(own.HasCollectionJewelry("dragon", "ring1"));
+  EXPECT_TRUE(own.HasCollectionJewelry("dragon", "ring1")) << "the server counts it, too";
 }
 
 TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {

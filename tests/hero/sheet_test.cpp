@@ -204,7 +204,7 @@ TEST_F(HeroScreen, BarsTellHowFarTheNextStarIs) {
   auto& page = *Part("heroPage");
   auto scraps = TemplateOf<GlovesProgressBlock>("Prefabs/Hero/Gloves/GlovesProgressBlock").instantiate(page);
   scraps->object().name = "scraps";
-  scraps->SetProgress(nullptr, ResourceType::gloves_resource, 20);
+  scraps->SetProgress(nullptr, ResourceType::gloves_resource);
   EXPECT_EQ(TextsOf("scraps"), "12|/|30");
 
   auto pulls = TemplateOf<BannerProgressBlock>("Prefabs/Hero/Banners/BannerProgressBlock").instantiate(page);

@@ -111,6 +111,8 @@ TEST_F(Protocol, RetriesAndGivesUp) {
     EXPECT_EQ(server.received("/test/kite").size() - before, test.sends);
     EXPECT_NEAR(gameClock.real - start, test.time, 0.2);
   }
+  server.script("/main/o_trigger", {.body = "{}"});
+  EXPECT_TRUE(frames.result(ResetOffersServerData::Request())) << "there is nothing more to say";
 }
 
 TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
@@ -121,7 +123,11 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
   auto rename = [&] { return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"}))); };
   server.script(path, {.cut = true}, 2);
   server.script(path, ScriptedAnswer::error("session_expired"));
+  int locks = 0, unlocked = 0;
+  NetworkController::RequestAction.set([&](bool state) { unlocked += (locks += state ? 1 : -1) == 0; });
   ASSERT_TRUE(rename());
+  EXPECT_EQ(unlocked, 1) << "between two tries he can't tap again";
+  NetworkController::RequestAction.clear();
   auto tries = server.received(path);
   ASSERT_EQ(tries.size(), 4u);
   for (const auto& each : tries) EXPECT_EQ(each.key + each.body, tries[0].key + "nick=Wren");
@@ -129,6 +135,78 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
 
   ASSERT_TRUE(rename());
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "another tap is another purchase";
+}
+
+// He takes a hammer, and then a clock, on a bad line: he pays for one of each.
+TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
+  logIn();
+  server.script("/test/kite", {.cut = true}, 3);
+  server.script("/test/kite", {.body = R"({"height":1})"}, 0);
+  auto ask = [](const char* name) { return KiteSendServerData::Request(make<KitePost>(KitePost{.name = name})); };
+  run(ask("hammer"));
+  run(ask("clock"));
+  frames.pass(5);
+  std::map<Text, std::set<Text>> forms;
+  for (const auto& sent : server.received("/test/kite")) forms[sent.key].insert(sent.field("name"));
+  ASSERT_EQ(forms.size(), 2u);
+  for (const auto& [key, names] : forms) EXPECT_EQ(names.size(), 1u);
+}
+
+TEST_F(Protocol, RequestsEndWithTheirSession) {
+  logIn();
+  bool isLocked = false;
+  int old = 0;
+  List<Text> lines;
+  auto listener = listenToLog([&](LogLevel level, const Text& line) {
+    if (level == LogLevel::exception) lines.push_back(line);
+  });
+  NetworkController::RequestAction.set([&](bool state) { isLocked = state; });
+  ServerHooks::StateIsOld.set([&] { ++old; });
+  server.script("/test/kite", {.body = R"({"height":21})", .delay = 3});
+  bool isHere = true, wentOn = false;
+  run([](this auto, bool* isHere, bool* wentOn) -> Task<> {
+    AtExit left([isHere] { *isHere = false; });
+    co_await KiteSendServerData::Request();
+    *wentOn = true;
+  }(&isHere, &wentOn));
+  frames.pass(1);
+  EXPECT_TRUE(isLocked && isHere);
+  ServerRequest::EndSession();
+  EXPECT_FALSE(isLocked || isHere || wentOn);
+  EXPECT_EQ(old, 0);
+  frames.pass(3);
+  EXPECT_EQ(old, 1) << "the server has done it: what that was is in the player's state";
+  EXPECT_NE(KiteSendServerData::GetReceive()->height, 42);
+
+  // One that couldn't be sent yet never is.
+  http::decideOnline(false);
+  run(KiteSendServerData::Request());
+  ServerRequest::EndSession();
+  http::decideOnline(true);
+  frames.pass(3);
+  EXPECT_EQ(server.received("/test/kite").size(), 1u);
+  EXPECT_EQ(lines, List<Text>());
+  NetworkController::RequestAction.clear();
+  ServerHooks::StateIsOld.clear();
+}
+
+TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
+  logIn();
+  auto sent = [&](const Text& path) { return server.received(path).size(); };
+  server.script("/test/kite", {.body = R"({"height":1})", .delay = 2}, 0);
+  server.script("/main", {.body = R"({"my_top_place":3})", .delay = 2}, 0);
+  run(KiteSendServerData::Request());
+  run(MainServerData::Request(nullptr, true));
+  frames.pass(1);
+  EXPECT_EQ(sent("/main"), 0u) << "his purchase first";
+  frames.pass(1.5);
+  EXPECT_EQ(sent("/main"), 1u);
+  auto poll = KiteSendServerData::Request(make<KitePost>(), true);
+  auto tap = KiteSendServerData::Request();
+  frames.pass(1);
+  EXPECT_EQ(sent("/test/kite"), 2u) << "the state first";
+  EXPECT_TRUE(frames.result(std::move(tap)));
+  EXPECT_FALSE(frames.result(std::move(poll))) << "it is older than the state";
 }
 
 TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {

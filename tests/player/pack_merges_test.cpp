@@ -208,9 +208,9 @@ TEST_F(Merges, TakeAwards) {
     pack.SetAwards(*taken, category, ReasonType::none);
     return heard();
   };
-  EXPECT_EQ(take(R"({"type":"talent_pts","value":"2"})"), "");
+  EXPECT_EQ(take(R"({"type":"talent_pts","value":"2"})"), "talents+2(reward,none) talents=8 ");
   EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
-  EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "");
+  EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "valor_marks+2(reward,none) valor_marks=2 ");
   EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})", CategoryType::buy, 300),
             "buy/gadget/gadget_coil_rare/3/ruby:300 ");
   pack.EquipGadget("", "g1");

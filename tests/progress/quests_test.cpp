@@ -60,6 +60,17 @@ TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
   EXPECT_TRUE(server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}}).contains("nothing_to_claim"));
 }
 
+// The refusal asks for the state again: the prize is in the purse, and its button is gone.
+TEST_F(Quests, WhatWasClaimedOnAnotherPhoneIsNoLongerOnOffer) {
+  Open("count win 5");
+  server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}});
+  auto ruby = server.player.main.profile->ruby;
+  EXPECT_NE(Mine().profile->ruby, ruby);
+  Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2|gone _questRows/_claimButton");
+  EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|1|/|3");
+  EXPECT_EQ(Mine().profile->ruby, ruby);
+}
+
 TEST_F(Quests, AVisitShowsAndReportsWhatHasGrownSinceTheLast) {
   Open("count win 2");
   Play("pass 1|tap closeButton|gone QuestPopup");

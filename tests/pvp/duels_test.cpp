@@ -116,6 +116,16 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   Play("tap closeButton|pass 12");
   EXPECT_EQ(server.received("/duels").size(), 2u);
   EXPECT_EQ(*closings, 1);
+
+  // The answer finds it closed.
+  Open();
+  Show(R"("duel_status": "new", "till_start": 1)");
+  server.script("/duels", {.delay = 3});
+  Play("pass 12");
+  EXPECT_EQ(server.received("/duels").size(), 4u);
+  PopupManager::Close<DuelsPopup>();
+  Play("pass 4");
+  EXPECT_FALSE(PopupManager::Get<DuelsPopup>());
 }
 
 TEST_F(Duels, TheWindowGoesOnAskingUntilItHearsOfTheStart) {

@@ -12,6 +12,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/application_pause.h"
+#include "game/core/extensions.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/map/main_map_page.h"
 #include "game/map/tower/tower_controller.h"
@@ -23,6 +24,8 @@
 #include "game/shell/menu/home_page_anim.h"
 #include "game/shell/menu/main_home_page.h"
 #include "game/shell/menu/main_popup.h"
+#include "game/shell/start/download_popup.h"
+#include "game/shop/offers/offer_popups.h"
 #include "game/shop/shelves/shop_popup_page.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
@@ -104,6 +107,11 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/auth/android").size(), 2u);
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 1u);
   EXPECT_EQ(GlobalSettingData::StartGameCount(), 1);
+
+  // Somebody else is to be reached here from now on.
+  MainController::Instance().ResetScena();
+  frames.pass(3);
+  EXPECT_EQ(server.received("/main/set_apns_token").size(), 2u);
 }
 
 TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
@@ -353,4 +361,112 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   input.tap(Screen::current().pixels() / 2);
   frames.pass(3);
   EXPECT_TRUE(IsOn<MainHomePage>());
+}
+
+// No menu is open yet behind the awards: every offer that waits comes all the same.
+TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
+  server.order("level 25");
+  server.order("offers on");
+  server.order("offer 3");
+  auto win = make<TopWin>();
+  win->type_ = "top_win";
+  win->keyword = "wins_day";
+  win->place = 1;
+  win->ruby = 20;
+  server.player.main.top_wins.push_back(win);
+  Arrive();
+  for (int tap = 0; tap < 2; ++tap) {
+    input.tap(Screen::current().pixels() / 2);
+    frames.pass(2);
+  }
+  std::set<int> offers;
+  for (Ref<OfferOncePopup> offer; offers.size() < 5 && (offer = PopupManager::Get<OfferOncePopup>());) {
+    EXPECT_FALSE(Menu());
+    offers.insert(offer->OfferId);
+    offer->SkipAction();
+    frames.pass(1);
+  }
+  EXPECT_EQ(offers.size(), 2u);
+  EXPECT_TRUE(Menu());
+}
+
+// Whatever was about to open: the harbour is closed, and that is what he sees.
+TEST_F(Hub, MaintenanceEndsEverythingElse) {
+  const auto closed = ScriptedAnswer::error("maintenance");
+  auto expectMessage = [&](const char* what) {
+    frames.pass(3);
+    auto message = PopupManager::Get<DownloadPopup>();
+    ASSERT_TRUE(message) << what;
+    EXPECT_TRUE(message->object().find("_loadRetrySwitch")->isActive()) << what;
+    EXPECT_EQ(PopupManager::GetLastPopup(), Ref<Popup>(message)) << what;
+    EXPECT_FALSE(IsLoading() || Menu()) << what;
+  };
+  server.player.main.quests_open = true;
+  server.script("/quests", closed);
+  Arrive();
+  expectMessage("quests that come up by themselves");
+  server.player.main.quests_open = false;
+
+  auto& hub = MainController::Instance();
+  auto comeBack = [&] {
+    hub.Initialization();
+    frames.pass(4);
+    ASSERT_TRUE(IsOn<MainHomePage>());
+  };
+  comeBack();
+  server.script("/battle/play/", closed);
+  run(hub.OnClickBattle());
+  expectMessage("a battle");
+  comeBack();
+  server.script("/hero/user_profile", closed);
+  MainController::OpenProfile("17");
+  expectMessage("somebody else's sheet");
+  comeBack();
+}
+
+TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
+  server.order("level 12");
+  Arrive();
+  PopupManager::CloseAll({Menu()});
+  auto& hub = MainController::Instance();
+  auto menu = Menu();
+  auto own = MainServerData::Own();
+  auto question = PopupManager::Open<ConfirmPopup>();
+  bool isQuestionFresh = false;
+  question->SetRefresh([&] { isQuestionFresh = true; });
+  server.order("set main.profile.coins 7654321");
+  server.order("set main.my_top_place 17");
+  auto asked = [&] { return server.received("/main").size(); };
+  size_t before = asked();
+  bool isTold = false;
+  run([](this auto, bool* isTold) -> Task<> {
+    co_await MainController::Instance().Refresh();
+    *isTold = true;
+  }(&isTold));
+  ServerHooks::StateIsOld();
+  frames.pass(1);
+  EXPECT_EQ(asked(), before + 1);
+  EXPECT_TRUE(isTold && isQuestionFresh && question);
+  EXPECT_FALSE(IsLoading());
+  EXPECT_EQ(Menu(), menu);
+  EXPECT_EQ(MainServerData::Own(), own);
+  EXPECT_EQ(own->profile->coins, 7654321u);
+  question->Close();
+  frames.pass(1);
+  EXPECT_TRUE(Sees("17") && Sees(BigDigitFormat::Get(7654321))) << "the page and its counters";
+
+  // What is told only once is shown as after a load.
+  server.player.main.last_arena_season = make<LastArenaSeason>();
+  server.player.main.last_arena_season->season = 4;
+  run(hub.Refresh());
+  frames.pass(1);
+  EXPECT_TRUE(Sees("Season 4 is over"));
+
+  // The next menu is on its way with a state that may be older than the news: that is made up for.
+  PopupManager::CloseAll();
+  before = asked();
+  hub.InitMain();
+  ServerHooks::StateIsOld();
+  frames.pass(4);
+  EXPECT_EQ(asked(), before + 2);
 }

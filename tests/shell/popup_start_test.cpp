@@ -45,11 +45,13 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
-  // The first of two that ends unlocks the screen for both.
+  // Of two, the last one unlocks the screen.
   NetworkController::RequestAction(true);
   NetworkController::RequestAction(true);
   NetworkController::RequestAction(false);
   frames.pass(5);
+  EXPECT_EQ(look(), std::pair(true, true));
+  NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
   // Offline when the time has come: another dialog tells already.

@@ -3,9 +3,8 @@
 
 #include <set>
 
-#include "engine/core/text.h"
-#include "engine/files/files.h"
 #include "engine/template/template.h"
+#include "tests/views.h"
 
 namespace {
 using Names = std::set<Text>;
@@ -28,19 +27,6 @@ void NoteBound(const SceneObject& object, Names& bound) {
           bound.insert(NameOf(*type, field));
   }
   for (const auto& child : object.children()) NoteBound(*child, bound);
-}
-
-List<const Type*> ViewsOfTheGame() {
-  constexpr std::string_view mark = "DESCRIBE_COMPONENT(";
-  List<const Type*> views;
-  auto game = contentFolder() + "/../game/";
-  for (const auto& file : filesIn(game, true)) {
-    auto source = readFile(game + file);
-    for (std::string_view rest = source; !rest.empty();)
-      if (auto line = takePart(rest, '\n'); line.starts_with(mark))
-        if (const auto* view = ComponentClass::find(line.substr(mark.size(), line.find(')') - mark.size()))) views.push_back(&view->type());
-  }
-  return views;
 }
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "game/ui/popups/popup_close_button.h"
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/popup_page.h"
 #include "game/ui/popups/popup_scena_data.h"
 #include "tests/frames.h"
 
@@ -239,16 +240,26 @@ TEST_F(Popups, AButtonInsideADialogClosesItOnce) {
   }
 }
 
-TEST_F(Popups, TheResourceBarShowsWhatTheTopWants) {
-  List<List<ResourceType>> shown;
-  PopupManager::ShowResources.set([&](List<ResourceType> resources) { shown.push_back(resources); });
-  PopupManager::Open<Menu>();
-  PopupManager::Open<Chest>();
-  PopupManager::Close<Chest>();
-  PopupManager::Close<Menu>();                           // nobody is left to say anything
-  PopupManager::ShowResources.clear();
-  const List<ResourceType> menus{ResourceType::energy, ResourceType::coins};
-  EXPECT_EQ(shown, (List<List<ResourceType>>{menus, {}, menus}));
+TEST_F(Popups, CountersBelongToWhatIsInFront) {
+  using enum ResourceType;
+  const List<ResourceType> noCounters, menus{energy, coins}, tabs{ruby}, subTabs{star};
+  auto menu = PopupManager::Open<Menu>();
+  EXPECT_EQ(PopupManager::Counters(), menus);
+  auto page = menu->object().addChild()->add<PopupPage>(), subPage = page->object().addChild()->add<PopupPage>();
+  page->resources = tabs, subPage->resources = subTabs;
+  EXPECT_EQ(PopupManager::Counters(), subTabs);
+  subPage->Show(false);
+  EXPECT_EQ(PopupManager::Counters(), tabs);
+
+  PopupManager::Open<Page>();                            // hides them
+  EXPECT_EQ(PopupManager::Counters(), noCounters);
+  subPage->object().setActive(true);
+  PopupManager::Close<Page>();
+  EXPECT_EQ(PopupManager::Counters(), subTabs);
+  page->object().destroy();
+  EXPECT_EQ(PopupManager::Counters(), menus);
+  menu->Close();
+  EXPECT_EQ(PopupManager::Counters(), noCounters);
 }
 
 TEST_F(Popups, CountsTheSecondsSinceTheLastShow) {

@@ -4,6 +4,7 @@
 #include "engine/draw/label.h"
 #include "engine/ui/button.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/fly_group.h"
 #include "game/ui/resources/resource_button.h"
@@ -30,6 +31,11 @@ struct Resources : testing::Test, MainScene {
       all += fmt::format("{}{} {}", all.empty() ? "" : ", ", nameOf(pad->ResourceType()), pad->object().first<Label>()->text());
     return all;
   }
+  // These belong to the dialog in front.
+  void front(const List<ResourceType>& types) {
+    PopupManager::Open<ConfirmPopup>(true)->resources = types;
+    frames.run(1);
+  }
   size_t flying() { return ResourceBar::Instance->object().find("boxPoolFly")->children().size(); }
 
   Ref<SceneObject> somewhere = Screen::current().canvas().addChild("somewhere");
@@ -42,29 +48,30 @@ TEST_F(Resources, TheTopDialogsCountersInTheBarsOrder) {
   main.energy = make<EnergyData>();
   main.energy->count = 25;
   main.energy->limit = 30;
+  main.energy->EngineTime = 1e9;             // none comes back meanwhile
   auto& energyIsUsed = GlobalSettingData::Instance()->android_energy_state;
 
   const List<ResourceType> wanted = {ResourceType::ruby, ResourceType::none, ResourceType::coins, ResourceType::energy, ResourceType::ruby};
   energyIsUsed = false;
-  PopupManager::ShowResources(wanted);
+  front(wanted);
   EXPECT_EQ(counters(), "coins 12.3K, ruby 5");
   energyIsUsed = true;
-  for (int i = 0; i < 3; ++i) PopupManager::ShowResources(wanted);
+  front(wanted);
   EXPECT_EQ(counters(), "energy 25/30, coins 12.3K, ruby 5");
 
-  own(ResourceType::energy, 26);             // the one that grows by itself
-  own(ResourceType::coins, 1);
+  main.energy->count = 26;                   // nobody tells of it
+  own(ResourceType::coins, 12'295);
+  frames.run(1);
   EXPECT_EQ(counters(), "energy 26/30, coins 12.3K, ruby 5");
-  PopupManager::ShowResources({});
+  front({});
   EXPECT_EQ(counters(), "");
   energyIsUsed = false;
 }
 
 TEST_F(Resources, ACounterRunsToItsNewAmountBothWays) {
   own(ResourceType::coins, 10'000);
-  ResourceBar::Set(ResourceType::coins);
+  front({ResourceType::coins});
   own(ResourceType::coins, 14'000);
-  ResourceBar::Change(ResourceType::coins);
   frames.pass(0.25);
   auto halfway = counters();
   EXPECT_GT(halfway, "coins 11.5");
@@ -73,7 +80,6 @@ TEST_F(Resources, ACounterRunsToItsNewAmountBothWays) {
   EXPECT_EQ(counters(), "coins 14K");
 
   own(ResourceType::coins, 20);
-  ResourceBar::Change(ResourceType::coins);
   frames.pass(0.4);
   EXPECT_NE(counters(), "coins 20");
   frames.pass(0.15);
@@ -114,8 +120,8 @@ TEST_F(Resources, AFlightBringsItsSharesOneByOne) {
 TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   own(ResourceType::ruby, 7);
   own(ResourceType::coins, 130);
-  ResourceBar::Set(ResourceType::ruby);
-  auto flight = ResourceBar::FlyToResourceTask(ResourceType::coins, somewhere, 30, 30);
+  front({ResourceType::ruby});
+  auto flight = ResourceBar::FlyToResourceTask(ResourceType::coins, somewhere, 30);
   EXPECT_EQ(counters(), "coins 100, ruby 7");
   frames.pass(0.75);
   EXPECT_EQ(counters(), "coins 103, ruby 7");
@@ -126,24 +132,26 @@ TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   EXPECT_EQ(counters(), "ruby 7");
 
   // More than the player has, and what has no counter or no beginning.
-  ResourceBar::FlyToResource(ResourceType::coins, somewhere, 10, 1000);
+  ResourceBar::FlyToResource(ResourceType::coins, somewhere, 1000);
   EXPECT_EQ(counters(), "coins 0, ruby 7");
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::premium, somewhere, 10).isDone());
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::ruby, nullptr, 10).isDone());
 }
 
-TEST_F(Resources, AnotherDialogBreaksFlightsIntoItsCounters) {
+TEST_F(Resources, WhatIsSpentMeanwhileAndAnotherDialogDontDisturbAFlight) {
   own(ResourceType::ruby, 50);
-  ResourceBar::Set(ResourceType::ruby);
+  front({ResourceType::ruby});
   auto flight = ResourceBar::FlyToResourceTask(ResourceType::ruby, somewhere, 10);
+  EXPECT_EQ(counters(), "ruby 40");
   frames.pass(0.95);
-  EXPECT_EQ(counters(), "ruby 53");
-  ResourceBar::Hide();
-  EXPECT_TRUE(flight.isDone());
+  EXPECT_EQ(counters(), "ruby 43");
+  own(ResourceType::ruby, 45);
+  front({});
+  EXPECT_EQ(counters(), "ruby 38");
   frames.pass(0.9);
-  EXPECT_EQ(flying(), 0u);
-  EXPECT_EQ(counters(), "ruby 53");
-  frames.pass(0.2);
+  EXPECT_TRUE(flight.isDone());
+  EXPECT_EQ(counters(), "ruby 45");
+  frames.pass(1.1);
   EXPECT_EQ(counters(), "");
 }
 
@@ -170,7 +178,6 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   button->onClick();
   EXPECT_EQ(done, "shop ruby, buy, buy, ");
 
-  ResourceBar::Set(ResourceType::coins);
   done.clear();
   auto plus = ResourceBar::GetResourcePad(ResourceType::coins)->get<Button>();
   plus->onClick();

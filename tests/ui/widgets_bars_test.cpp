@@ -120,9 +120,18 @@ TEST_F(Bars, TimersCountDownInTheLayoutThatFits) {
   frames.pass(10);
   EXPECT_EQ(text(), "0Time.s");
   EXPECT_EQ(ends, 1);
-  timer->Init(2);
-  frames.pass(5);
-  EXPECT_EQ(ends, 1);
+
+  // An action that is set by the one before it is the next countdown's; one that comes after the end runs at once.
+  timer->SetEndTimeAction([&] { timer->SetEndTimeAction([&] { ends += 10; }); });
+  for (int expected : {1, 11}) {
+    timer->Init(2);
+    frames.pass(5);
+    EXPECT_EQ(ends, expected);
+  }
+  timer->Init(0);
+  timer->SetEndTimeAction([&] { ends += 100; });
+  frames.pass(1);
+  EXPECT_EQ(ends, 111);
 }
 
 TEST_F(Bars, TimeSinceIsRefreshedEveryHalfMinute) {

@@ -151,6 +151,13 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   EXPECT_EQ(clicks, 0);
   input.tap(middle(*button));
   EXPECT_EQ(clicks, 1);
+
+  // It goes with what it speaks of.
+  Tooltip::Show(target, "Gone in a moment");
+  EXPECT_TRUE(bubble->isActive());
+  target->setActive(false);
+  frames.run(1);
+  EXPECT_FALSE(bubble->isActive());
 }
 
 TEST_F(SmallWidgets, ButtonsOfManyKinds) {

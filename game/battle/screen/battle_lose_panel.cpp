@@ -6,6 +6,7 @@
 #include "game/config/text/localized_text.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"
+#include "game/player/passing_time.h"
 #include "game/services/ads/ads_button.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
@@ -65,8 +66,6 @@ void BattleLosePanel::ShowPremiumRevive(const Ref<Button>& button, const Ref<Loc
 }
 
 void BattleLosePanel::EndTimerUpdate() {
-  _main->premium->revive_day_cnt = 0;
-  _main->profile->ads_revive_day_cnt = 0;
-  _main->profile->ResetAdsTimer();
+  BeginDay(*_main);
   SetPanel();
 }

@@ -50,6 +50,9 @@ std::optional<int> IronsTurns(MainPack& main) {
 void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction) {
   _pack = pack;
   _main = MainServerData::Own();
+  _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
+    if (type == ResourceType::coins) _landedCoins.Set(0);
+  });
   InitBars(pack);
   InitHitEffect(pack->IsPVP);
   InitBoosters();

@@ -3,6 +3,7 @@
 #pragma once
 #include "game/battle/effects/hit_indicator.h"
 #include "game/ui/popups/popup.h"
+#include "game/ui/resources/counter_offset.h"
 #include "game/ui/resources/resource_fly.h"
 
 class AidkitBoosterHint;
@@ -134,11 +135,6 @@ class BattleMatchPopup : public Popup {
     Done complete;
   };
 
-  // The purse learns of a turn's coins only at its end; until then the counter runs ahead of it.
-  struct Winnings {
-    uint64_t purse = 0, promised = 0, landed = 0;
-  };
-
   void InitBars(const Ptr<BattlePack>& pack);
   void InitBoosters();
   void ShowBossFeatures(const CharacterController& enemy);
@@ -189,7 +185,7 @@ class BattleMatchPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
-  Winnings _winnings;
+  CounterOffset _landedCoins{ResourceType::coins};         // the purse learns of a turn's coins only at its end
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
   std::function<void(FigureType)> _clickGadget;

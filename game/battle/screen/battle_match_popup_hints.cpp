@@ -86,30 +86,27 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
 }
 
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
-  if (uint64_t purse = _main->GetResource(ResourceType::coins); purse != _winnings.purse) _winnings = {purse, purse, purse};
-  ResourceBar::Set(ResourceType::coins);
-  ResourceBar::GetResourcePad(ResourceType::coins)->Set(_winnings.landed);
-  uint64_t total = std::exchange(_winnings.promised, _winnings.promised + flight.coins);
   uint64_t count = std::min<uint64_t>(flight.countFly, flight.coins);
   uint64_t share = flight.coins / count + (flight.coins % count != 0);
   for (uint64_t left = flight.coins; left > 0;) {
     uint64_t amount = std::min(share, left);
     left -= amount;
-    total += amount;
-    ResFly(flight.from + Vec2{Scatter(), 0}, total, left == 0 ? flight.complete : nullptr);
+    ResFly(flight.from + Vec2{Scatter(), 0}, amount, left == 0 ? flight.complete : nullptr);
     co_await seconds(flight.time / static_cast<float>(count));
   }
 }
 
-void BattleMatchPopup::ResFly(Vec2 position, uint64_t total, const Done& complete) {
+// The counter runs ahead of the purse, unless that has learned of these coins meanwhile.
+void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& complete) {
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
   auto coin = _poolFly->Single();
   coin->Init(ResourceType::coins, boxPoolFly->toWorld() * position);
-  coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), [this, coin, counter, total, complete] {
-    coin->Despawn();
-    _winnings.landed = std::max(_winnings.landed, total);
-    if (counter->Count() < total) counter->Change(total, 0);
-    counter->OnChangeAnim(0);
-    if (complete) complete();
-  });
+  coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(),
+              [this, coin, counter, amount, complete, purse = _main->profile->coins] {
+                coin->Despawn();
+                if (purse == _main->profile->coins) _landedCoins.Add(static_cast<int64_t>(amount));
+                counter->Arrive();
+                counter->OnChangeAnim(0);
+                if (complete) complete();
+              });
 }

@@ -51,7 +51,6 @@ void ClanChatPage::OnOpen() {
 void ClanChatPage::OnFront() {
   UpdateMessage();
   IndicatorController::Fire<ClanMessageSignal>(false);
-  PopupPage::OnFront();
 }
 
 // The line holds what he has typed until it can be sent, and gets it back when it wasn't taken.

@@ -9,7 +9,6 @@
 #include "game/core/find.h"
 #include "game/core/time_units.h"
 #include "game/player/main_server_data.h"
-#include "game/ui/resources/resource_bar.h"
 
 using enum ChatMessageType;
 using ResourceType::clan_tokens;
@@ -159,7 +158,6 @@ void ClansPack::PayForBuild(uint64_t price) {
   auto paid = std::min(_unpaid, tokens);
   _unpaid -= paid;
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
-  if (ResourceBar::IsActive(clan_tokens)) ResourceBar::Set(clan_tokens);
 }
 
 // The message only names the building; price and time are the configuration's.

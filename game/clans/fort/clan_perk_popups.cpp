@@ -80,7 +80,6 @@ void ClanRoomInfoPopup::Draw() {
   if (info) _roomBlock->Init(info, _clan, built > 0, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);
   _perks->SetActive(built);
-  if (PopupManager::GetLastPopup() == this) PopupManager::ShowResourceBar();
 }
 
 void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {

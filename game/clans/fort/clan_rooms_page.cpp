@@ -43,12 +43,9 @@ void ClanRoomsPage::OnOpen() {
   SelectView();
 }
 
-void ClanRoomsPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::clan_tokens, ResourceType::ruby}); }
-
 // A hidden page is drawn when it opens.
 void ClanRoomsPage::SelectView() {
   if (!IsShow()) return;
-  if (object().above<Popup>() == PopupManager::GetLastPopup()) SetResourceBar();
   setClick(_perksButton, this, _actions.Perks);
   OfferTokens();
   show(_buildRoomsSwitch, _clan->level >= 1);

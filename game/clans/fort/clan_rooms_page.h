@@ -32,8 +32,6 @@ class ClanRoomsPage : public PopupPage {
   void Init(const Ptr<Clan>& clan);
   FortActions& Actions() { return _actions; }              // set before Init
 
-  void SetResourceBar() override;
-  void OnFront() override { SetResourceBar(); }
   void OnOpen() override;
 
  private:

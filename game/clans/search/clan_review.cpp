@@ -57,7 +57,6 @@ void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUs
 void ClanReviewPage::OnFront() {
   UpdateEditFilds();
   _clanUsers->SortUsers();
-  PopupPage::OnFront();
 }
 
 void ClanReviewPopup::Init(const Ptr<ClansPack>& myData, const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {

@@ -40,7 +40,6 @@ class ClanReviewPage : public PopupPage {
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
 
   void OnFront() override;
-  void OnOpen() override { SetResourceBar(); }
 
  private:
   void UpdateEditFilds() { _summary->Init(*_data); }

@@ -117,10 +117,7 @@ void ClanSearchBlock::Delete(Cards& cards, int id) {
 
 void ClanSearchPage::SetClickCreate(std::function<void()> action) { setClick(_createClanButton, this, std::move(action)); }
 
-void ClanSearchPage::OnFront() {
-  IndicatorController::Fire<ClanIndicatorSignal>(false);
-  PopupPage::OnFront();
-}
+void ClanSearchPage::OnFront() { IndicatorController::Fire<ClanIndicatorSignal>(false); }
 
 void ClanSearchPage::OnOpen() {
   OnFront();

@@ -93,6 +93,7 @@ void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   show(_changeSwitch, clan->CanChangeName());
   show(_lockChangeSwitch, !clan->CanChangeName());
   _lockClanName->setText(ClanTexts::OneLine(clan->name));
+  _lockTimer->SetEndTimeAction([this] { Init(_clan); });
   _lockTimer->Init(clan->GetChangeNameExpTime());
   _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
   _nameInputField->setSilently(clan->name);

@@ -25,8 +25,11 @@ Task<Ptr<EventInfo>> CalendarController::GetInfoTask(Text key, Cancellation canc
 }
 
 void CalendarController::Open() {
-  if (auto popup = PopupManager::Open<AdventCalendarPopup>(true))
-    popup->Init(_main, [this](int id, std::function<void()> done) { run(OnClickBox(id, done)); });
+  auto popup = PopupManager::Open<AdventCalendarPopup>(true);
+  if (!popup) return;
+  auto fill = [this, popup] { popup->Init(_main, [this](int id, std::function<void()> done) { run(OnClickBox(id, done)); }); };
+  popup->SetRefresh(fill);
+  fill();
 }
 
 Task<> CalendarController::OnClickBox(int id, std::function<void()> completeAction) {

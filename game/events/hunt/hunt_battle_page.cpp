@@ -30,8 +30,10 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   OfferBuffs();
 }
 
+// Once: who has left the choice open isn't asked again while the window is.
 void HuntBattlePage::OfferBuffs() {
   if (_data->RandomBuffs().empty() || !_data->RandomSelect().empty()) return;
+  if (std::exchange(_offeredBuffs, _data->rnd_buffs) == _data->rnd_buffs) return;
   HuntController::Instance().OnSelectBuff([page = Ref(this)] {
     if (!page || !page->IsShow()) return;
     HuntController::IsAfterBattle = true;
@@ -55,7 +57,7 @@ void HuntBattlePage::SetTokenButton() {
 }
 
 void HuntBattlePage::ShowGloves() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gold_parts, 0);
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
 }
 
 void HuntBattlePage::CreateBossBlocks() {
@@ -95,8 +97,6 @@ void HuntBattlePage::ScrollToCurrent() {
   _scrollRect->Jump(current ? wayTo(*current) : _completeBlock ? wayTo(*_completeBlock) : 0);
 }
 
-void HuntBattlePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::hunt_tokens}); }
-
 void HuntBattlePage::OnOpen() {
   ShowGloves();
   ScrollToCurrent();
@@ -104,6 +104,5 @@ void HuntBattlePage::OnOpen() {
 }
 
 void HuntBattlePage::OnFront() {
-  SetResourceBar();
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

@@ -21,7 +21,6 @@ class HuntBattlePage : public PopupPage {
   // Opens the picker when perks are on offer and none is taken yet.
   void Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main);
 
-  void SetResourceBar() override;
   void OnOpen() override;
   void OnFront() override;
 
@@ -53,4 +52,5 @@ class HuntBattlePage : public PopupPage {
   Ref<HuntBossCompleteBlock> _completeBlock;
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;
+  Text _offeredBuffs;
 };

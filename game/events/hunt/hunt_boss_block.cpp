@@ -9,8 +9,8 @@
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/ui/loading/circle_loading.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/screen_space.h"
 #include "game/ui/widgets/timer_item.h"
 
@@ -73,7 +73,6 @@ void HuntBossBlock::ShowCurrentBlock() {
 std::function<void()> HuntBossBlock::AfterPurchase() {
   return [block = Ref(this)] {
     if (!block) return;
-    ResourceBar::Set(ResourceType::hunt_tokens);
     block->ShowCurrentBlock();
   };
 }

@@ -86,7 +86,6 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
 }
 
 void HuntBuffsSelectPopup::UpdateListBuff() {
-  PopupManager::ShowResourceBar();
   _buffsBlock->Init(*_data);
   auto offered = _data->RandomBuffs();
   auto taken = _data->RandomSelect();

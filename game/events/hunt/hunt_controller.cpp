@@ -39,13 +39,16 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   Ref<HuntPopup> window;
   {
-    Loading loading;
-    if (info && !isAnnounced) _data = co_await HuntServerData::Request();
+    bool isOpen = static_cast<bool>(PopupManager::Get<HuntPopup>());
+    Loading loading(!isOpen);
+    if (info && !isAnnounced) _data = co_await HuntServerData::Request(isOpen);
     if (info && (isAnnounced || _data)) window = PopupManager::Open<HuntPopup>(true);
     if (window) {
       if (!isAnnounced) Main().SetFromInitHuntEvent(_data);
       Bind(*window);
-      window->SetExpTimeAnnounce([=, this] { run(Init(resultClickBattle, info, closePopupAction)); });
+      auto again = [=, this] { run(Init(resultClickBattle, info, closePopupAction)); };
+      window->SetExpTimeAnnounce(again);
+      window->SetRefresh(again);
       window->Init(_data, *info);
       if (window) co_await paintAhead(window->object());
       co_return;

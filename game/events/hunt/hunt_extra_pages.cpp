@@ -4,7 +4,6 @@
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
-#include "game/core/while_alive.h"
 #include "game/progress/quests/quest_popup.h"
 #include "game/shop/shop_answers.h"
 #include "game/ui/popups/popup_manager.h"
@@ -25,10 +24,7 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 }
 
 void HuntShopPage::SetClickBuyChest(std::function<void(ChestType, std::function<void()>)> action) {
-  _chestBanner->SetClickBuyButton(
-      [this, action](ChestType type, bool /*isPack*/) { action(type, WhileAlive(this, &HuntShopPage::SetResourceBar)); });
+  _chestBanner->SetClickBuyButton([action](ChestType type, bool /*isPack*/) { action(type, nullptr); });
 }
-
-void HuntShopPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby, ResourceType::hunt_trophy}); }
 
 void HuntQuestPage::Init() { _popup->HideContent(); }

@@ -27,10 +27,6 @@ class HuntShopPage : public PopupPage {
   void SetClickBuyChest(std::function<void(ChestType, std::function<void()>)> action);
   void SetClickChestInfo(ShopAction::ChestInfo action) { _chestBanner->SetClickChestInfo(std::move(action)); }
 
-  void SetResourceBar() override;
-  void OnFront() override { SetResourceBar(); }
-  void OnOpen() override { SetResourceBar(); }
-
  private:
   REQUIRED_FIELD(_chestBanner, Ref<HuntChestBanner>);
 };

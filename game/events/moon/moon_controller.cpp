@@ -58,17 +58,20 @@ Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
 }
 
 Task<bool> MoonController::OpenWindow() {
-  Loading loading;
+  bool isOpen = static_cast<bool>(PopupManager::Get<MoonPopup>());
+  Loading loading(!isOpen);
   if (!_info) co_return false;
   if (Main().current_event->State() != EventState::announce) {
-    _data = co_await MoonServerData::Request();
+    _data = co_await MoonServerData::Request(isOpen);
     if (!_data) co_return false;
     Main().SetFromInitMapEvent(_data);
   }
   auto window = PopupManager::Open<MoonPopup>(true);
   if (!window) co_return false;
   Bind(*window);
-  window->SetExpTimeAnnounce([this] { run(Init(_resultClickBattle, _info, _closePopupAction)); });
+  auto again = [this] { run(Init(_resultClickBattle, _info, _closePopupAction)); };
+  window->SetExpTimeAnnounce(again);
+  window->SetRefresh(again);
   window->Init(_data, *_info);
   if (window) co_await paintAhead(window->object());
   co_return true;

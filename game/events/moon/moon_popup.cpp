@@ -11,7 +11,6 @@
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
@@ -49,7 +48,7 @@ void MoonBattlePage::OfferTickets() {
   _addResourceText->setText(upperCase(GameEventController::GetResourceName(nameOf(tickets))));
   _buyResourceEventPad->Init(ResourceType::ruby, GameEventController::ResourceEventBuyPrice());
   ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad,
-                         [] { run(MoonController::Instance().OnClickBuyResEvent([] { ResourceBar::Set(tickets); }, false)); });
+                         [] { run(MoonController::Instance().OnClickBuyResEvent({}, false)); });
 }
 
 // Without a pass its way doesn't count.
@@ -81,10 +80,7 @@ void MoonBattlePage::ScrollToCurrent() {
   if (glides) _scrollRect->Glide(wayTo(current));
 }
 
-void MoonBattlePage::SetResourceBar() { PopupManager::ShowResources({tickets}); }
-
 void MoonBattlePage::OnOpen() {
-  SetResourceBar();
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gloves_resource, 0);
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gloves_resource);
   ScrollToCurrent();
 }

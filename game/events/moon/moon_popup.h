@@ -31,9 +31,7 @@ class MoonBattlePage : public PopupPage {
 
   void Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main);
 
-  void SetResourceBar() override;
   void OnOpen() override;
-  void OnFront() override { SetResourceBar(); }
 
  private:
   void OfferTickets();

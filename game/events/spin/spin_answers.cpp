@@ -37,7 +37,5 @@ void SpinDoSpinPack::Init() {
   const auto& main = MainServerData::Own();
   auto banner = main && main->current_event && banner_lvl < new_banner_lvl ? main->EventBanner() : nullptr;
   if (!banner) return;
-  banner->lvl = new_banner_lvl;
-  if (!main->EqipedBanner()) main->profile->banner_id = banner->id;
   prize_ret.emplace_back(make<AwardItem>(AwardType::banner, banner->id))->level = new_banner_lvl;
 }

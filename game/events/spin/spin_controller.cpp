@@ -31,13 +31,15 @@ Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
 }
 
 Task<bool> SpinController::OpenWindow(Ptr<EventInfo> info) {
-  Loading loading;
+  bool isOpen = static_cast<bool>(PopupManager::Get<SpinPopup>());
+  Loading loading(!isOpen);
   if (!info) co_return false;
-  _data = co_await SpinServerData::Request();
+  _data = co_await SpinServerData::Request(isOpen);
   auto window = _data ? PopupManager::Open<SpinPopup>(true) : nullptr;
   if (!window) co_return false;
   Main().SetFromSpinData(*_data);
   Bind(*window);
+  window->SetRefresh([this, info] { run(OpenWindow(info)); });
   window->Init(_data, *info);
   if (window) co_await paintAhead(window->object());
   co_return true;
@@ -51,15 +53,13 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   _data->SetFromSpin(*answer, type);
   Main().SetFromEventSpin(*answer, type);
   IndicatorController::Fire<EventFreeSpinSignal>(Main().GetResource(ResourceType::free_spins) != 0);
-  {
+  auto pull = [answer, scrollAction, prizeTime](this auto) -> Task<> {
     ScreenLock lock;
     bool isSingle = answer->win_keys.size() == 1;
     if (scrollAction) scrollAction(answer->win_keys.empty() ? 0 : answer->win_keys.back(), isSingle);
     if (isSingle && prizeTime > gameClock.game) co_await seconds(prizeTime - gameClock.game);
-  }
-  co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), ReasonType::event_spin);
-  Main().SetDataArtifact(answer->artifact);
-  Main().SetResource(ResourceType::tal_pcs, answer->tal_pcs, CategoryType::none, ReasonType::none);
+  };
+  co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), ReasonType::event_spin, pull());
   if (completeAction) completeAction();
 }
 

@@ -100,10 +100,7 @@ void SpinMainPage::UpdateBannerinfo() {
   show(_bannerProgressLocText, banner->lvl < mostStars);
 }
 
-void SpinMainPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby}); }
-
 void SpinMainPage::OnOpen() {
-  SetResourceBar();
   UpdateButtons();
   UpdateBannerinfo();
 }

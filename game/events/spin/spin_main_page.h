@@ -54,9 +54,7 @@ class SpinMainPage : public PopupPage {
 
   void Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main);
 
-  void SetResourceBar() override;
   void OnOpen() override;
-  void OnFront() override { SetResourceBar(); }
 
  private:
   void ClickSpin(ChestOpenType type, float spinTime);

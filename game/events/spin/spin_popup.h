@@ -26,7 +26,6 @@ class SpinShopPage : public PopupPage {
   COMPONENT(SpinShopPage, PopupPage);
 
   void Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main);
-  void OnOpen() override { SetResourceBar(); }
 
  private:
   REQUIRED_FIELD(_claimBlock, Ref<SpinShopClaimBlock>);

@@ -19,12 +19,14 @@ void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
 
 void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
-  auto data = MainServerData::Own()->EventArtifact();
-  auto info = data ? AppSettings::Artifacts()->GetById(data->id) : nullptr;
+  auto artifact = MainServerData::Own()->EventArtifact();
+  auto info = artifact ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
   show(_artifactProgress, info != nullptr);
   if (!info) return;
-  _shardItem->Init(info, data->NextLevel());
-  _shardItemFromResPad->Init(info, data->NextLevel());
-  _artifactProgress->ShowAdd(data, award->Value());
+  auto before =
+      make<ArtifactsData>(ArtifactsData{.id = artifact->id, .lvl = award->HadLevel, .val = static_cast<int32_t>(award->Had.value_or(0))});
+  _shardItem->Init(info, before->NextLevel());
+  _shardItemFromResPad->Init(info, before->NextLevel());
+  _artifactProgress->ShowAdd(before, award->Value());
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 }

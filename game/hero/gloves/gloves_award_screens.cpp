@@ -22,7 +22,11 @@ namespace {
 constexpr const char* starTriggers[] = {"1star", "2stars", "3stars"};
 
 Ptr<GlovesInfo> PairOf(const AwardItem& award) { return AppSettings::Gloves()->GetById(static_cast<int>(award.Value())); }
-int StarsOf(const GlovesInfo& pair) { return MainServerData::Own()->GetGloves(pair.id)->lvl; }
+
+// With the star that the award brings.
+int StarsOf(const AwardItem& award, const GlovesInfo& pair) {
+  return award.level > 0 ? award.level : MainServerData::Own()->GetGloves(pair.id)->lvl;
+}
 }  // namespace
 
 bool GlovesAwardScreen::CanShow(const AwardItem& award) const {
@@ -34,7 +38,7 @@ void GlovesAwardScreen::Fill(const Ptr<AwardItem>& award) {
   auto pair = PairOf(*award);
   _nameText->setText(LocalizeKey::GetGlovesName(pair->keyword));
   auto row = _perks.begin();
-  pair->ForEachBonuses(StarsOf(*pair), [&](BonusesType bonus, int value) {
+  pair->ForEachBonuses(StarsOf(*award, *pair), [&](BonusesType bonus, int value) {
     if (row == _perks.end() || value <= 0) return;
     (*row)->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(bonus)));
     (*row++)->SetValueText(nameOf(bonus), value);
@@ -46,7 +50,7 @@ void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
   GlovesAwardScreen::Fill(award);
   auto pair = PairOf(*award);
   _glovesSlot->Init(pair);
-  int stars = StarsOf(*pair);
+  int stars = StarsOf(*award, *pair);
   if (stars < 1 || stars > std::ssize(starTriggers)) return;
   _starsPad->SetLevel(stars - 1);
   _animator->setTrigger(starTriggers[stars - 1]);
@@ -59,5 +63,5 @@ void ScreenGlovesPopup::Fill(const Ptr<AwardItem>& award) {
 
 void ScreenCommonPartsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
-  _progressBlock->SetProgress(nullptr, ResourceType::common_resource, award->Value());
+  _progressBlock->ShowGain(*award);
 }

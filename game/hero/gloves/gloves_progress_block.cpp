@@ -14,31 +14,41 @@
 
 DESCRIBE_COMPONENT(GlovesProgressBlock);
 
-void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType, uint64_t added) {
+void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType) {
+  auto have = MainServerData::Own()->GetResource(gloves ? partType : ResourceType::common_resource);
+  Show(gloves, partType, {have, have});
+}
+
+void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
+  Ptr<GlovesData> gloves;
+  if (parts.ResourceType != ResourceType::common_resource) {
+    gloves = make<GlovesData>(*MainServerData::Own()->EventGloves());
+    gloves->lvl = parts.HadLevel;
+  }
+  auto had = parts.Had.value_or(0);
+  Show(gloves, parts.ResourceType, {had, had + parts.Value()});
+}
+
+void GlovesProgressBlock::Show(const Ptr<GlovesData>& gloves, ResourceType partType, Way way) {
   if (!gloves) partType = ResourceType::common_resource;
   bool isScraps = partType == ResourceType::common_resource;
   show(_partSwitch, isScraps);
   show(_glovesSlot, !isScraps);
   showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
-  if (!isScraps) return ShowEventGloves(*gloves, partType, added);
-  Fill(AppSettings::Global()->workshop_resources_limit, partType, added);
+  if (!isScraps) return ShowEventGloves(*gloves, partType, way);
+  _partProgressBar->RunUp(AppSettings::Global()->workshop_resources_limit, way.from, way.to);
   SetTooltip(_resourceButton, LocalizeKey::GetResourceName(partType));
   SetTooltip(_partButton, LocalizeKey::GetResourceName("gloves"));
 }
 
-void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, uint64_t added) {
+void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Way way) {
   SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
   auto entry = AppSettings::Gloves()->GetById(gloves.id);
   if (!entry) return;
-  Fill(GameEventController::GlovesPartLimit(gloves.lvl), partType, added);
+  _partProgressBar->RunUp(static_cast<uint64_t>(GameEventController::GlovesPartLimit(gloves.lvl)), way.from, way.to);
   _glovesSlot->Init(entry);
   _glovesSlot->SetLevel(gloves.NextLevel());
   _glovesSlot->SelectAction.set([entry](Ref<ISlot>) { GloveController::ShowNextStar(entry); });
-}
-
-void GlovesProgressBlock::Fill(uint64_t limit, ResourceType partType, uint64_t added) {
-  uint64_t have = MainServerData::Own()->GetResource(partType);
-  _partProgressBar->RunUp(limit, have - std::min(have, added), have);
 }
 
 void GlovesProgressBlock::SetTooltip(const Ref<Button>& button, const Text& text) {

@@ -7,18 +7,23 @@ class Button;
 class GlovesSlot;
 class Image;
 class ProgressBar;
+struct AwardItem;
 struct GlovesData;
 
 class GlovesProgressBlock : public Component {
  public:
   COMPONENT(GlovesProgressBlock, Component);
 
-  // Without gloves it counts cloth scraps. `added` is in the player's stock already; the bar runs up by that much.
-  void SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType, uint64_t added);
+  // What the player has. Without gloves it counts cloth scraps.
+  void SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType);
+  void ShowGain(const AwardItem& parts);                   // the bar runs up by these
 
  private:
-  void ShowEventGloves(const GlovesData& gloves, ResourceType partType, uint64_t added);
-  void Fill(uint64_t limit, ResourceType partType, uint64_t added);
+  struct Way {
+    uint64_t from, to;
+  };
+  void Show(const Ptr<GlovesData>& gloves, ResourceType partType, Way way);
+  void ShowEventGloves(const GlovesData& gloves, ResourceType partType, Way way);
   void SetTooltip(const Ref<Button>& button, const Text& text);
 
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);

@@ -204,18 +204,14 @@ Task<> InventoryController::OnClickGadgetSlotUpgrade(FigureType type) {
   auto popup = _popup;
   auto form = SlotForm<UpgradeGadgetSlotPost>(AppSettings::Global()->GetFigureKeyword(type));
   if (auto answer = co_await UpgradeGadgetSlotServerData::Request(form)) Own().SetFromUpgradeGadgetSlot(type, *answer);
-  if (!popup) co_return;
-  popup->OnSelectMenuGadget(type);
-  popup->UpdateTokens();
+  if (popup) popup->OnSelectMenuGadget(type);
 }
 
 Task<> InventoryController::OnClickEquipmentUpgrade(EquipmentType type) {
   auto popup = _popup;
   auto form = SlotForm<UpgradeArmorSlotPost>(nameOf(type));
   if (auto answer = co_await UpgradeArmorSlotServerData::Request(form)) Own().SetFromUpgradeArmorSlot(type, *answer);
-  if (!popup) co_return;
-  popup->OnSelectMenuEquipment(type);
-  popup->UpdateTokens();
+  if (popup) popup->OnSelectMenuEquipment(type);
 }
 
 Task<> InventoryController::OnClickJewelrySlotUpgrade(Text type, Done completeAction) {

@@ -95,7 +95,6 @@ void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlot
 void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel) {
   _main = main;
   resources = main->IsMy ? std::move(tokens) : List<ResourceType>();
-  PopupManager::ShowResourceBar();
   _selectBlock->setActive(main->IsMy);
   _footerUpgradeBlock->setActive(main->IsMy);
   _infoType->SetMyProfile(main->IsMy);
@@ -137,9 +136,7 @@ void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
   Ref<InventoryPopup> screen = this;
   auto showAgain = [screen, type] {
-    if (!screen) return;
-    screen->OnSelectMenuJewelry(type);
-    screen->UpdateTokens();
+    if (screen) screen->OnSelectMenuJewelry(type);
   };
   auto sell = [screen](const Item& jewel) {
     CallIfSet(screen->_sellItemAction, jewel, [screen, id = jewel->id](uint64_t tokens) {
@@ -271,8 +268,7 @@ void InventoryPopup::SellEquipmentConfirm(const Item& item) {
   auto sell = [screen = Ref<InventoryPopup>(this), item] {
     if (screen) CallIfSet(screen->_sellItemAction, item, Sold());
   };
-  auto question = ConfirmSale(*item, SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(), sell);
-  if (question) question->CloseAction.add(this, [this](const Ref<Popup>&) { UpdateTokens(); });
+  ConfirmSale(*item, SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(), sell);
 }
 
 void InventoryPopup::UpdateMenuGadget(FigureType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
@@ -299,7 +295,6 @@ void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, u
   }
   if (_tabs.empty()) return Close();
   _tabs.front().item->Select();
-  UpdateTokens();
 }
 
 void InventoryPopup::UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens) {
@@ -315,8 +310,4 @@ void InventoryPopup::RemoveSold(const Text& id) {
     auto next = _slotContainer->GetLastSlot();
     return Select(next ? next : Ref<ISlot>(_equipSlot));
   }
-}
-
-void InventoryPopup::UpdateTokens() {
-  for (auto type : resources) ResourceBar::Change(type);
 }

@@ -46,8 +46,6 @@ class InventoryPopup : public Popup {
   void UpdateMenuEquipment(EquipmentType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
   void UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens);
 
-  void UpdateTokens();                     // the counters run to what the player has now
-
   void update() override;
 
  private:

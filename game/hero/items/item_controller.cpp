@@ -4,6 +4,7 @@
 #include "game/core/content/load_path.h"
 #include "game/core/content/look_cache.h"
 #include "game/player/main_pack.h"
+#include "game/ui/loading/request_locker.h"
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
@@ -106,10 +107,11 @@ Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellat
   return all(std::move(loads));
 }
 
-Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards, Cancellation cancellation) {
+Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards) {
+  ScreenLock lock;
   for (const auto& award : awards) {
     auto item = award->data;
-    if (item && award->AwardType == AwardType::gadget) co_await GetGadgetTask(item->keyword, item->RarityType(), cancellation);
-    if (item && award->AwardType == AwardType::equipment) co_await GetSkinTask(item->keyword, item->RarityType(), cancellation);
+    if (item && award->AwardType == AwardType::gadget) co_await GetGadgetTask(item->keyword, item->RarityType(), {});
+    if (item && award->AwardType == AwardType::equipment) co_await GetSkinTask(item->keyword, item->RarityType(), {});
   }
 }

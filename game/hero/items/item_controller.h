@@ -40,5 +40,6 @@ class ItemController : public Singleton<ItemController> {
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
   // The records of all skins that a player owns or may choose.
   static Task<> InitSkinTask(Ptr<MainPack> player, Cancellation cancellation = {}, Handler handler = nullptr);
-  static Task<> AddAwardsTask(List<Ptr<AwardItem>> awards, Cancellation cancellation = {});
+  // Nothing can be touched meanwhile.
+  static Task<> AddAwardsTask(List<Ptr<AwardItem>> awards);
 };

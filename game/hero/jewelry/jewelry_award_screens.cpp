@@ -6,7 +6,6 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/app_sounds.h"
-#include "game/core/find.h"
 #include "game/core/sound_manager.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_compare_pad.h"
@@ -26,11 +25,6 @@ namespace {
 constexpr double flightSeconds = 0.7;
 constexpr std::pair<std::string_view, const char*> flights[] = {
     {"ring1", "ItemFly1"}, {"necklace", "ItemFly2"}, {"ring2", "ItemFly3"}, {"bracelet1", "ItemFly4"}, {"bracelet2", "ItemFly5"}};
-
-bool IsWanted(MainPack& main, const CollectionPiece& piece) {
-  auto entry = FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::keyword, piece.collection);
-  return !(entry && IsCollectionDone(main, *entry)) && !main.HasCollectionJewelry(piece.collection, piece.key);
-}
 }  // namespace
 
 void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
@@ -46,10 +40,10 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   ShowValues(*item, JewelName(*item));
   run(ShowIcon(item));
 
-  auto piece = CollectionPiece::OfJewel(item->keyword);
-  if (!isLegendary || item->keyword.empty() || !IsWanted(main, piece)) return;
-  _collectionName->setText(LocalizeKey::GetCollectionName(piece.collection));
-  _newPiece = piece;
+  if (!award->HadPieces) return;
+  _newPiece = CollectionPiece::OfJewel(item->keyword);
+  _hadPieces = *award->HadPieces;
+  _collectionName->setText(LocalizeKey::GetCollectionName(_newPiece->collection));
 }
 
 const Sprite& ScreenJewelryItemPopup::GetCard(RarityType rarity) const {
@@ -71,11 +65,9 @@ void ScreenJewelryItemPopup::ShowCollection() {
   for (auto [key, trigger] : flights)
     if (key == _newPiece->key) _animator->setTrigger(trigger);
 
-  auto& main = *MainServerData::Own();
   auto slot = _slots.begin();
   for (const auto& piece : CollectionPiece::AllOf(_newPiece->collection, _slots.size()))
-    run(ShowPiece(*slot++, piece, main.HasCollectionJewelry(piece.collection, piece.key)));
-  if (AppSettings::Global()->jewelry_collection_keys.has(_newPiece->key)) main.AddCollectionJewelry(_newPiece->collection, _newPiece->key);
+    run(ShowPiece(*slot++, piece, _hadPieces.has(piece.key)));
 }
 
 Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {
@@ -98,15 +90,14 @@ void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   _collectionName->setText(LocalizeKey::GetCollectionName(award->keyword));
   auto place = _collectionIcons.begin();
   for (const auto& piece : CollectionPiece::AllOf(award->keyword, _collectionIcons.size())) run(ShowPiece(*place++, piece));
-  if (award->AwardType == AwardType::collection_gloves) ShowGloves(static_cast<int>(award->Value()));
+  if (award->AwardType == AwardType::collection_gloves) ShowGloves(static_cast<int>(award->Value()), award->level);
   else BannerAwardScreen::Fill(award);
 }
 
-void ScreenJewelryCollectionPopup::ShowGloves(int id) {
+void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
   auto info = AppSettings::Gloves()->GetById(id);
   if (!info) return;
   run(SetGloves(info->keyword));
-  int level = MainServerData::Own()->GetGloves(id)->lvl;
   ShowReward(LocalizeKey::GetGlovesName(info->keyword), level);
   info->ForEachBonuses(level, [this](BonusesType bonus, int value) { ShowBonus(bonus, value); });
 }
@@ -121,5 +112,5 @@ Task<> ScreenJewelryCollectionPopup::ShowPiece(Ref<Image> place, CollectionPiece
 
 void ScreenJewelryPartsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
-  _progressBlock->SetProgress(*MainServerData::Own(), award->Value());
+  _progressBlock->ShowGain(*award);
 }

@@ -34,6 +34,7 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   FIELD(_commonCard, Sprite);
 
   std::optional<CollectionPiece> _newPiece;
+  List<Text> _hadPieces;                   // of the same collection
 };
 
 // Five pieces have come together.
@@ -43,7 +44,7 @@ class ScreenJewelryCollectionPopup : public BannerAwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
-  void ShowGloves(int id);
+  void ShowGloves(int id, int level);
   Task<> SetGloves(Text keyword);
   Task<> ShowPiece(Ref<Image> place, CollectionPiece piece);
 

@@ -12,7 +12,7 @@
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/gloves/gloves_info_popup.h"
 #include "game/hero/trophies.h"
-#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/slots/skill_gradient_slot.h"
@@ -30,11 +30,6 @@ void OnTap(Slot& slot, const Ref<Button>& picture, const std::function<void()>& 
 }
 }  // namespace
 
-bool IsCollectionDone(MainPack& main, const JewelryCollectionData& collection) {
-  if (collection.IsBanner()) return main.GetBannerById(collection.banner_id)->lvl >= mostStars;
-  return collection.IsGloves() && main.GetGloves(collection.gloves_id)->lvl >= mostStars;
-}
-
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
 JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 
@@ -44,7 +39,7 @@ void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryColle
   if (collection.IsGloves()) ShowGloves(main, collection.gloves_id);
   if (collection.IsBanner()) ShowBanner(main, collection.banner_id);
 
-  bool isComplete = IsCollectionDone(*main, collection);
+  bool isComplete = main->IsCollectionDone(collection);
   _completeText->setActive(isComplete);
   show(_infoText, !isComplete);
   show(_awardText, !isComplete);
@@ -114,8 +109,11 @@ void JewelryProgressBlock::Init(const MainPack& main) {
   setClick(_partButton, this, [this] { Tooltip::Show(_partButton, LocalizeKey::GetResourceName(AwardType::legendary_jewelry)); });
 }
 
-void JewelryProgressBlock::SetProgress(const MainPack& main, uint64_t added) {
+void JewelryProgressBlock::ShowGain(const AwardItem& splinters) {
+  const auto& main = *MainServerData::Own();
   Init(main);
-  _partProgressBar->ChangeValue(main.GetResource(ResourceType::legendary_part) + added);
+  auto had = splinters.Had.value_or(main.GetResource(ResourceType::legendary_part));
+  _partProgressBar->SetValue(had);
+  _partProgressBar->ChangeValue(had + splinters.Value());
   _partProgressBar->OverallSlider();
 }

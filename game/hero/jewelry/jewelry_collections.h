@@ -11,11 +11,9 @@ class Character;
 class GlovesSlot;
 class Label;
 class ProgressBar;
+struct AwardItem;
 struct JewelryCollectionData;
 struct MainPack;
-
-// Once a collection's reward has all its stars, there is nothing more to collect.
-bool IsCollectionDone(MainPack& main, const JewelryCollectionData& collection);
 
 class JewelryCollectionsBlock : public Component {
  public:
@@ -68,7 +66,7 @@ class JewelryProgressBlock : public Component {
   COMPONENT(JewelryProgressBlock, Component);
 
   void Init(const MainPack& main);
-  void SetProgress(const MainPack& main, uint64_t added);    // the bar runs on by these
+  void ShowGain(const AwardItem& splinters);                 // the bar runs on by these
 
  private:
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);

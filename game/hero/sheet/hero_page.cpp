@@ -25,7 +25,6 @@
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/duels/duels_emblems_block.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/tooltip.h"
@@ -62,19 +61,11 @@ void HeroPage::InitWorn() {
   InitBanner();
 }
 
-void HeroPage::OnOpen() {
-  ResourceBar::Hide();
-  SetCharacter();
-}
+void HeroPage::OnOpen() { SetCharacter(); }
 
 void HeroPage::OnFront() {
   SetCharacter();
   InitWorn();
-}
-
-void HeroPage::SetResourceBar() {
-  ResourceBar::Hide();
-  ResourceBar::Set(ResourceType::coins);
 }
 
 void HeroPage::InitGadgets() {

@@ -45,7 +45,7 @@ class HeroPage : public PopupPage {
 
   void OnOpen() override;
   void OnFront() override;
-  void SetResourceBar() override;
+  void OnRefresh() override { Init(_main); }
   void destroyed() override { _character->Dispose(); }
 
  private:

@@ -145,8 +145,9 @@ void MainHeroPage::InitEmblem() {
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
-void MainHeroPage::SetResourceBar() {
-  if (auto page = GetPage(_tabs.Current())) page->SetResourceBar();
+void MainHeroPage::OnRefresh() {
+  for (const auto& [type, page] : _tabs.pages) page->OnRefresh();
+  OnClickSelectMenu(_tabs.Current());
 }
 
 void MainHeroPage::Dispose() {

@@ -42,7 +42,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
 
   void OnOpen() override { StartPage(); }
   void OnFront() override;
-  void SetResourceBar() override;
+  void OnRefresh() override;
   void OnClose() override { Dispose(); }
 
  private:

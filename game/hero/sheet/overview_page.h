@@ -15,7 +15,6 @@ class OverviewPage : public PopupPage {
 
   OverviewPage();
   void Init(const Ptr<MainPack>& main);
-  void OnOpen() override { SetResourceBar(); }
 
  private:
   void InitTalentBonus();

@@ -13,7 +13,6 @@
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/screen_loading.h"
-#include "game/ui/resources/resource_bar.h"
 
 DESCRIBE_COMPONENT(SelectCharacterBlock);
 DESCRIBE_COMPONENT(SelectCharacterPopup);
@@ -107,7 +106,9 @@ void SkinPage::Init(SelectSkinAction select, bool isGuide) {
   _characterBlock->SetClickSelectAction(std::move(select));
 }
 
-void SkinPage::OnOpen() {
-  ResourceBar::Hide();
-  _characterBlock->OnOpen();
+void SkinPage::OnRefresh() {
+  _characterBlock->Init(false);
+  if (IsShow()) _characterBlock->OnOpen();
 }
+
+void SkinPage::OnOpen() { _characterBlock->OnOpen(); }

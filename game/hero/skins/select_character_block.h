@@ -63,6 +63,7 @@ class SkinPage : public PopupPage {
   COMPONENT(SkinPage, PopupPage);
   void Init(SelectSkinAction select, bool isGuide);
   void OnOpen() override;
+  void OnRefresh() override;
 
  private:
   REQUIRED_FIELD(_characterBlock, Ref<SelectCharacterBlock>);

@@ -15,7 +15,7 @@
 #include "game/player/main_pack.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/hint.h"
 
@@ -33,11 +33,11 @@ void Pop(Component& part) {
 
 void TalentPage::Init(const Ptr<MainPack>& main) {
   _main = main;
+  if (!main->IsMy) resources.clear();
   _container->RemoveAll();
   for (const auto& item : AppSettings::Talents()->items)
     if (item && item->IsReady()) CreateSlot(item);
   if (main->IsMy) {
-    ResourceBar::Set(ResourceType::talents);
     UpdateResetButton();
     _upgradeResPad->Init(ResourceType::talents);
   }
@@ -49,11 +49,6 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) { _talentShardBlock->SetClickShardInfo(std::move(action)); }
-
-void TalentPage::SetResourceBar() {
-  ResourceBar::Hide();
-  if (_main && _main->IsMy) ResourceBar::Set(ResourceType::talents);
-}
 
 List<Ref<TalentSlot>> TalentPage::Slots() const { return _container->GetSlots<TalentSlot>(); }
 
@@ -152,7 +147,6 @@ void TalentPage::UpgradeTalent(int id) {
   auto slot = SlotOf(id);
   slot->SetProgress(LevelOf(*slot->Item()));
   OnSelectSlot(slot);
-  ResourceBar::Change(ResourceType::talents);
   SetOffSlots();
   UpdateResetButton();
   Pop(*slot);
@@ -178,15 +172,16 @@ void TalentPage::AskForReset() {
 }
 
 void TalentPage::OnClickResetConfirm() {
-  ResourceBar::Set(ResourceType::ruby);
   if (!_resetAction) return;
   _resetAction(WhileAlive(this, &TalentPage::ResetTalents));
 }
 
 void TalentPage::ResetTalents() {
-  for (const auto& slot : Slots()) slot->SetProgress(0);
-  ResourceBar::Change(ResourceType::talents);
-  ResourceBar::Change(ResourceType::ruby);
+  OnRefresh();
+}
+
+void TalentPage::OnRefresh() {
+  for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
   SetOffSlots();
   UpdateResetButton();
   if (_selectSlot->Item()) OnSelectSlot(SlotOf(_selectSlot->Item()->id));

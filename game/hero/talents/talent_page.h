@@ -23,9 +23,7 @@ class TalentPage : public PopupPage {
   void SetClickShardInfo(std::function<void()> action);
   List<Ref<TalentSlot>> Slots() const;
 
-  void SetResourceBar() override;
-  void OnOpen() override { SetResourceBar(); }
-  void OnFront() override { SetResourceBar(); }
+  void OnRefresh() override;
 
  private:
   void CreateSlot(const Ptr<TalentInfo>& item);

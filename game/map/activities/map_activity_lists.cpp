@@ -138,5 +138,7 @@ void MapActivityPanel::ShowWait() {
                        : _main->profile->level < firstLevel ? LocalizeKey::GetLockActivity(firstLevel)
                                                             : "");
   show(_timerItemWait, wait.has_value());
-  if (wait) _timerItemWait->Init(*wait);
+  if (!wait) return;
+  _timerItemWait->SetEndTimeAction([this] { ShowWait(); });          // the map is on its way
+  _timerItemWait->Init(*wait);
 }

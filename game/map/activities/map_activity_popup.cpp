@@ -20,18 +20,11 @@ Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
 void MapActivityPopup::Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle) {
   _main = main;
   _clickBattleAction = battle;
-  OnFront();
   MapActivityItem::DestroyAll(_activityItems);
   MapActivityItem::DestroyAll(_activityItemsNext);
   ListLive();
   ListComing();
   ListLocked();
-}
-
-void MapActivityPopup::OnFront() {
-  resources.clear();
-  if (AppSettings::Global()->IsUsedEnergy()) resources.push_back(ResourceType::energy);
-  PopupManager::ShowResourceBar();
 }
 
 Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Rows& rows) {

@@ -10,7 +10,6 @@ class MapActivityPopup : public Popup {
 
   // Again whenever the map has changed.
   void Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle);
-  void OnFront() override;
 
  private:
   void ListLive();

@@ -143,14 +143,13 @@ void MapObjectInfo::clicked(const Pointer&) { CallIfSet(_onClickInfo, id); }
 
 void MapObjectInfo::UpdateIndicatorCoins(uint64_t coins) {
   if (!_mapResourceCollect) return;
-  if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _mapResourceCollect->CoinsTransform(), coins, coins);
+  if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _mapResourceCollect->CoinsTransform(), coins);
   _serverData = MainServerData::Own()->GetGmDatumById(id);
   if (_serverData) _mapResourceCollect->InitCoins(_serverData);
 }
 
 void MapObjectInfo::FlyRubyToResource(uint64_t rubies) {
-  if (_mapResourceCollect && rubies != 0)
-    ResourceBar::FlyToResource(ResourceType::ruby, _mapResourceCollect->CoinsTransform(), rubies, rubies);
+  if (_mapResourceCollect && rubies != 0) ResourceBar::FlyToResource(ResourceType::ruby, _mapResourceCollect->CoinsTransform(), rubies);
 }
 
 void MapObjectInfo::ChangeSpriteOrder(bool isSelected) { object().setSorting(isSelected ? spriteOrderActive : spriteOrder); }

@@ -1,9 +1,7 @@
 #include "game/map/places/map_object_popup.h"
 
 #include "engine/ui/parts.h"
-#include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
-#include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
@@ -12,7 +10,6 @@
 #include "game/player/main_server_data.h"
 #include "game/progress/guide/guide_controller.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(MapObjectPopup);
@@ -20,7 +17,7 @@ DESCRIBE_COMPONENT(MapObjectPopup);
 void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview) {
   _serverData = mine;
   _configData = place;
-  SetResourceBar();
+  if (mine) resources = {ResourceType::coins};           // its price; a fight costs energy
   _mapObjectPad->SetText(MapObjectPad::NameOf(*place, mine != nullptr));
   _reviewText->setText(LocalizeKey::GetMapObjectReview(mine ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType())));
   ShowModel(MapObject::Create(*place, mine != nullptr, _mapObjectContainer), place->MapType() == MapType::main_baza);
@@ -34,13 +31,11 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
 }
 
 void MapObjectPopup::Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview) {
-  SetResourceBar();
   _mapBattlePanel->Init(*activity, preview);
   ShowVisitor(*activity, *_mapBattlePanel);
 }
 
 void MapObjectPopup::InitWorkshop(const Ptr<TimeActivity>& activity) {
-  SetResourceBar();
   show(_workshopPanel, true);
   _workshopPanel->Init(*activity);
   ShowVisitor(*activity, *_workshopPanel);
@@ -91,13 +86,6 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isHome) {
   model->object().setPosition(_mainBasePos);
 }
 
-void MapObjectPopup::SetResourceBar() {
-  resources.clear();
-  if (_serverData) resources.push_back(ResourceType::coins);
-  else if (AppSettings::Global()->IsUsedEnergy()) resources.push_back(ResourceType::energy);
-  PopupManager::ShowResources(resources);
-}
-
 void MapObjectPopup::SetClickClaim(Click action) { _mapUpgradePanel->ClaimAction = std::move(action); }
 
 void MapObjectPopup::SetClickUpgradeMining(Click action) { _mapUpgradePanel->UpgradeMiningAction = std::move(action); }
@@ -111,13 +99,15 @@ void MapObjectPopup::ResetMining(uint64_t claimedCoins) {
 }
 
 void MapObjectPopup::UpdateUpgradePanel() {
-  ResourceBar::Change(ResourceType::coins);
+  if (_serverData) ShowHeld();
+}
+
+void MapObjectPopup::OnRefresh() {
   if (_serverData) ShowHeld();
 }
 
 void MapObjectPopup::OnFront() {
   if (_baseObject) show(_mapObjectPad, true);
-  SetResourceBar();
 }
 
 void MapObjectPopup::OnBack() {

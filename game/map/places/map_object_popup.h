@@ -39,6 +39,7 @@ class MapObjectPopup : public Popup {
   void UpdateUpgradePanel();
 
   void OnFront() override;
+  void OnRefresh() override;
   void OnBack() override;
 
  private:
@@ -46,7 +47,6 @@ class MapObjectPopup : public Popup {
   void ShowFight(MapFightPanel& panel, int level);
   void ShowVisitor(const TimeActivity& activity, MapFightPanel& panel);
   void ShowModel(const Ref<MapObject>& model, bool isHome);
-  void SetResourceBar();
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_timeSwitch, Ref<SceneObject>);

@@ -55,7 +55,7 @@ void MapStore::SetAmount(uint64_t amount) {
 }
 
 void MapStore::FlyToBar(uint64_t gain) const {
-  if (gain != 0) ResourceBar::FlyToResource(_resourcePad->ResourceType(), _resourcePad->IconTransform(), gain, gain);
+  if (gain != 0) ResourceBar::FlyToResource(_resourcePad->ResourceType(), _resourcePad->IconTransform(), gain);
 }
 
 struct MapUpgradePanel::Upgrade {
@@ -153,7 +153,7 @@ void MapBattlePanel::ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& pre
 
 void MapWorkshopPanel::Init(const TimeActivity& activity) {
   SetPlayButton(activity.MapIconType());
-  _progressBlock->SetProgress(nullptr, ResourceType::common_resource, 0);
+  _progressBlock->SetProgress(nullptr, ResourceType::common_resource);
 }
 
 void MapPawnshopPanel::Init() {

@@ -54,6 +54,6 @@ void MapPremiumCollect::SetClickCollect(std::function<void()> action) { setClick
 
 void MapPremiumCollect::UpdateAfterCollect(uint64_t coins) {
   EngineCollectTime = gameClock.real;
-  if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _coinsIcon, coins, coins);
+  if (coins != 0) ResourceBar::FlyToResource(ResourceType::coins, _coinsIcon, coins);
   Init();
 }

@@ -12,7 +12,7 @@ DESCRIBE_COMPONENT(PartsChestPopup);
 void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
   const auto& global = *AppSettings::Global();
   SetClick(std::move(openChest));
-  _glovesProgress->SetProgress(nullptr, ResourceType::common_resource, 0);
+  _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
   CreateAwards();
   CreateChests({.placement = AdsManager::PlacementType::workshop_chest,
                 .hasAds = adsOpenedToday < global.workshop_box_ads_limit(),
@@ -42,7 +42,7 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return;
   _hasOpened = true;
   ShowCounters({ResourceType::ruby});
-  _glovesProgress->SetProgress(nullptr, ResourceType::common_resource, 0);
+  _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
   for (const auto& prize : *prizes) MarkWon(prize->AwardType == AwardType::booster ? AwardType::booster_random : prize->AwardType);
 }
 

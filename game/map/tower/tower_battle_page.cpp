@@ -28,8 +28,6 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   SetBuyKeyButton();
 }
 
-void TowerBattlePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::tower_keys, ResourceType::ruby}); }
-
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
   auto lens = tower.TowerType();
@@ -66,7 +64,4 @@ void TowerBattlePage::SetBuyKeyButton() {
   ResourceButton::Create(_buyKeyButton, _buyKeyPad, getKeys);
 }
 
-void TowerBattlePage::UpdateStoneKey() {
-  SetBuyKeyButton();
-  OnFront();
-}
+void TowerBattlePage::UpdateStoneKey() { SetBuyKeyButton(); }

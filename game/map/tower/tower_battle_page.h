@@ -23,10 +23,6 @@ class TowerBattlePage : public PopupPage {
   void SetClickSelectTower(std::function<void(Refresh)> action) { _selectTowerAction.set(std::move(action)); }
   void SetClickBuyTowerKey(std::function<void(ChestOpenType, Refresh)> action) { _buyTowerKeyAction.set(std::move(action)); }
 
-  void SetResourceBar() override;
-  void OnOpen() override { SetResourceBar(); }
-  void OnFront() override { SetResourceBar(); }
-
  private:
   void ShowTower();
   void InitAwards();

@@ -72,12 +72,8 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
 
 Task<> TowerController::OpenPopup() {
   Loading loading;
-  auto answer = co_await TowerServerData::Request();
-  if (!answer || !answer->tower_data) co_return;
-  _main->tower_data = answer->tower_data;
-  IndicatorController::Fire<TowerFreeKeySignal>(_main->tower_data->HasFreeKey());      // a new day may have begun
-  IndicatorController::Fire<TowerNewPathSignal>(TowerRules().IsPathFinished(*_main->tower_data));
-  if (!co_await GetResourceTask()) co_return;
+  auto answer = co_await AskForState(false);
+  if (!answer || !co_await GetResourceTask()) co_return;
   auto popup = PopupManager::Open<TowerPopup>();
   if (!popup) co_return;
   Connect(*popup);
@@ -85,7 +81,22 @@ Task<> TowerController::OpenPopup() {
   co_await paintAhead(Ref<SceneObject>(popup->object()));
 }
 
+Task<Ptr<TowerPack>> TowerController::AskForState(bool isSilent) {
+  auto answer = co_await TowerServerData::Request(isSilent);
+  if (!answer || !answer->tower_data) co_return nullptr;
+  _main->tower_data = answer->tower_data;
+  IndicatorController::Fire<TowerFreeKeySignal>(_main->tower_data->HasFreeKey());      // a new day may have begun
+  IndicatorController::Fire<TowerNewPathSignal>(TowerRules().IsPathFinished(*_main->tower_data));
+  co_return answer;
+}
+
+Task<> TowerController::Refill(Ref<TowerPopup> popup) {
+  auto answer = co_await AskForState(true);
+  if (answer && popup) popup->Init(_main, *answer, _loadResourceTask->Info());
+}
+
 void TowerController::Connect(TowerPopup& popup) {
+  popup.SetRefresh([this, window = Ref(&popup)] { run(Refill(window)); });
   auto& climb = popup.BattlePage();
   climb.SetClickBattle([this] { run(ClickBattle()); });
   climb.SetClickCalendar([this] { ClickCalendar(); });

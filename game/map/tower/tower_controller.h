@@ -12,6 +12,7 @@ class TowerPopup;
 struct BattleStepPack;
 struct MainPack;
 struct TopPack;
+struct TowerPack;
 struct TowerResource;
 template <class Look>
 class SharedLoad;
@@ -62,6 +63,8 @@ class TowerController : public Singleton<TowerController> {
 
  private:
   Task<> OpenPopup();
+  Task<Ptr<TowerPack>> AskForState(bool isSilent);
+  Task<> Refill(Ref<TowerPopup> popup);
   void Connect(TowerPopup& popup);
   Task<> TakePathRewards(Prizes prizes, Done complete);
   Task<> ShowScreenNewPath();

@@ -51,7 +51,6 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   if (!answer) co_return complete(nullptr);
   _main->SetFromTowerBoxOpen(*answer, type);
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
-  if (perk) _main->SetTowerPerk(perk->BonusesType(), perk->level);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
   co_await TakeAwards(WithLensDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest);

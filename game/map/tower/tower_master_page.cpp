@@ -20,10 +20,7 @@ void TowerMasterPage::Init(const Ptr<MainPack>& main, const TowerPack& answer) {
   UpdatePage();
 }
 
-void TowerMasterPage::OnOpen() {
-  SetResourceBar();
-  ScrollToCollect();
-}
+void TowerMasterPage::OnOpen() { ScrollToCollect(); }
 
 void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer) {
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);

@@ -34,7 +34,4 @@ void TowerPerkUpgradePopup::ShowLastLevel(BonusesType type) {
   _tapScreen->ClickDown([this] { _clickCloseAction(); });
 }
 
-void TowerPerkUpgradePopup::ShowRubies(bool state) {
-  resources = state ? List<ResourceType>{ResourceType::ruby} : List<ResourceType>{};
-  PopupManager::ShowResourceBar();
-}
+void TowerPerkUpgradePopup::ShowRubies(bool state) { resources = state ? List<ResourceType>{ResourceType::ruby} : List<ResourceType>{}; }

@@ -25,7 +25,6 @@ class TowerPerksPage : public PopupPage {
   COMPONENT(TowerPerksPage, PopupPage);
 
   void Init(const MainPack& main);
-  void OnOpen() override { SetResourceBar(); }
 
  private:
   void ShowDamage(const MainPack& main);

@@ -19,18 +19,19 @@ void TowerPopup::Init(const Ptr<MainPack>& main, const TowerPack& answer, const 
   _topsPage->Init(main);
   _masterPage->Init(main, answer);
   InitMenu(resource->Settings());
-  OnFront();
 }
 
 void TowerPopup::InitMenu(const Settings& settings) {
   using enum TowerMenuType;
   _tabs.pages = {{battle, _battlePage}, {perks, _perksPage}, {tops, _topsPage}, {master, _masterPage}};
-  _tabs.Select(none);
+  _tabs.RemoveAll();
   for (auto type : _menuTypes)
     _tabs.Add(*_selectBox, type, nameOf(type) + "Tab", [this, type] { SelectMenu(type); }).SetIcon(settings.Get(type));
   if (auto dot = _tabs.IndicatorOf(battle)) dot->Add<TowerFreeKeySignal>();
   if (auto dot = _tabs.IndicatorOf(master)) dot->Add<TowerAwardPathSignal, TowerNewPathSignal>();
-  if (!_menuTypes.empty()) SelectMenu(_menuTypes.front());
+  if (_menuTypes.empty()) return;
+  _tabs.Reopen(_menuTypes.front());
+  _openPageAction(_tabs.Current());
 }
 
 void TowerPopup::SelectMenu(MenuType type) {

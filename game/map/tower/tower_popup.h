@@ -19,7 +19,6 @@ class TowerPopup : public Popup {
   void Init(const Ptr<MainPack>& main, const TowerPack& answer, const Ptr<TowerResource>& resource);
   void SelectMenu(MenuType type);
   void SetClickOpenPage(std::function<void(MenuType)> action) { _openPageAction.set(std::move(action)); }
-  void OnFront() override { _tabs.OnFront(); }
 
   TowerBattlePage& BattlePage() const;
   TowerTopsPage& TopsPage() const;

@@ -91,8 +91,8 @@ void AchievementProgressBlock::ShowProgress(bool isShowProgress) {
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {
-  _coinsResPad->Init(ResourceType::coins, _awardCoins = coins);
-  _talentResPad->Init(ResourceType::talents, _awardTalents = talents);
+  _coinsResPad->Init(ResourceType::coins, coins);
+  _talentResPad->Init(ResourceType::talents, talents);
 }
 
 void AchievementProgressBlock::LockRewardButton() { _rewardButton->setInteractable(false); }

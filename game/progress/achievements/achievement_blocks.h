@@ -47,8 +47,6 @@ class AchievementProgressBlock : public Component {
   void LockRewardButton();
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 
-  uint64_t AwardCoins() const { return _awardCoins; }
-  uint64_t AwardTalents() const { return _awardTalents; }
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
   const Ref<ChargeResourcePad>& CoinsResPad() const { return _coinsResPad; }
   const Ref<ChargeResourcePad>& TalentResPad() const { return _talentResPad; }
@@ -66,7 +64,6 @@ class AchievementProgressBlock : public Component {
 
   Ptr<AchInfo> _achInfo;
   Ptr<AchRank> _achRank;                         // the next one
-  uint64_t _awardCoins = 0, _awardTalents = 0;
   std::function<void()> _claimAction;
 };
 

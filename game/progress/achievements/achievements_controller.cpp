@@ -20,10 +20,10 @@ void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& p
   run(Fill(main, &page, complete));
 }
 
-Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete) {
+Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete, bool isSilent) {
   auto form = make<AchievementPost>();
   if (!main->IsMy) form->id = main->profile->id;
-  auto answer = co_await AchievementSendServerData::Request(form);
+  auto answer = co_await AchievementSendServerData::Request(form, isSilent);
   if (!answer || !page) co_return;
   page->Init(answer, main->IsMy);
   if (main->IsMy) {
@@ -38,6 +38,7 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
 }
 
 void AchievementsController::SetClaims(AchievementsPage& page) {
+  page.SetRefresh([this, page = Ref(&page)] { run(Fill(_main, page, {}, true)); });
   page.SetClickClaimStars([this](int id, const auto& complete) { run(OnClickClaimStars(id, complete)); });
   page.SetClickAllStar([this](const auto& complete) { run(OnClickClaimAllStar(complete)); });
   page.SetClickClaimReward([this](const auto& complete) { run(OnClickClaimReward(complete)); });

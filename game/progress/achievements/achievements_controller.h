@@ -21,7 +21,7 @@ class AchievementsController : public Object {
   Task<> OnClickClaimReward(std::function<void(uint64_t coins, uint64_t talents)> complete);
 
  private:
-  Task<> Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete);
+  Task<> Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete, bool isSilent = false);
   void SetClaims(AchievementsPage& page);
   void ReportClaimAll() const;
 

@@ -50,7 +50,6 @@ void AchievementsPage::InitOwn() {
 
 // The page was filled while it was hidden: now the bars show what has been gained since the last visit.
 void AchievementsPage::OnOpen() {
-  SetResourceBar();
   for (const auto& [id, slot] : _slots) slot->OverallProgress();
 }
 
@@ -169,8 +168,7 @@ void AchievementsPage::SetClickClaimReward(ClaimReward action) {
 Task<> AchievementsPage::UpdateProgressBlock(uint64_t coins, uint64_t talents) {
   auto block = _progressBlock;
   block->LockRewardButton();
-  co_await all(
-      ResourceBar::FlyToResourceTask(ResourceType::coins, block->CoinsResPad()->IconTransform(), block->AwardCoins(), coins),
-      ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), block->AwardTalents(), talents));
+  co_await all(ResourceBar::FlyToResourceTask(ResourceType::coins, block->CoinsResPad()->IconTransform(), coins),
+               ResourceBar::FlyToResourceTask(ResourceType::talents, block->TalentResPad()->IconTransform(), talents));
   if (block) block->Init(true);
 }

@@ -11,20 +11,9 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-using Awards = List<Ptr<AwardItem>>;
-
-// A piece of a collection comes as a jewel inside its award, and may complete the collection.
-Awards Unpacked(const Awards& prizes) {
-  Awards awards;
-  for (const auto& prize : prizes) {
-    for (const auto& jewel : prize->ItemDatas) awards.push_back(make<AwardItem>(AwardType::jewelry, jewel));
-    if (prize->ItemDatas.empty()) awards.push_back(prize);
-    if (prize->CollectionAward) awards.push_back(prize->CollectionAward);
-  }
-  return awards;
+Task<> Take(const List<Ptr<AwardItem>>& prizes) {
+  return TakeAwards(AwardItem::Unpacked(prizes), CategoryType::collect, ReasonType::battlepass);
 }
-
-Task<> Take(const Awards& prizes) { return TakeAwards(Unpacked(prizes), CategoryType::collect, ReasonType::battlepass); }
 }  // namespace
 
 Task<> BattlePassController::Opening(Done closeEventPopupAction) {
@@ -40,9 +29,17 @@ void BattlePassController::ShowWindow() {
   auto popup = PopupManager::Open<BattlePassPopup>(true);
   if (!popup) return;
   popup->Init(_main, _data);
+  popup->SetRefresh([this, popup] { run(Refill(popup)); });
   popup->OnBuyLevelClick([this](const Done& refresh) { OpenBuyLevelPopup(refresh); });
   popup->OnCollectClick([this](BattlePassType type, int level, const Done& refresh) { run(ClickCollect(type, level, refresh)); });
   popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
+}
+
+Task<> BattlePassController::Refill(Ref<BattlePassPopup> popup) {
+  auto answer = co_await MainBattlepassServerData::Request(true);
+  if (!answer || !popup) co_return;
+  _data = answer;
+  popup->Init(_main, _data);
 }
 
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {

@@ -6,6 +6,7 @@
 #include "game/core/enums.h"
 #include "game/core/singleton.h"
 
+class BattlePassPopup;
 struct BattlepassListPack;
 struct MainPack;
 
@@ -26,6 +27,7 @@ class BattlePassController : public Singleton<BattlePassController> {
  private:
   Task<> Opening(Done closeEventPopupAction);
   void ShowWindow();
+  Task<> Refill(Ref<BattlePassPopup> popup);
 
   Ptr<MainPack> _main;
   Ptr<BattlepassListPack> _data;

@@ -9,8 +9,10 @@
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
+#include "game/progress/pass/pass_level_buy_popup.h"
 #include "game/progress/pass/pass_main_block.h"
 #include "game/progress/pass/pass_requests.h"
+#include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/timer_item.h"
@@ -28,6 +30,10 @@ const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()
 void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data) {
   _main = main;
   _data = data;
+  int season = main->current_battlepass->season_id;
+  if (std::exchange(_season, season) == season) return SetData();
+  PopupManager::Close<PassLevelBuyPopup>();          // it asks about the last one
+  for (const auto& [level, row] : std::exchange(_rows, {})) row->object().destroy();
   CreateRows();
   CreateBackground();
   UpdateAndScroll();

@@ -50,6 +50,7 @@ class BattlePassPopup : public Popup {
 
   Ptr<MainPack> _main;
   Ptr<BattlepassListPack> _data;
+  int _season = 0;
   Map<int, Ref<BattlePassRewardRow>> _rows;
   std::function<void(const Refresh&)> _buyLevelClickAction, _collectAllClickAction;
   std::function<void(BattlePassType, int, const Refresh&)> _collectClickAction;

@@ -85,11 +85,6 @@ void OnClaimed(QuestType type, uint64_t clanTokens = 0) {
   if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
 }
 
-Task<> Preload(Awards awards) {
-  ScreenLock lock;
-  co_await ItemController::AddAwardsTask(awards);
-}
-
 Ptr<QuestTypePost> FormOfLine(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 }  // namespace
 
@@ -98,12 +93,12 @@ void QuestController::Initialization() {
 }
 
 // A line may have run out while no view counted its time down.
-Task<Ptr<QuestPack>> QuestController::GetData(QuestType type) {
+Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
   if (auto kept = _data[type]; kept && kept->InfoOf(type).GetExpTime() > 0) co_return kept;
   Ptr<QuestPack> data;
-  if (type == QuestType::common) data = co_await QuestServerData::Request();
-  if (type == QuestType::arena) data = co_await QuestArenaServerData::Request();
-  if (type == QuestType::clans) data = co_await QuestClanServerData::Request();
+  if (type == QuestType::common) data = co_await QuestServerData::Request(isSilent);
+  if (type == QuestType::arena) data = co_await QuestArenaServerData::Request(isSilent);
+  if (type == QuestType::clans) data = co_await QuestClanServerData::Request(isSilent);
   AddData(type, data);
   co_return data;
 }
@@ -142,8 +137,16 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
   view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
+  view.SetRefresh([this, view = Ref(&view), type] { run(Refill(view, type)); });
   view.Init(data, type);
   MarkSeen(*data, type);
+}
+
+Task<> QuestController::Refill(Ref<QuestPopup> view, QuestType type) {
+  auto data = co_await GetData(type, true);
+  if (!data || !view) co_return;
+  _shown[type] = data;
+  view->Init(data, type);
 }
 
 void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
@@ -186,13 +189,12 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   data->SetFromClaimAward(*answer, id);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();
-  co_await Preload(awards);
   auto names = NamesOf(type);
   Text line = nameOf(type);
   ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
   if (data->GetKeyQuest()->Is(QuestState::collect)) ReportChest(ChestAction::ready, "quests_big_" + line, "quests_" + line);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, line, CountFinished(*data, type), awards);
-  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
@@ -204,12 +206,11 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();
-  co_await Preload(awards);
   auto names = NamesOf(type);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
   ReportTickets(awards);
   ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
-  co_await TakeAwards(awards, CategoryType::reward, names.reason);
+  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
 }
 
 void QuestController::OnClickResetClan(const Done& complete) {

@@ -19,7 +19,7 @@ class QuestController : public Singleton<QuestController> {
   static void Initialization();
 
   // From the cache while the line runs, or else from the server; none when it can't be had.
-  Task<Ptr<QuestPack>> GetData(QuestType type);
+  Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   void ClearData() { _data.clear(); }
 
@@ -41,6 +41,7 @@ class QuestController : public Singleton<QuestController> {
  private:
   Task<Ptr<QuestPack>> GetShown(QuestType type);
   Task<> ResetClan(Done complete);
+  Task<> Refill(Ref<QuestPopup> view, QuestType type);
 
   Map<QuestType, Ptr<QuestPack>> _data;
   // What the views draw from, and answers are merged into. It outlasts the cache: a list fetched after a claim holds that already.

@@ -93,12 +93,21 @@ Task<bool> ArenaController::Refresh() {
   co_return true;
 }
 
-Task<bool> ArenaController::AskForState() {
-  auto answer = co_await ArenaServerData::Request();
+Task<bool> ArenaController::AskForState(bool isSilent) {
+  auto answer = co_await ArenaServerData::Request(isSilent);
   if (!answer) co_return false;
   _data = answer;
   _main->SetFromArena(*answer);
   co_return true;
+}
+
+// Without a league any more there is nothing to show in the window, and a new season has other rivals.
+Task<> ArenaController::Refill() {
+  int season = _data->season;
+  if (!co_await AskForState(true) || !_popup) co_return;
+  IsUpdate = false;
+  if (_data->season != season) PopupManager::Close<ArenaStartBattlePopup>();
+  _data->no_league ? _popup->Close() : _popup->Init(_data, _main);
 }
 
 void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
@@ -115,6 +124,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
   _popup->Init(_data, _main);
+  _popup->SetRefresh([this] { run(Refill()); });
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
   _popup->SetClickBuyTickets(

@@ -39,7 +39,8 @@ class ArenaController : public Object {
 
  private:
   Task<bool> Refresh();
-  Task<bool> AskForState();
+  Task<bool> AskForState(bool isSilent = false);
+  Task<> Refill();
   void OpenFirstBattle(const BattleAction& battleAction);
   void OpenWindow(const BattleAction& battleAction);
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;

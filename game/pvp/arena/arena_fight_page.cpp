@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
+#include "game/player/passing_time.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/league_progress.h"
 #include "game/ui/popups/popup_manager.h"
@@ -49,8 +50,6 @@ void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main)
   InitBuyTickets();
 }
 
-void ArenaFightPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby, ResourceType::tickets}); }
-
 void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   _data = data;
   for (const auto& block : std::exchange(_playerBlocks, {})) block->DeInit();
@@ -81,7 +80,6 @@ void ArenaFightPage::InitReroll() {
 // The day's free tickets are only for those who hold few.
 void ArenaFightPage::InitBuyTickets() {
   const auto& global = *AppSettings::Global();
-  SetResourceBar();
   bool hasFew = std::cmp_less(_main->GetResource(ResourceType::tickets), global.arena_limit_free_ticket);
   bool isFree = hasFew && _main->HasFreeTickets();
   show(_freeTicketsButton, isFree);
@@ -91,12 +89,11 @@ void ArenaFightPage::InitBuyTickets() {
   if (isFree) return setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
   _buyTicketsResourcePad->Init(ResourceType::ruby, global.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
-  _freeTicketTimerItem->SetEndTimeAction(nullptr);
-  _freeTicketTimerItem->Init(_main->profile->GetExpTime());
   _freeTicketTimerItem->SetEndTimeAction([this] {
-    _main->arena_ticket_free_cnt = 0;
+    BeginDay(*_main);
     InitBuyTickets();
   });
+  _freeTicketTimerItem->Init(_main->profile->GetExpTime());
 }
 
 void ArenaFightPage::BuyTickets(ResourceType currency) { _clickBuyTickets(currency, WhileAlive(this, &ArenaFightPage::InitBuyTickets)); }

@@ -59,8 +59,6 @@ class ArenaFightPage : public PopupPage {
   void SetClickReroll(std::function<void(ResourceType)> action) { _rerollAction = std::move(action); }
   void SetClickBuyTickets(std::function<void(ResourceType, Done)> action) { _clickBuyTickets = std::move(action); }
 
-  void SetResourceBar() override;
-  void OnOpen() override { SetResourceBar(); }
   void OnFront() override { InitBuyTickets(); }
 
  private:

@@ -73,7 +73,6 @@ void ArenaLeaguesPage::Build() {
 
 // The ladder is built when it is first looked at.
 void ArenaLeaguesPage::OnOpen() {
-  SetResourceBar();
   if (_container->children().empty()) Build();
   layoutNow();
   if (!_currentItem) return;

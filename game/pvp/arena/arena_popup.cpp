@@ -8,7 +8,6 @@
 #include "game/pvp/arena/arena_quest_page.h"
 #include "game/pvp/arena/arena_shop_page.h"
 #include "game/pvp/arena/arena_tops_page.h"
-#include "game/ui/resources/resource_bar.h"
 
 DESCRIBE_COMPONENT(ArenaPopup);
 
@@ -35,7 +34,7 @@ void ArenaPopup::Init(const Ptr<ArenaPack>& pack, const Ptr<MainPack>& main) {
   _topsPage->Init(pack, main);
   _questPage->Init();
   InitMenu();
-  SelectMenu(MenuType::fight);
+  _tabs.Reopen(MenuType::fight);
 }
 
 void ArenaPopup::InitMenu() {
@@ -54,7 +53,6 @@ void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
   _fightPage->InitReroll();
   _shopPage->ShowGoods(pack->shop_data);           // purchases are counted in the new records
-  ResourceBar::Set(ResourceType::ruby);
 }
 
 void ArenaPopup::SetClickBattle(std::function<void(Text)> action) { _fightPage->SetClickBattle(std::move(action)); }

@@ -8,10 +8,7 @@ DESCRIBE_COMPONENT(ArenaQuestPage);
 
 void ArenaQuestPage::Init() { _popup->HideContent(); }
 
-void ArenaQuestPage::OnOpen() {
-  SetResourceBar();
-  start(ShowQuests());
-}
+void ArenaQuestPage::OnOpen() { start(ShowQuests()); }
 
 Task<> ArenaQuestPage::ShowQuests() {
   WaitScreen waiting;

@@ -10,6 +10,7 @@ class ArenaQuestPage : public PopupPage {
 
   void Init();
   void OnOpen() override;
+  void OnRefresh() override { start(ShowQuests()); }
 
  private:
   Task<> ShowQuests();

@@ -7,7 +7,6 @@
 #include "game/pvp/arena/arena_answers.h"
 #include "game/shop/shelves/shop_slot.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
@@ -44,9 +43,6 @@ void ArenaShopPage::SetClickBuyRatinBooster(std::function<void(bool, ShopAction:
     CallIfSet(action, false, [offer] {
       if (!offer) return;
       offer->SetCountBooster();
-      ResourceBar::Set(ResourceType::ruby);
     });
   });
 }
-
-void ArenaShopPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::valor_marks, ResourceType::ruby}); }

@@ -32,7 +32,6 @@ class ArenaShopPage : public GoodsPage {
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
   void SetClickBuyRatinBooster(std::function<void(bool inBattle, ShopAction::Done)> action);
-  void SetResourceBar() override;
 
  private:
   void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) override;

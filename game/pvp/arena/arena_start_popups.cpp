@@ -47,7 +47,6 @@ void ArenaStartBattlePopup::InitCharacters() {
 }
 
 void ArenaStartBattlePopup::InitAddHealth() {
-  PopupManager::ShowResourceBar();
   show(_addHealthLabelSwitch, _data->IsUpHD());
   show(_addHealthAdsButton, false);
   show(_addHealthPriceButton, false);

@@ -11,7 +11,6 @@
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/player_info_block.h"
 #include "game/pvp/duels/duels_answers.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/square_buttons.h"
@@ -98,7 +97,6 @@ void DuelsBattleBlock::Buy(const Purchase& purchase, void (DuelsBattleBlock::*re
   if (!purchase) return;
   purchase([block = Ref(this), redraw] {
     if (!block || !block->isActive()) return;
-    ResourceBar::Set(ResourceType::ruby);
     (block.get()->*redraw)();
   });
 }

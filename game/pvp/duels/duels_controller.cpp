@@ -57,13 +57,14 @@ Task<> ShowItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
 
 // The merge has added the talent points that they fill up.
 Task<> ShowShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
-  if (auto count = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs)) {
-    Report(nameOf(AwardType::tal_pcs), "", count, spent);
-    co_await TakeAwards({make<AwardItem>(AwardType::tal_pcs, count)}, CategoryType::buy, ReasonType::duels_trophies);
-  }
-  if (auto points = answer->talent_points_add)
-    co_await ShowAwards({make<AwardItem>(AwardType::talent_pts, points)}, CategoryType::buy, ReasonType::duels_trophies);
+  auto count = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
+  List<Ptr<AwardItem>> awards;
+  if (count) awards.push_back(make<AwardItem>(AwardType::tal_pcs, count));
+  if (auto points = answer->talent_points_add) awards.emplace_back(make<AwardItem>(AwardType::talent_pts, points))->IsHowSubResource = true;
+  if (count) Report(nameOf(AwardType::tal_pcs), "", count, spent);
+  main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
+  return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 }  // namespace
 
@@ -92,8 +93,14 @@ void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Don
   run(Refresh(std::move(resultClickBattle), std::move(closeAction), std::move(completeAction)));
 }
 
+// Where the player has left the menu, or closed the window that was to be filled anew, nothing opens any more.
 Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction, Done completeAction) {
-  if (auto answer = co_await DuelsServerData::Request()) {
+  auto menu = MainController::Instance().Menu();
+  auto window = PopupManager::Get<DuelsPopup>();
+  bool isInMenu = static_cast<bool>(menu), isOpen = static_cast<bool>(window);
+  auto answer = co_await DuelsServerData::Request(isOpen);
+  if ((isInMenu && !menu) || (isOpen && !window)) co_return;
+  if (answer) {
     _data = answer;
     ClearTop();
     _main->SetFromDuelsData(*answer);
@@ -140,6 +147,7 @@ Task<> DuelsController::OpenWindow() {
 
 void DuelsController::SetClicks(DuelsPopup& popup) {
   EndTimerPopupAction.set(this, [this] { OnTimerNewDuel(); });
+  popup.SetRefresh([this] { OnTimerNewDuel(); });
   popup.SetClickBattle([this] { run(ClickBattle()); });
   popup.SetClickChangeRival([this](const Done& complete) { run(ClickChangeRival(complete)); });
   popup.SetClickSubHealth([this](const Done& complete) { run(ClickSubHealthRival(complete)); });

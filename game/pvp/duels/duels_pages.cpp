@@ -24,8 +24,6 @@ void DuelsShopPage::Init(const DuelsPack& data) {
   ShowGoods(data.shop_data);
 }
 
-void DuelsShopPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::trophies}); }
-
 Template DuelsShopPage::PrefabOf(AwardType type) const {
   switch (type) {
     case AwardType::clan_tokens: return _shopClanTokenSlotPrefab;

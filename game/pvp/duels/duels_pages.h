@@ -11,7 +11,6 @@ class DuelsShopPage : public GoodsPage {
   COMPONENT(DuelsShopPage, GoodsPage);
 
   void Init(const DuelsPack& data);
-  void SetResourceBar() override;
 
  private:
   Template PrefabOf(AwardType type) const override;

@@ -67,15 +67,12 @@ void DuelsStartPage::ShowWaiting() {
   show(_prevousStatsBlock, _data->StatsStatus() == DuelStatus::fin || hasFought);
 }
 
-void DuelsStartPage::SetResourceBar() { PopupManager::ShowResources({ResourceType::ruby}); }
-
 void DuelsStartPage::OnOpen() {
   UpdatePage();
   OnFront();
 }
 
 void DuelsStartPage::OnFront() {
-  SetResourceBar();
   _finishAttacksBlock->SetAnimation();
   _activityPoolBlock->StartShowCoroutine();
 }

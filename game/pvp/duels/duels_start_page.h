@@ -26,7 +26,6 @@ class DuelsStartPage : public PopupPage {
   void SetClickStats(std::function<void()> action);
   void SetClickPrevousStats(std::function<void()> action);
 
-  void SetResourceBar() override;
   void OnOpen() override;
   void OnFront() override;
 

@@ -43,6 +43,7 @@ void TopPack::Init() {
 
 int32_t TopPack::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }
 int32_t TopPack::GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
+bool TopPack::IsOver() const { return (exp_time > 0 && GetExpTime() < 1) || (season_exp > 0 && GetSeasonExpTime() < 1); }
 
 Ptr<TopData> TopPack::GetById(std::string_view id) const {
   return FindFirst(list, [id](const TopData& entry) { return entry.id == id; });

@@ -58,6 +58,7 @@ struct TopPack : ReceiveData {
   ::TopType TopType() const { return enumOf(current_top, ::TopType::none); }
   int32_t GetExpTime() const;
   int32_t GetSeasonExpTime() const;
+  bool IsOver() const;                     // its day, week or season has ended since
   Ptr<TopData> GetById(std::string_view id) const;
 
  private:

@@ -4,7 +4,7 @@
 #include "game/pvp/tops/top_answers.h"
 
 Task<Ptr<TopPack>> TopCache::Get(TopType type) {
-  if (auto kept = _packs.find(type); kept != _packs.end()) co_return kept->second;
+  if (auto kept = _packs.find(type); kept != _packs.end() && !kept->second->IsOver()) co_return kept->second;
   auto pack = co_await _fetch(type);
   if (pack) _packs[type] = pack;
   co_return pack;

@@ -1,4 +1,5 @@
-// One answer for each kind of leaderboard: a controller asks again only for what it doesn't hold.
+// One answer for each kind of leaderboard: a controller asks again only for what it doesn't hold or
+// what is yesterday's.
 //
 //   Keep<TopCache> _topPackages = makeObject<TopCache>(&ClansTopsSendServerData::Fetch);
 #pragma once

@@ -20,6 +20,7 @@ class TopPopup : public Popup {
   void Init(const Ptr<MainPack>& main) { _page->Init(main); }
   void OnOpen() { _page->Show(true); }           // asks for the first leaderboard
   TopsPage& Page() const { return *_page; }
+  void OnRefresh() override { _page->OnRefresh(); }
 
  private:
   REQUIRED_FIELD(_page, Ref<GeneralTopsPage>);

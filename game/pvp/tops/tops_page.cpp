@@ -59,14 +59,18 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
 }
 
 void TopsPage::OnOpen() {
-  SetResourceBar();
   RequestLocker::ShowWaitScreen(true);
   show(_pinnedSwitch, false);
   Ask(_startTop);
 }
 
 void TopsPage::Ask(TopType type) {
+  _askedTop = type;
   if (_clickTopAction) _clickTopAction(type, Receiver());
+}
+
+void TopsPage::OnRefresh() {
+  if (_askedTop != TopType::none && (!_pack || _pack->IsOver())) Ask(_askedTop);
 }
 
 TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }

@@ -28,6 +28,7 @@ class TopsPage : public PopupPage {
   void SetScrollMargin(bool state);
 
   void OnOpen() override;                        // asks for `_startTop`
+  void OnRefresh() override;                     // asks again when the board is yesterday's, or gone
   void update() override { DrawRows(rowsInAFrame); }
 
  protected:
@@ -59,6 +60,7 @@ class TopsPage : public PopupPage {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   Ptr<MainPack> _main;
   Ptr<TopPack> _pack;                            // the board that is shown
+  TopType _askedTop = TopType::none;             // the one that the player has chosen
 
  private:
   // A long list grows over some frames, faster than anybody scrolls.

@@ -24,7 +24,6 @@
 #include "game/shop/offers/offer_controller.h"
 #include "game/shop/offers/offer_slot.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/slot_container.h"
@@ -47,6 +46,13 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   _topIndicator->InitType(IndicatorMainType::tops);
   _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
   _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
+  ShowState();
+  SquareButtonstExtensions::SetClickDown(_settingButton,
+                                         [this] { Report(OpenMenuStatData::MenuType::settings), CallIfSet(_actions.Setting); });
+  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), CallIfSet(_actions.Quest); });
+}
+
+void MainHomePage::ShowState() {
   InitDamageUpgrage();
   InitHitpointUpgrage();
   ShowLevel();
@@ -56,9 +62,6 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   InitBattleButton();
   InitBanners();
   InitPassBlock();
-  SquareButtonstExtensions::SetClickDown(_settingButton,
-                                         [this] { Report(OpenMenuStatData::MenuType::settings), CallIfSet(_actions.Setting); });
-  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), CallIfSet(_actions.Quest); });
 }
 
 void MainHomePage::InitHitpointUpgrage() { _hitpointUpgradeRow->InitHitpointUpgrage(_main); }
@@ -146,10 +149,6 @@ void MainHomePage::ChangedLanguage() {
   InitDamageUpgrage();
 }
 
-void MainHomePage::SetResourceBar() { PopupManager::ShowResources({ResourceType::energy, ResourceType::coins, ResourceType::ruby}); }
-
-void MainHomePage::UpdateResourceBar() { ResourceBar::Change(ResourceType::coins); }
-
 void MainHomePage::OnOpen() {
   SetCharacter();
   show(_location, true);
@@ -166,7 +165,6 @@ void MainHomePage::OnFront() {
   SetCharacter();
   InitDamageUpgrage();
   InitHitpointUpgrage();
-  SetResourceBar();
   GameEventController::IsFrontBanner = true;
 }
 

@@ -38,15 +38,15 @@ class MainHomePage : public PopupPage {
   void InitHitpointUpgrage();
   void InitDamageUpgrage();
   void ChangedLanguage();
-  void UpdateResourceBar();                      // the coins have changed
   void OnGuideTrigger();                         // lets the guide point at something, once everything stands still
 
-  void SetResourceBar() override;
   void OnFront() override;
+  void OnRefresh() override { ShowState(); }
   void OnOpen() override;
   void OnClose() override;
 
  private:
+  void ShowState();
   void ShowLevel();
   void InitCampaign();
   void InitOffers();

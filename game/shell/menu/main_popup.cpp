@@ -81,7 +81,6 @@ void MainPopup::InitHeroPage() {
 void MainPopup::InitHomePage(const MainHomePage::Actions& actions) {
   auto page = GetPage<MainHomePage>();
   if (!page) return;
-  page->SetResourceBar();
   page->Init(_character, _prefabLocation, actions);
   Show(page);
   page->CompleteInitAction();
@@ -101,7 +100,6 @@ Ref<MainClanPage> MainPopup::InitClanPage() {
   auto page = GetPage<MainClanPage>();
   if (!page) return page;
   Show(page);
-  page->SetResourceBar();
   page->Open();
   Report(OpenMenuStatData::MenuType::clan);
   return page;
@@ -113,7 +111,6 @@ Ref<MainMapPage> MainPopup::InitMapPage(const Ptr<MainPack>& main, int lastId) {
   Show(page);
   page->object().setActive(true);
   page->Init(main, lastId);
-  page->SetResourceBar();
   Report(OpenMenuStatData::MenuType::map);
   return page;
 }
@@ -125,9 +122,6 @@ void MainPopup::SetRowUpgrageHitpoint() {
 }
 void MainPopup::SetRowUpgrageDamage() {
   if (auto page = HomePage()) page->InitDamageUpgrage();
-}
-void MainPopup::SetUpgrageResourceBar() {
-  if (auto page = HomePage()) page->UpdateResourceBar();
 }
 
 void MainPopup::ShowHintHeroUpgrade(uint64_t count) {
@@ -151,9 +145,11 @@ void MainPopup::EndOpenAfterStart() {
 void MainPopup::OnFront() {
   GameEventController::IsFrontBanner = true;
   if (auto& action = GameEventController::FrontBannerAction) action();
-  if (!_selectedPage) return;
-  _selectedPage->OnFront();
-  _selectedPage->SetResourceBar();
+  if (_selectedPage) _selectedPage->OnFront();
+}
+
+void MainPopup::OnRefresh() {
+  if (_selectedPage) _selectedPage->OnRefresh();
 }
 
 void MainPopup::OnHide() { GameEventController::IsFrontBanner = false; }

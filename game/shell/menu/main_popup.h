@@ -60,13 +60,13 @@ class MainPopup : public Popup {
   // The home page follows the player's state, while it is shown.
   void SetRowUpgrageHitpoint();
   void SetRowUpgrageDamage();
-  void SetUpgrageResourceBar();
   void ShowHintHeroUpgrade(uint64_t count);                                // the gain floats over the hero
   void UpdateLanguage();
   // Nothing comes up by itself any more.
   void EndOpenAfterStart();
 
   void OnFront() override;
+  void OnRefresh() override;
   void OnHide() override;
   void OnBack() override;
   void OnClose() override;

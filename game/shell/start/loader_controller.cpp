@@ -31,6 +31,7 @@
 #include "game/shell/start/download_popup.h"
 #include "game/shell/start/start_popups.h"
 #include "game/shop/shop_controller.h"
+#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
@@ -51,6 +52,11 @@ List<int> VersionNumbers(std::string_view text) {
   return numbers.size() >= 2 && numbers.size() <= 4 ? numbers : List<int>();
 }
 
+void SayClosed() {
+  PopupManager::CloseAll();
+  if (auto popup = PopupManager::Open<DownloadPopup>(true)) popup->ShowMaintenance();
+}
+
 // Ends when it is time for the next try.
 Task<> OfferRetry(Ptr<DownloadProgress> progress) {
   Command again;
@@ -68,9 +74,11 @@ void LoaderController::created() {
 
 void LoaderController::LoadingMessage(const Text& text) { DownloadPopup::LoadingMessageAction(text); }
 
+// Whatever was going on ends, or it would cover the message and go on behind it.
 void LoaderController::ShowMaintenance() {
-  PopupManager::CloseAll();
-  if (auto popup = PopupManager::Open<DownloadPopup>(true)) popup->ShowMaintenance();
+  MainController::Instance().Stop();
+  ScreenLoading::Show(false);
+  SayClosed();
 }
 
 void LoaderController::ReportStep(const Text& step) { EventController::TechnicalAction.report(step, GlobalSettingData::IsFirstLaunch()); }
@@ -128,7 +136,7 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   }
 
   ReportStep("03_MaintenanceCheck");
-  if (AppSettings::Global()->maintenance) co_return ShowMaintenance();
+  if (AppSettings::Global()->maintenance) co_return SayClosed();
   co_await StartServices();
 
   ReportStep("04_NewVersionCheck");

@@ -33,7 +33,6 @@ void JewelryChestPopup::SetClickChestOpen(ShopAction::Box action) { _chestPage->
 
 void JewelryChestPopup::OnFront() {
   if (_main && _main->JewelryBox->free_open < 1) AllowClosing();
-  _chestPage->SetResourceBar();
 }
 
 void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }

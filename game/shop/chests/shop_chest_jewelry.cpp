@@ -8,7 +8,6 @@
 #include "game/core/while_alive.h"
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/player/main_pack.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/resource_slot.h"
 
 DESCRIBE_COMPONENT(ShopChestJewelry);
@@ -29,7 +28,6 @@ void ShopChestJewelry::UpdateChest() {
   _chest->InitPackChest(box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby, global.jewelry_box_pack_count,
                         global.jewelry_box_ruby_price, box.ads_day_cnt < global.jewelry_box_ads_day_cnt,
                         AdsManager::PlacementType::jewelry_chest, open);
-  SetResourceBar();
 }
 
 void ShopChestJewelry::SetRewards() {
@@ -40,5 +38,3 @@ void ShopChestJewelry::SetRewards() {
 }
 
 void ShopChestJewelry::ShowButtonCollection(bool state) { show(_buttonCollectionSwitch, state); }
-
-void ShopChestJewelry::SetResourceBar() { ResourceBar::Set(ResourceType::ruby); }

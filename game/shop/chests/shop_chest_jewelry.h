@@ -18,7 +18,6 @@ class ShopChestJewelry : public Component {
   void UpdateChest();
   void SetRewards();
   void ShowButtonCollection(bool state);
-  void SetResourceBar();
   void SetClickChestOpen(ShopAction::Box action) { _clickChestAction = std::move(action); }
   void SetClickCollectionInfo(ShopAction::Done action) { _clickInfoCollectionAction = std::move(action); }
 

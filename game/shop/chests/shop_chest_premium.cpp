@@ -5,6 +5,7 @@
 #include "game/core/call.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
+#include "game/player/passing_time.h"
 #include "game/ui/widgets/square_buttons.h"
 #include "game/ui/widgets/timer_item.h"
 
@@ -33,8 +34,7 @@ void ShopChestPremium::SetChest() {
 }
 
 void ShopChestPremium::EndTimer() {
-  if (_main->premium) _main->premium->chest_day_cnt = 0;
-  _main->profile->ResetAdsTimer();
+  BeginDay(*_main);
   IndicatorController::Fire<ShopPremiumChestIndicatorSignal>(true);
   SetChest();
 }

@@ -188,7 +188,7 @@ Task<> OfferController::OnceChain(Done complete) {
       };
     }
     co_await popup->CloseTask();
-    if (!PopupManager::GetLastPopup()) co_return;
+    if (PopupManager::IsClosingAll()) co_return;
   }
   if (complete) complete();
 }
@@ -203,7 +203,7 @@ Task<> OfferController::ScreenChain(Done complete) {
     co_await closed->CloseTask();
     Report(*data, *closed, Occasion::auto_popup);
     AppSettings::OfferSave()->AddOffer(entry.first, data->offer->exp_time, MainServerData::Own()->ServerTime());
-    if (!PopupManager::GetLastPopup()) co_return;
+    if (PopupManager::IsClosingAll()) co_return;
   }
   if (complete) complete();
 }

@@ -41,7 +41,10 @@ void BuyEnergyPopup::ShowEnergy() {
   const auto& energy = *_main->energy;
   bool isFull = energy.GetEnergy() >= energy.Limit();
   show(_timerSwitch, !isFull);
-  if (!isFull) _nextEnergytimer->Init(energy.GetExpNextEnegry());
+  if (!isFull) {
+    _nextEnergytimer->SetEndTimeAction([this] { ShowEnergy(); });
+    _nextEnergytimer->Init(energy.GetExpNextEnegry());
+  }
   _energyResPad->SetMaximum(energy.Limit());
   _energyResPad->Init(ResourceType::energy, energy.GetEnergy());
   ShowAdsButton(isFull);

@@ -16,6 +16,7 @@ class BuyEnergyPopup : public Popup {
   void Init(const Ptr<MainPack>& main);
   void SetClickBuy(std::function<void(ResourceType currency)> action) { _clickBuyAction = std::move(action); }
 
+  void OnRefresh() override { ShowEnergy(); }
   void destroyed() override { _doRotate.kill(); }
 
  private:

@@ -4,7 +4,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/call.h"
-#include "game/core/while_alive.h"
 #include "game/shop/shelves/shop_booster_slot.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
@@ -19,17 +18,10 @@ DESCRIBE_COMPONENT(BuyHuntTrophyPopup);
 DESCRIBE_COMPONENT(BuyRatigBoosterPopup);
 DESCRIBE_COMPONENT(BuyResourcePopup);
 
-void BuyPopup::UpdateResourceBar() {
-  for (auto type : resources) ResourceBar::Set(type);
-}
-
-void BuyPopup::ShowResources(ResourceType goods) {
+void BuyPopup::ShowCounters(ResourceType goods) {
   resources = {ResourceType::ruby};
   if (goods != ResourceType::ruby && ResourceBar::HasPad(goods)) resources.push_back(goods);
-  PopupManager::ShowResourceBar();
 }
-
-ShopAction::Done BuyPopup::Completion() { return WhileAlive(this, &BuyPopup::UpdateResourceBar); }
 
 void BuyTicketsPopup::Init() {
   _slotContainer->RemoveAll();
@@ -38,7 +30,7 @@ void BuyTicketsPopup::Init() {
 
 void BuyTicketsPopup::SetClickBuy(const ShopAction::Currency& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTicketSlot>())
-    slot->SetClickBuyButton([action, done = Completion()] { CallIfSet(action, ResourceType::ruby, done); });
+    slot->SetClickBuyButton([action] { CallIfSet(action, ResourceType::ruby, nullptr); });
 }
 
 void BuyClanTokensPopup::Init() {
@@ -49,7 +41,7 @@ void BuyClanTokensPopup::Init() {
 void BuyClanTokensPopup::SetClickBuy(const ShopAction::Bundle& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
     if (const auto& entry = slot->ClanTokenInfo())
-      slot->SetClickBuyClanTokens([action, key = entry->key, done = Completion()] { CallIfSet(action, key, done); });
+      slot->SetClickBuyClanTokens([action, key = entry->key] { CallIfSet(action, key, nullptr); });
 }
 
 void BuyHuntTokensPopup::Init() {
@@ -59,7 +51,7 @@ void BuyHuntTokensPopup::Init() {
 
 void BuyHuntTokensPopup::SetClickBuy(const ShopAction::Currency& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
-    slot->SetClickBuyHuntTokens([action, done = Completion()] { CallIfSet(action, ResourceType::ruby, done); });
+    slot->SetClickBuyHuntTokens([action] { CallIfSet(action, ResourceType::ruby, nullptr); });
 }
 
 void BuyHuntTrophyPopup::Init() {
@@ -68,7 +60,7 @@ void BuyHuntTrophyPopup::Init() {
   for (const auto& entry : AppSettings::Global()->hunt_trophy_list) {
     auto slot = _slotContainer->Create<ShopTrophySlot>();
     slot->Init(*entry);
-    slot->SetClickBuy([this](const Text& key) { CallIfSet(_clickBuyAction, ResourceType::hunt_trophy, key, Completion()); });
+    slot->SetClickBuy([this](const Text& key) { CallIfSet(_clickBuyAction, ResourceType::hunt_trophy, key, nullptr); });
   }
 }
 
@@ -85,9 +77,8 @@ TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) cons
 
 void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t price,
                                    const std::function<void(const ShopAction::Done&)>& action) {
-  ShowResources(type);
+  ShowCounters(type);
   _headerText->setText(BuyResourceSlot::NameOf(type));
   _container->destroyChildren();
-  if (auto prefab = GetPrefabs(type))
-    prefab.instantiate(_container)->Init(count, price, [action, done = Completion()] { CallIfSet(action, done); });
+  if (auto prefab = GetPrefabs(type)) prefab.instantiate(_container)->Init(count, price, [action] { CallIfSet(action, nullptr); });
 }

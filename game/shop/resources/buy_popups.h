@@ -12,11 +12,8 @@ class BuyPopup : public Popup {
  public:
   COMPONENT(BuyPopup, Popup);
 
-  void UpdateResourceBar();
-
  protected:
-  void ShowResources(ResourceType goods);
-  ShopAction::Done Completion();                           // for a purchase, which may outlast the dialog
+  void ShowCounters(ResourceType goods);
 
   REQUIRED_FIELD(_headerText, Ref<Label>);
 };

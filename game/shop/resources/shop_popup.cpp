@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(ShopPopup);
 
 void ShopPopup::Clear(ResourceType type) {
   ResorceShopType = type;
-  ShowResources(type);
+  ShowCounters(type);
   _container->destroyChildren();
   _coinSlots.clear();
   _tokenSlots.clear();
@@ -50,7 +50,7 @@ void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
 void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Bundle& action) {
   Clear(type);
   const auto& global = *AppSettings::Global();
-  auto buy = [action, done = Completion()] { CallIfSet(action, "", done); };
+  auto buy = [action] { CallIfSet(action, "", nullptr); };
   if (type == ResourceType::tower_keys)
     _towerKeySlotPrefab.instantiate(_container)->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
   ShowWhenEmpty();
@@ -58,7 +58,7 @@ void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Bundle& act
 
 void ShopPopup::InitJewelryToken(const ShopAction::Bundle& action) {
   Clear(ResourceType::jewelry_tokens);
-  auto buy = [action, done = Completion()](const Text& key) { CallIfSet(action, key, done); };
+  auto buy = [action](const Text& key) { CallIfSet(action, key, nullptr); };
   for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
     _tokenSlotPrefab.instantiate(_container)->InitBuyJewelryTokens(*entry, buy);
   ShowWhenEmpty();
@@ -74,5 +74,4 @@ void ShopPopup::SetClickBuyToken(const ShopAction::Token& action) {
 
 void ShopPopup::UpdateBuyTokens() {
   for (const auto& slot : _tokenSlots) slot->SetAllowBuy(*_pack);
-  UpdateResourceBar();
 }

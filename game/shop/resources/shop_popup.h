@@ -14,7 +14,6 @@ class ShopPopup : public BuyPopup {
   void InitJewelryToken(const ShopAction::Bundle& action);
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);
-  void UpdateBuyCoins() { UpdateResourceBar(); }
   void UpdateBuyTokens();
   const Ptr<ShopPack>& Pack() const { return _pack; }
 

@@ -21,7 +21,6 @@
 #include "game/shop/shelves/shop_booster_slot.h"
 #include "game/shop/shelves/shop_progress_block.h"
 #include "game/shop/shop_answers.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/select_box.h"
 
@@ -40,7 +39,6 @@ void ShopPopupPage::Open() {
   ShowSections(ShopMenuType::none);
   show(_progressBlock, false);
   InitMenu();
-  SetResourceBar();
 }
 
 void ShopPopupPage::InitMenu() {
@@ -64,6 +62,13 @@ void ShopPopupPage::Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main) {
   _progressBlock->Init(*pack);
   SelectMenu(OfferController::GetForShop().empty() ? ShopMenuType::chests : ShopMenuType::offers);
   _scrollBar->onScroll.add(this, &ShopPopupPage::OnChangeScrollRect);
+}
+
+void ShopPopupPage::Refill(const Ptr<ShopPack>& pack) {
+  _pack = pack;
+  _built.clear();
+  _progressBlock->Init(*pack);
+  Build(_currentMenuType);
 }
 
 void ShopPopupPage::SelectMenu(ShopMenuType tab) {
@@ -126,14 +131,8 @@ void ShopPopupPage::OnChangeScrollRect(Vec2 position) {
   ReportShown({nameOf(AwardType::tokens), nameOf(AwardType::booster)});
 }
 
-void ShopPopupPage::SetResourceBar() {
-  ResourceBar::Hide();
-  ResourceBar::Set(ResourceType::ruby);
-}
-
 void ShopPopupPage::OnFront() {
   if (_pack) _progressBlock->UpdateProgress(*_pack);
-  ResourceBar::Hide();
 }
 
 void ShopPopupPage::OnClose() {
@@ -144,15 +143,10 @@ void ShopPopupPage::SetClickClaimStar(ShopAction::Done action) { _progressBlock-
 void ShopPopupPage::SetClickChestJewelryOpen(ShopAction::Box action) { _chestJewelry->SetClickChestOpen(std::move(action)); }
 void ShopPopupPage::SetClickCollectionInfo(ShopAction::Done action) { _chestJewelry->SetClickCollectionInfo(std::move(action)); }
 
-void ShopPopupPage::UpdateBuyCoins() {
-  if (IsFilled()) ResourceBar::Set(ResourceType::ruby);
-}
-
 void ShopPopupPage::UpdateBuyTokens() {
   if (!IsFilled()) return;
   SetAlowBuyTokens();
   UpdateChestAds();
-  ResourceBar::Set(ResourceType::ruby);
 }
 
 void ShopPopupPage::UpdateBuyChest() {
@@ -161,13 +155,11 @@ void ShopPopupPage::UpdateBuyChest() {
   _shopChestPremium->Init(_main);
   SetAlowBuyTokens();
   InitChests();
-  ResourceBar::Set(ResourceType::ruby);
 }
 
 void ShopPopupPage::UpdateBuyBooster() {
   if (!IsFilled()) return;
   SetAlowBuyTokens();
-  ResourceBar::Change(ResourceType::ruby);
   UpdateChestAds();
 }
 
@@ -240,7 +232,7 @@ void ShopPopupPage::InitTokens() {
 
 void ShopPopupPage::InitJewelryTokens() {
   _jewelryTokenSlotContainer->RemoveAll();
-  auto buy = [this](const Text& key) { CallIfSet(_clickBuyJewelryTokenAction, key, [] { ResourceBar::Set(ResourceType::ruby); }); };
+  auto buy = [this](const Text& key) { CallIfSet(_clickBuyJewelryTokenAction, key, nullptr); };
   for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
     _jewelryTokenSlotContainer->Create<ShopTokenSlot>()->InitBuyJewelryTokens(*entry, buy);
 }

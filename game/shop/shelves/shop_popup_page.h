@@ -27,11 +27,11 @@ class ShopPopupPage : public PopupPage {
   // Empty shelves, until the goods have arrived.
   void Open();
   void Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main);
+  void Refill(const Ptr<ShopPack>& pack);                  // the shelves that he is looking at
   void SelectMenu(ShopMenuType tab);
   void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
   const Ptr<ShopPack>& Pack() const { return _pack; }
 
-  void SetResourceBar() override;
   void OnFront() override;
   void OnClose() override;
 
@@ -45,7 +45,6 @@ class ShopPopupPage : public PopupPage {
   void SetClickCollectionInfo(ShopAction::Done action);
 
   // After a purchase. One that was made elsewhere, while the page isn't shown, changes nothing here.
-  void UpdateBuyCoins();
   void UpdateBuyTokens();
   void UpdateBuyChest();
   void UpdateBuyBooster();

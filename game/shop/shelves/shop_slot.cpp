@@ -10,8 +10,8 @@
 #include "game/player/main_server_data.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/shop/offers/profit_pad.h"
-#include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
 
 DESCRIBE_COMPONENT(ShopSlotBackColor);
 DESCRIBE_COMPONENT(ShopSlot);
@@ -77,7 +77,6 @@ void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, 
   auto goods = ShowGoods(*shopData);
   ShopAction::Done complete = [self = Ref(this), shopData, currency, isLimited] {
     if (self && isLimited) self->ShowStock(*shopData);
-    ResourceBar::Set(currency);
   };
   SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)), [=] { CallIfSet(clickBuyResource, goods, complete); });
   if (isLimited) ShowStock(*shopData);

@@ -12,18 +12,17 @@ void RequestLocker::created() {
   NetworkController::OfflineAction.set(this, [] {
     if (!PopupManager::Get<DisconnectPopup>()) PopupManager::Open<DisconnectPopup>();
   });
-  SetLockScreen(false);
+  lockPanel->setActive(false);
   ShowWaitScreen(false);
 }
 
 void RequestLocker::OnRequest(bool state) {
   SetLockScreen(state);
-  if (state) {
-    start(WaitLong());
-  } else {
-    stopRoutines();
-    ShowWaitScreen(false);
-  }
+  _requests += state ? 1 : -1;
+  if (state && _requests == 1) start(WaitLong());
+  if (_requests > 0) return;
+  stopRoutines();
+  ShowWaitScreen(false);
 }
 
 // Offline the no-internet dialog is up instead.
@@ -33,7 +32,9 @@ Task<> RequestLocker::WaitLong() {
 }
 
 void RequestLocker::SetLockScreen(bool state) {
-  if (Instance) Instance->lockPanel->setActive(state);
+  if (!Instance) return;
+  Instance->_locks += state ? 1 : -1;
+  Instance->lockPanel->setActive(Instance->_locks > 0);
 }
 
 void RequestLocker::ShowWaitScreen(bool state) {

@@ -1,5 +1,5 @@
 // Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that it waits
-// when that takes long. The transport switches it; features use the two switches for long steps of their own.
+// when that takes long. Requests tell it when they begin and end; features lock it for long steps of their own.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,8 +9,9 @@ class RequestLocker : public Component {
 
   static inline Ref<RequestLocker> Instance;
 
-  // A request has started or ended. There is no count: the first one that ends unlocks the screen.
+  // A request has started or ended.
   void OnRequest(bool state);
+  // Nothing can be touched until everybody who has locked the screen has unlocked it again.
   static void SetLockScreen(bool state);
   static void ShowWaitScreen(bool state);
   // Shows the wait panel after so many milliseconds, unless it is cancelled before.
@@ -24,6 +25,7 @@ class RequestLocker : public Component {
   FIELD(lockPanel, Ref<SceneObject>);
   FIELD(awaitPanel, Ref<SceneObject>);
   FIELD(_awaitPanelDelay, float) = 4;            // seconds
+  int _locks = 0, _requests = 0;
 };
 
 // The sign of waiting is up for as long as this lives.

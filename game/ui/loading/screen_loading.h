@@ -25,10 +25,12 @@ class ScreenLoading : public Component {
   static inline Ptr<AddressableHandler> _addressableHandler;
 };
 
-// The overlay, for as long as this lives.
+// The overlay, for as long as this lives; not needed over a window that is open and only filled anew.
 class Loading {
  public:
-  Loading() { ScreenLoading::Show(true); }
+  explicit Loading(bool isNeeded = true) : _isHandedOn(!isNeeded) {
+    if (isNeeded) ScreenLoading::Show(true);
+  }
   Loading(const Loading&) = delete;
   ~Loading() {
     if (!_isHandedOn) ScreenLoading::Show(false);

@@ -28,7 +28,6 @@ void ConfirmPopup::WarnOfLoss() { _freeButton->get<Image>()->setSprite(_lossFram
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
   if (!resources.has(type)) resources.push_back(type);           // the player sees what there is
-  PopupManager::ShowResourceBar();
   IsAgree = false;
   ShowPrice(type, price, false);
   if (!_resourceButton) _resourceButton = object().add<ResourceButton>();

@@ -3,6 +3,7 @@
 #include "engine/audio/audio_source.h"
 #include "game/core/sound_manager.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/popup_page.h"
 
 DESCRIBE_COMPONENT(Popup);
 
@@ -14,6 +15,8 @@ void Popup::AllowClosing() {
   useCloseButton = true;
   PopupManager::ShowBackButton();
 }
+
+const List<ResourceType>& Popup::Counters() const { return _pages.empty() ? resources : _pages.back()->resources; }
 
 int Popup::GetShownSecond() const { return static_cast<int>(std::nearbyint(gameClock.now() - _startShowTime)); }
 

@@ -4,6 +4,7 @@
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
+#include "game/ui/popups/refreshed.h"
 
 // The layers of dialogs, by the names of their objects in the main scene.
 ENUM(PopupContainerType,
@@ -11,7 +12,9 @@ ENUM(PopupContainerType,
      TopScreen,                    // over the full screens, on a dimmed background
      System = 3);                  // over all others: confirmations, waiting for the connection
 
-class Popup : public Component {
+class PopupPage;
+
+class Popup : public Component, public Refreshed {
  public:
   COMPONENT(Popup, Component);
 
@@ -34,6 +37,8 @@ class Popup : public Component {
   void AllowClosing();
   // Waits until the dialog has left the stack; over at once when it has.
   Task<> CloseTask() const { return _closeCommand.wait(); }
+  // What the resource bar shows while this is in front: its own counters, or those of the page that it shows.
+  const List<ResourceType>& Counters() const;
   // Whole seconds since it was last shown.
   int GetShownSecond() const;
 
@@ -46,6 +51,8 @@ class Popup : public Component {
 
  private:
   friend class PopupManager;
+  friend class PopupPage;
   double _startShowTime = 0;
   Command _closeCommand;
+  List<Ref<PopupPage>> _pages;                     // those that are shown; a page inside another one comes after it
 };

@@ -101,17 +101,18 @@ void PopupManager::ShowDownFromTop() {
   }
 }
 
-// The background, the resource bar and the scene's close button belong to the top dialog.
+// The background and the scene's close button belong to the top dialog.
 void PopupManager::FollowTop() {
   auto top = GetLastPopup();
   SetBackPopup(top);
   if (top) PopupScenaData::Instance->PutTopLayerOver(*top);
-  ShowResourceBar();
   ShowBackButton();
 }
 
-void PopupManager::ShowResourceBar() {
-  if (auto top = GetLastPopup()) ShowResources(top->resources);
+const List<ResourceType>& PopupManager::Counters() {
+  static const List<ResourceType> none;
+  auto top = GetLastPopup();
+  return top ? top->Counters() : none;
 }
 
 void PopupManager::SetBackPopup(Ref<Popup> popup) {
@@ -142,8 +143,14 @@ void PopupManager::ShowBackButton() {
 }
 
 void PopupManager::CloseAll(const List<Ref<Popup>>& except) {
+  Scoped closing(Instance()._isClosingAll, true);
   for (const auto& popup : List<Ref<Popup>>(Instance()._popups))
     if (popup && !except.has(popup)) popup->Close();
+}
+
+void PopupManager::Refresh() {
+  for (const auto& popup : List<Ref<Popup>>(Instance()._popups))
+    if (popup) Tell(popup, &Popup::OnRefresh);
 }
 
 void PopupManager::CloseFirst(const Type& type) {

@@ -28,17 +28,19 @@ class PopupManager : public Singleton<PopupManager> {
     return As<T>(Instance().Find(T::type()));
   }
 
+  // The player's state has been fetched anew: every open dialog shows it.
+  static void Refresh();
   static void CloseAll(const List<Ref<Popup>>& except = {});
+  // Whether a dialog that closes now does so with all others, and not because the player is done with it.
+  static bool IsClosingAll() { return Instance()._isClosingAll; }
   static Ref<Popup> GetLastPopup();
   // Shows or hides the scene's close button as the top dialog wants it.
   static void ShowBackButton();
-  // Tells the resource bar which counters the top dialog wants.
-  static void ShowResourceBar();
+  // The counters of what is in front; none without a dialog.
+  static const List<ResourceType>& Counters();
 
   // Raised each time a dialog appears, also from under another one.
   static inline Action<Ref<Popup>> ShowAction;
-  // The counters that the resource bar shows from now on; the bar joins.
-  static inline Action<List<ResourceType>> ShowResources;
 
  private:
   template <class T>
@@ -58,4 +60,5 @@ class PopupManager : public Singleton<PopupManager> {
   bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
 
   List<Ref<Popup>> _popups;             // in the order of opening: the last one is the top
+  bool _isClosingAll = false;
 };

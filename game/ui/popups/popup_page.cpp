@@ -1,6 +1,6 @@
 #include "game/ui/popups/popup_page.h"
 
-#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/popup.h"
 
 DESCRIBE_COMPONENT(PopupPage);
 
@@ -11,6 +11,11 @@ void PopupPage::Show(bool state) {
   state ? OnOpen() : OnClose();
 }
 
-void PopupPage::SetResourceBar() { PopupManager::ShowResources({}); }
+void PopupPage::activated() {
+  _popup = object().above<Popup>();
+  if (_popup) _popup->_pages.push_back(this);
+}
 
-void PopupPage::OnFront() { PopupManager::ShowResources({}); }
+void PopupPage::deactivated() {
+  if (_popup) std::erase(_popup->_pages, this);
+}

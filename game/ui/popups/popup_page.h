@@ -2,22 +2,29 @@
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
+#include "game/core/enums.h"
+#include "game/ui/popups/refreshed.h"
 
-class PopupPage : public Component {
+class Popup;
+
+class PopupPage : public Component, public Refreshed {
  public:
   COMPONENT(PopupPage, Component);
 
-  Action<> CompleteInitAction;          // the owning dialog runs it once the page is set up
+  FIELD(resources, List<ResourceType>);            // counters in the resource bar while the page is in front
+  Action<> CompleteInitAction;                     // the owning dialog runs it once the page is set up
 
   bool IsShow() const { return _isShow; }
   virtual void Show(bool state);
-  // The counters that the page wants; none unless it says so.
-  virtual void SetResourceBar();
   // The page's dialog is the top one again.
-  virtual void OnFront();
+  virtual void OnFront() {}
   virtual void OnOpen() {}
   virtual void OnClose() {}
 
+  void activated() override;
+  void deactivated() override;
+
  private:
   bool _isShow = false;
+  Ref<Popup> _popup;
 };

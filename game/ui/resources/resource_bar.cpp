@@ -5,17 +5,12 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/global_setting_data.h"
-#include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/fly_group.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(ResourceBar);
-
-namespace {
-const ResourceBar::Settings& BarSettings() { return GameSetting::PlayerResources().bar; }
-}  // namespace
 
 void ResourceBar::Initialization() {
   if (Instance) Instance->Build();
@@ -24,10 +19,6 @@ void ResourceBar::Initialization() {
 void ResourceBar::Build() {
   for (auto type : _shopType) AddPad(type, true);
   for (auto type : _viewType) AddPad(type, false);
-  PopupManager::ShowResources.add(this, [](const List<ResourceType>& types) {
-    Hide();
-    for (auto type : types) Set(type);
-  });
 }
 
 void ResourceBar::AddPad(ResourceType type, bool isShop) {
@@ -51,85 +42,39 @@ void ResourceBar::OpenShop(ResourceType type) {
 
 bool ResourceBar::HasPad(ResourceType type) { return Instance && Instance->_pads.contains(type); }
 
-Ref<ChargeResourcePad> ResourceBar::GetResourcePad(ResourceType type) {
+Ref<ResourceCounter> ResourceBar::GetResourcePad(ResourceType type) {
   if (HasPad(type)) return Instance->_pads[type];
   logWarning("The resource bar has no counter for " + nameOf(type));
   return {};
 }
 
-Ref<ChargeResourcePad> ResourceBar::Ask(ResourceType type) {
-  auto pad = GetResourcePad(type);
-  if (!pad) return pad;
-  if (!_currentBarType.has(type)) _currentBarType.push_back(type);
-  pad->Show(true);
-  return pad;
+void ResourceBar::update() {
+  const auto& wanted = PopupManager::Counters();
+  bool hasEnergy = GlobalSettingData::Instance()->IsUsedEnergy();
+  for (const auto& [type, pad] : _pads)
+    pad->Follow(_flyType.has(type) || (wanted.has(type) && (hasEnergy || type != ResourceType::energy)));
 }
 
-void ResourceBar::Set(ResourceType type) {
-  if (!Instance) return;
-  if (type == ResourceType::energy) return Instance->ShowEnergy();
-  if (auto pad = Instance->Ask(type)) pad->Set(MainServerData::Own()->GetResource(type));
+void ResourceBar::FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
+  if (Instance) Instance->start(Instance->Fly(type, from, qty));
 }
 
-// Energy comes back by itself: its counter follows.
-void ResourceBar::ShowEnergy() {
-  if (!GlobalSettingData::Instance()->IsUsedEnergy()) return;
-  auto pad = Ask(ResourceType::energy);
-  if (!pad) return;
-  const auto& main = MainServerData::Own();
-  if (main->energy) pad->SetMaximum(main->energy->Limit());
-  pad->Set(main->GetResource(ResourceType::energy));
-  main->ChangeResourceAction.add(this, [pad](ResourceType type, uint64_t total) {
-    if (type == ResourceType::energy && pad) pad->Set(total);
-  });
+Task<> ResourceBar::FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
+  if (Instance) co_await Instance->Fly(type, from, qty);
 }
 
-void ResourceBar::Change(ResourceType type) {
-  if (!Instance) return;
-  if (auto pad = Instance->Ask(type)) pad->Change(MainServerData::Own()->GetResource(type), BarSettings().ProcessAddingTime);
-}
-
-void ResourceBar::Hide() {
-  if (Instance) Instance->HideAll();
-}
-
-// Hiding a counter ends the flights towards it.
-void ResourceBar::HideAll() {
-  _currentBarType.clear();
-  for (const auto& [type, pad] : _pads) pad->Show(false);
-  for (auto type : _flyType) _pads[type]->Show(true);
-}
-
-bool ResourceBar::IsActive(ResourceType type) { return HasPad(type) && Instance->_pads[type]->object().isActiveSelf(); }
-
-void ResourceBar::FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty, uint64_t viewSub) {
-  if (Instance) Instance->start(Instance->Fly(type, from, qty, viewSub));
-}
-
-Task<> ResourceBar::FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty, uint64_t viewSub) {
-  if (Instance) co_await Instance->Fly(type, from, qty, viewSub);
-}
-
-Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty, uint64_t viewSub) {
+Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
   auto pad = GetResourcePad(type);
   if (!pad || !from) co_return;
-  if (!pad->object().isActiveSelf()) ShowForFlight(*pad, viewSub);
-  layoutNow();
   _flyType.push_back(type);
+  pad->Follow(true);
+  layoutNow();
   Command landed;
   Launch(type, from, pad->IconTransform(), qty, pad, [this, type, landed] {
     landed.execute();
     start(DelayHide(type));
   });
   co_await landed;
-}
-
-// Beside the others it comes first, with what the player had before the gain.
-void ResourceBar::ShowForFlight(ChargeResourcePad& pad, uint64_t viewSub) {
-  pad.Show(true);
-  pad.object().moveFirst();
-  uint64_t stock = MainServerData::Own()->GetResource(pad.ResourceType());
-  pad.Change(stock - std::min(stock, viewSub), 0);
 }
 
 void ResourceBar::FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty, Ref<IFlyReciever> flyReciever,
@@ -145,7 +90,6 @@ void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const 
 }
 
 Task<> ResourceBar::DelayHide(ResourceType type) {
-  co_await seconds(BarSettings().DelayHide);
+  co_await seconds(GameSetting::PlayerResources().bar.DelayHide);
   _flyType.erase(std::find(_flyType.begin(), _flyType.end(), type));
-  if (!_flyType.has(type) && !_currentBarType.has(type)) _pads[type]->Show(false);
 }

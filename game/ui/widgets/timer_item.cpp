@@ -4,6 +4,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
+#include "game/ui/loading/turnover.h"
 #include "game/ui/widgets/time_parts.h"
 
 DESCRIBE_COMPONENT(TimerItem);
@@ -12,13 +13,18 @@ void TimerItem::Init(double leftTime) {
   _isInit = true;
   _timeSpan = leftTime;
   _startTimeEngine = gameClock.real;
-  if (isActive()) activated();
+  activated();
+}
+
+void TimerItem::SetEndTimeAction(std::function<void()> action) {
+  _endTimerAction = std::move(action);
+  if (_endTimerAction && GetOnTimer() <= 0) activated();
 }
 
 double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _startTimeEngine); }
 
 void TimerItem::activated() {
-  if (!_isInit) return;
+  if (!_isInit || !isActive()) return;
   stopRoutines();
   start(Countdown(GetOnTimer()));
 }
@@ -27,13 +33,22 @@ void TimerItem::activated() {
 Task<> TimerItem::Countdown(double span) {
   const double begin = gameClock.real;
   for (double left = span; left > 0; left = span - std::floor(gameClock.real - begin)) {
-    auto format = GetFormatBySpan(left);
-    setText(timeText, GetTime(left, format, GetLocalizeByTimeFormat(format)));
+    ShowTime(left);
     co_await realSeconds(begin + std::floor(gameClock.real - begin) + 1 - gameClock.now());
   }
+  ShowTime(1);                             // the last second lasts until it is clear what follows
+  co_await nextFrame();                    // whoever has started it without time left may set its action only now
+  auto action = std::exchange(_endTimerAction, {});
+  if (!action) co_await Turnover::Instance().Ended();
   setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
-  CallIfSet(_endTimerAction);
-  _endTimerAction = {};
+  if (!action) co_return;
+  _isInit = false;
+  action();
+}
+
+void TimerItem::ShowTime(double seconds) {
+  auto format = GetFormatBySpan(seconds);
+  setText(timeText, GetTime(seconds, format, GetLocalizeByTimeFormat(format)));
 }
 
 TimerItem::TimeFormat TimerItem::GetFormatBySpan(double seconds) {

@@ -4,6 +4,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/slider.h"
+#include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(Tooltip);
 
@@ -19,6 +20,8 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
 }
 
 void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
+  _target = target;
+  _screen = PopupManager::GetLastPopup();
   setText(_text, text);
   showSprite(_image, sprite);
   _switch->setActive(true);
@@ -57,6 +60,12 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
     slider->setValue(length > 0 ? 0.5f - shift / length : 0.5f);
   }
   return true;
+}
+
+// What it speaks of may go, or another dialog come: it would float over that one and take its first touch.
+void Tooltip::update() {
+  if (!_switch->isActiveSelf() || (_target && _target->isActive() && PopupManager::GetLastPopup() == _screen)) return;
+  _switch->setActive(false);
 }
 
 bool Tooltip::covers(const SceneObject&, Vec2) const { return _switch->isActiveSelf(); }

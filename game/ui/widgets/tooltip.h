@@ -6,6 +6,7 @@
 class Image;
 class Label;
 class LayoutElement;
+class Popup;
 class Slider;
 class Sprite;
 
@@ -25,6 +26,7 @@ class Tooltip : public Component, public PointerTarget {
   }
 
   void created() override;
+  void update() override;
   // While it is shown, the next touch anywhere hides it.
   bool covers(const SceneObject& object, Vec2 place) const override;
   void pressed(const Pointer&) override;
@@ -39,6 +41,8 @@ class Tooltip : public Component, public PointerTarget {
   FIELD(_maxWidth, float) = 400;                           // of the bubble
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
+  Ref<SceneObject> _target;
+  Ref<Popup> _screen;                                      // the dialog that was on top
   REQUIRED_FIELD(_switch, Ref<SceneObject>);               // all that is seen
   REQUIRED_FIELD(_container, Ref<SceneObject>);            // what is placed
   REQUIRED_FIELD(_contentRect, Ref<SceneObject>);          // the bubble, measured

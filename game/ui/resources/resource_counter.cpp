@@ -1,0 +1,46 @@
+#include "game/ui/resources/resource_counter.h"
+
+#include "game/config/assets/game_setting.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/resources/counter_offset.h"
+
+DESCRIBE_COMPONENT(ResourceCounter);
+
+namespace {
+constexpr uint64_t leastToCount = 11;          // fewer are there at once
+
+uint64_t Less(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
+}  // namespace
+
+uint64_t ResourceCounter::Amount() const { return Less(CounterOffset::SeenOf(_type), _inTheAir); }
+
+void ResourceCounter::Follow(bool isShown) {
+  bool wasShown = object().isActiveSelf();
+  Show(isShown);
+  if (!isShown) return;
+  const auto& energy = MainServerData::Own()->energy;
+  if (_type == ResourceType::energy && energy) SetMaximum(energy->Limit());
+  auto amount = Amount(), way = amount > _countResource ? amount - _countResource : _countResource - amount;
+  if (!wasShown || (way > 0 && way < leastToCount)) Set(amount);
+  else if (way > 0) Change(amount, GameSetting::PlayerResources().bar.ProcessAddingTime);
+}
+
+void ResourceCounter::FlyStart(uint64_t qty) {
+  _inTheAir += qty;
+  Set(Amount());
+}
+
+void ResourceCounter::FlyAdd(uint64_t qty) {
+  _inTheAir = Less(_inTheAir, qty);
+  Arrive();
+}
+
+void ResourceCounter::Arrive() {
+  Set(Amount());
+  PlayTick();
+}
+
+void ResourceCounter::deactivated() {
+  ChargeResourcePad::deactivated();
+  _inTheAir = 0;
+}

@@ -1,0 +1,284 @@
+// Time turns over while the player looks: every countdown of the game is played to its end, with its screen open and with its
+// screen closed. Then the client's state is the server's, no countdown stands at its end, and what is offered is had at the price
+// that is shown.
+//
+//   KESTROW_COUNTDOWNS=1 build/tests --gtest_filter='*WhereCountdownsAre*'     lists the countdowns that each journey shows
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <regex>
+#include <set>
+
+#include "engine/core/clock.h"
+#include "engine/core/text.h"
+#include "engine/draw/screen.h"
+#include "engine/files/files.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/input.h"
+#include "game/config/app_settings.h"
+#include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
+#include "game/shell/menu/main_popup.h"
+#include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_button.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/timer_item.h"
+#include "server/harbour/purse.h"
+#include "tests/journeys.h"
+#include "tests/views.h"
+
+namespace {
+using Countdowns = Map<Text, Ref<TimerItem>>;
+
+// As "Owner.part".
+void gather(const SceneObject& object, Countdowns& found) {
+  if (!object.isActive()) return;
+  for (const auto& component : object.components()) {
+    void* record = dynamic_cast<void*>(component.get());
+    for (const auto* type = &component->dynamicType(); type; record = type->base ? type->toBase(record) : nullptr, type = type->base)
+      for (const auto& field : type->fields) {
+        if (field.type().kind != Type::part) continue;
+        auto* timer = dynamic_cast<TimerItem*>(static_cast<Object*>(field.type().get(field.in(record))));
+        if (timer && timer->isActive()) found[Text(type->name) + "." + field.name] = timer;
+      }
+  }
+  for (const auto& child : object.children()) gather(*child, found);
+}
+
+Countdowns onScreen() {
+  Countdowns found;
+  gather(Scene::current().root(), found);
+  return found;
+}
+
+// Each with a journey that comes past it.
+const Map<Text, Text> whereSeen{
+    {"AdventCalendarPopup._timer", "events_calendar"},
+    {"ArenaFightPage._freeTicketTimerItem", "time_waits"},
+    {"ArenaFightPage._rerollTimerItem", "pvp_arena_pages"},
+    {"ArenaLeaguesPage._seasonTimer", "pvp_arena_pages"},
+    {"BannerEvent._expTime", "events_bay"},
+    {"BattlePassPopup._timer", "progress_pass"},
+    {"BuildProgress._processTimer", "clans_fort"},
+    {"BuyEnergyPopup._nextEnergytimer", "shop_short"},
+    {"ChestGadgetsBanner._timerItem", "shop"},
+    {"ClanChangeNamePopup._lockTimer", "clans_captain"},
+    {"ClanQuestBlock._timerReset", "clans_quests"},
+    {"DuelsClanBlock._timerItem", "duels_tabs"},
+    {"EventJoinPage._announceTimer", "events_map"},
+    {"EventJoinPage._endTimer", "time_waits"},
+    {"EventJoinPage._progressTimer", "events_bay"},
+    {"GoodsPage._seasonTimer", "pvp_arena_pages"},
+    {"HuntBattlePage._expTimer", "events_long_round"},
+    {"HuntBossCompleteBlock._expTimer", "events_long_round_late"},
+    {"MapActivityItem._timerItem", "tabs"},
+    {"MapActivityPanel._timerItemWait", "time_waits"},
+    {"MapObjectInfo._timerItem", "tabs"},
+    {"MapObjectPopup._timerItem", "map_visitors"},
+    {"MapPremiumCollect._timerItem", "map_fair_wind"},
+    {"MoonBattlePage._expTimer", "events_map"},
+    {"MoonBattlePage._resetCompleteBlockTimer", "events_map_complete"},
+    {"OfferOverlay._timerItem", "shop_offers"},
+    {"OfferSlot._timerItem", "shop_offers"},
+    {"QuestPopup._questTimerItem", "progress_quests"},
+    {"QuestPopup._waitTimerItem", "progress_quests"},
+    {"ShopChestPremium._timerItem", "time_waits"},
+    {"ShopChestSlot._timerItem", "shop"},
+    {"SpinButtonsFooter._completeSpinProgressTimer", "time_waits"},
+    {"SpinButtonsFooter._endSpinTimer", "time_waits"},
+    {"SpinShopClaimBlock._timer", "events_fair"},
+    {"TopsPage._timerItem", "pvp_tops"},
+    {"TowerBattlePage._timerBattle", "tower_week"},
+    {"TowerMasterPage._footerTimer", "tower_stairs"},
+};
+
+bool isHome() {
+  auto top = PopupManager::GetLastPopup();
+  return top && &top->dynamicType() == &MainPopup::type();
+}
+
+class Countdown : public testing::TestWithParam<Text> {
+ protected:
+  // Ends with the countdown on the screen. `way` is how the player has come there from the menu.
+  double find(const Text& countdown) {
+    struct Found {};
+    double left = 0;
+    Screen::current().resize({1080, 1920});
+    JourneyBed::openGame();
+    JourneyBed::afterFrame = [&] {
+      if (!MainController::IsEndInitialization) return;
+      auto shown = onScreen();
+      if (shown.contains(countdown)) left = shown[countdown]->GetOnTimer();
+      if (left > 0) throw Found();
+    };
+    std::ifstream steps("tests/journeys/" + whereSeen.at(countdown) + ".txt");
+    try {
+      for (Text line; std::getline(steps, line);) {
+        if (isHome()) way.clear();
+        way.push_back(line);
+        player.step(line);
+      }
+    } catch (const Found&) {
+      input.cancel();
+    }
+    JourneyBed::afterFrame = nullptr;
+    EXPECT_GT(left, 0) << "it isn't on the screen in this journey any more";
+    bed.server.order("give ruby:1000");            // to buy something afterwards
+    MainServerData::Own()->profile->ruby += 1000;
+    return left;
+  }
+
+  // The same taps, as far as what he has left open needs them.
+  void comeBack(const Text& countdown) {
+    for (const auto& line : way) {
+      if (onScreen().contains(countdown)) return;
+      if (!line.starts_with("tap ")) continue;
+      try {
+        player.step(line);
+        player.pass(1);
+      } catch (const std::runtime_error&) {      // there is nothing to be tapped any more
+      }
+    }
+  }
+
+  void expectToday() {
+    for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
+    expectPrice();
+    player.step("do home");
+    bed.expectSameBelongings();
+    expectSameState();
+  }
+
+  // All that the client knows is what the server tells now.
+  void expectSameState() {
+    const std::set<Text> toldOnce{"server_announce",   "quests_open",   "top_wins",
+                                  "last_arena_season", "duel_finished", "duel_season_finished"},
+        running{"server_time", "energy", "gm_data", "premium", "my_top_place", "indicators", "offers"},
+        completed{"boosters", "gloves", "banners", "artifacts", "clan", "current_event"};      // by the client, with what it has none of
+    auto fresh = readAnswer<MainPack>(bed.server.ask("/main"));
+    static const std::regex clocks(R"re("\w*(exp|stamp|time|till|now|expire|start)\w*":-?[\d.]+)re");
+    auto known = [](const MainPack& main) {
+      Map<Text, Text> texts;
+      eachField(typeOf<MainPack>(), &main, [&](const Field& field, const void* record) {
+        texts[field.name] = std::regex_replace(writeJson(field.in(record), field.type()), clocks, "");
+      });
+      return texts;
+    };
+    auto now = known(*fresh);
+    for (const auto& [name, text] : known(*MainServerData::Own()))
+      if (!toldOnce.contains(name) && !running.contains(name) && !completed.contains(name)) EXPECT_EQ(text, now[name]) << name;
+  }
+
+  // Of the first thing that he can buy here for rubies. Some ask before they sell.
+  void expectPrice() {
+    const auto limit = AppSettings::Global()->shop_ruby_spent_limit;       // where the count begins anew
+    auto spent = [this] { return bed.server.player.state<RubySpending>().spent; };
+    for (const auto& button : Scene::current().root().all<ResourceButton>()) {
+      auto pad = button->object().first<ResourcePad>();
+      uint64_t price = pad && pad->ResourceType() == ResourceType::ruby ? pad->Count() : 0, before = spent();
+      auto top = PopupManager::GetLastPopup();
+      if (price == 0 || !player.tryTap(button->object())) continue;
+      player.pass(1);
+      if (spent() == before) EXPECT_NE(PopupManager::GetLastPopup(), top) << "refused";
+      else EXPECT_EQ((spent() + limit - before) % limit, price);
+      return;
+    }
+  }
+
+  static constexpr double answerSeconds = 12;
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  List<Text> way;
+};
+}  // namespace
+
+TEST_P(Countdown, EndsWithItsScreenOpen) {
+  double left = find(GetParam());
+  player.pass(1);
+  JourneyBed::frame(std::max(left - 2, 0.0));
+  player.pass(answerSeconds);
+  expectToday();
+}
+
+TEST_P(Countdown, EndsWithItsScreenClosed) {
+  double left = find(GetParam());
+  player.step("do home");
+  JourneyBed::frame(left);
+  player.pass(answerSeconds);
+  player.step("do home");
+  comeBack(GetParam());
+  player.pass(answerSeconds);
+  expectToday();
+}
+
+INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn([] {
+                           List<Text> names;
+                           for (const auto& [name, journey] : whereSeen) names.push_back(name);
+                           return names;
+                         }()),
+                         [](const auto& info) { return testName(info.param + "."); });
+
+// Neither in the seconds before the phone asks, nor with a tap that comes just too late.
+TEST(Turnover, SellsNothingOfYesterdayAndSaysSo) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  for (const char* order : {"level 27", "give ruby:2000", "until day -20"}) bed.server.order(order);
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap shopTab", "wait alien/_buyButton"}) player.step(step);
+  player.pass(Journey::findAll(Scene::current().root(), "alien/_timerItem").front()->get<TimerItem>()->GetOnTimer() - 1);
+  bed.server.script("/shop/buy_chest", ScriptedAnswer::error("not_on_offer"));
+  for (const char* step : {"tap alien/_buyButton", "see Its time is over", "wait _veil 3"}) player.step(step);
+  bed.server.forgetReceived();
+  for (const char* step : {"tap _veil", "gone _veil 0.5", "wait alien/_buyButton"}) player.step(step);
+  EXPECT_EQ(bed.server.received("/main").size(), 1u);
+  bed.expectSameBelongings();
+}
+
+// Where nobody is asked: yesterday's prices don't hold, and the day's first rockets are cheap again.
+TEST(Turnover, ADayBeginsInABattleToo) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  for (const char* order : {"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"}) bed.server.order(order);
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20"}) player.step(step);
+  const auto& mine = *MainServerData::Own();
+  auto cheap = [&] { return std::ranges::count_if(mine.boosters, &Booster::IsDiscount); };
+  EXPECT_EQ(cheap(), 1);
+  bed.server.forgetReceived();
+  player.pass(30);
+  EXPECT_EQ(cheap(), 0);
+  EXPECT_EQ(mine.profile->airstrike_day_cnt, 0);
+  EXPECT_TRUE(bed.server.received("/main").empty());
+}
+
+TEST(Turnover, IsPlayedForEveryCountdown) {
+  // In a battle nobody is asked; tests/battle/screen_test.cpp lets a day begin there.
+  const std::set<Text> others{"BattleLosePanel._premiumReviveTimer"};
+  Text missing;
+  for (const auto* view : ViewsOfTheGame())
+    for (const auto& field : view->fields)
+      if (auto name = Text(view->name) + "." + field.name; field.type().kind == Type::part && field.type().element &&
+                                                           &field.type().element() == &TimerItem::type() && !whereSeen.contains(name) &&
+                                                           !others.contains(name))
+        missing += name + " ";
+  EXPECT_EQ(missing, "") << "name a journey that comes past it";
+}
+
+TEST(Turnover, WhereCountdownsAre) {
+  if (environment("KESTROW_COUNTDOWNS").empty()) GTEST_SKIP();
+  Screen::current().resize({1080, 1920});
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  JourneyBed::openGame();
+  std::set<Text> seen;
+  int frame = 0;
+  JourneyBed::afterFrame = [&] {
+    if (++frame % 5) return;
+    for (const auto& [name, timer] : onScreen())
+      if (timer->GetOnTimer() > 0 && seen.insert(name).second)
+        printf("COUNTDOWN %s %s %g\n", name.c_str(), journeys()[0].c_str(), timer->GetOnTimer());
+  };
+  if (auto problem = player.play(journeys()[0])) ADD_FAILURE() << *problem;
+}
