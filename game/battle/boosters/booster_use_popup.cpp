@@ -52,7 +52,12 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
   Reset();
 
   bool has = booster && booster->count > 0;
-  if (!has && MainServerData::Own()->profile->level < config->open_level) return Lock(LocalizeKey::GetLockLevel(config->open_level));
+  if (!has && MainServerData::Own()->profile->level < config->open_level) {
+    auto why = LocalizeKey::GetLockLevel(config->open_level);
+    show(_lockSwitch, true);
+    setText(_lockText, why);
+    setClick(_lockButton, this, [why] { Hint::Show(why); });
+  }
   setClick(_iconButton, this,
            [config] { Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()})); });
 
@@ -73,12 +78,6 @@ void BoosterUseItem::Reset() {
   _borderImage->setSprite(_defaultBorder);
 }
 
-void BoosterUseItem::Lock(const Text& why) {
-  show(_lockSwitch, true);
-  setText(_lockText, why);
-  setClick(_lockButton, this, [why] { Hint::Show(why); });
-}
-
 std::function<void()> BoosterUseItem::Choice(uint64_t price, BoosterUseType useType) const {
   return [action = _useBoosterAction, type = _config->BoosterType(), price, useType] { action(type, price, useType); };
 }
@@ -90,10 +89,11 @@ void BoosterUseItem::SetUseButton() {
   SetLockHints();
 }
 
+// What is still locked isn't on sale.
 void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   const auto& global = *AppSettings::Global();
-  bool isDiscount =
-      global.boosters_discount_state && booster && booster->IsDiscount && booster->CountDiscount < global.boosters_discount_day_limit;
+  bool isOnSale = global.boosters_discount_state && booster && booster->IsDiscount && !isShown(_lockSwitch);
+  bool isDiscount = isOnSale && booster->CountDiscount < global.boosters_discount_day_limit;
   auto price = isDiscount ? ShowDiscount(booster->CountDiscount) : _config->Price();
   show(buyButton, true);
   resourcePad->Init(_config->BuyType(), price);

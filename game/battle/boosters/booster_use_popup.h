@@ -44,7 +44,6 @@ class BoosterUseItem : public Component {
 
  private:
   void Reset();
-  void Lock(const Text& why);
   void SetUseButton();
   void SetBuyButton(const Ptr<Booster>& booster);
   uint64_t ShowDiscount(int usedToday);
