@@ -31,8 +31,8 @@ bool ReadSize(std::string_view text, Vec2& size) {
   return width > 0 && height > 0;
 }
 
-// The build's own options are read by Const.
-bool ReadOptions(int count, const char* const* options, Choices& choices) {
+// Gives the first that is wrong, or nothing. The build's own options are read by Const.
+Text ReadOptions(int count, const char* const* options, Choices& choices) {
   Text screen, notch = nameOf(choices.notch);
   const std::pair<std::string_view, Text*> known[] = {
       {"--data", &choices.data},           {"--language", &choices.language},     {"--scene", &choices.scene}, {"--screen", &screen},
@@ -42,15 +42,17 @@ bool ReadOptions(int count, const char* const* options, Choices& choices) {
     choices.onlyChecks |= option == "--only-check";
     if (option == "--only-check" || option == "--dev" || option.starts_with("--server=")) continue;
     auto place = std::find_if(std::begin(known), std::end(known), [&](const auto& each) { return each.first == option; });
-    if (place == std::end(known) || ++i == count) return false;
+    if (place == std::end(known) || ++i == count) return Text(option);
     *place->second = options[i];
   }
   choices.notch = enumOf<SimDevice>(notch);
-  bool isKnown = nameOf(choices.notch) == notch;
-  return isKnown && (screen.empty() || ReadSize(screen, choices.app.pixels));
+  if (nameOf(choices.notch) != notch) return "--notch " + notch;
+  if (!screen.empty() && !ReadSize(screen, choices.app.pixels)) return "--screen " + screen;
+  return "";
 }
 
-int ShowUsage() {
+int ShowUsage(const Text& wrong) {
+  std::fprintf(stderr, "kestrow: %s can't be followed\n", wrong.c_str());
   std::fputs(
       "usage: kestrow [--server=URL] [--data DIR] [--dev] [--language KEY] [--screen WIDTHxHEIGHT] [--notch PHONE]\n"
       "               [--scene TEMPLATE] [--journey FILE [--pictures DIR]]\n",
@@ -64,12 +66,12 @@ int Play(const Choices& choices) {
   if (!choices.data.empty()) setDataFolder(choices.data);
   FolderLock lock(dataFolder());
   LogFile logFile(dataFile("log.txt"));
+  if (choices.app.journey.empty()) Speaker::open();        // without a sound card the terminal says so
+  else SettleDevice();
   showLogOnTerminal(Const::is_dev || !choices.app.journey.empty());
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
-  if (choices.app.journey.empty()) Speaker::open();
-  else SettleDevice();
   LanguageSelectPopup::OffersTestLanguage = !choices.app.journey.empty();
   OfferDeeds();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
@@ -82,7 +84,7 @@ int Play(const Choices& choices) {
 
 int main(int count, char** options) {
   Choices choices;
-  if (!ReadOptions(count, options, choices)) return ShowUsage();
+  if (auto wrong = ReadOptions(count, options, choices); !wrong.empty()) return ShowUsage(wrong);
   if (choices.onlyChecks) return 0;
   Const::ReadSettings(count, options);
   try {

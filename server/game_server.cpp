@@ -1,11 +1,11 @@
 #include "server/game_server.h"
 
 #include <condition_variable>
-#include <deque>
 #include <mutex>
 #include <thread>
 
 #include <httplib.h>
+#include <netinet/tcp.h>
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
@@ -13,28 +13,46 @@
 #include "engine/files/files.h"
 #include "server/file_service.h"
 #include "server/harbour/time.h"
+#include "server/save_file.h"
 
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
-constexpr size_t threads = 16;
-constexpr size_t longestBody = 4 << 20;
+constexpr size_t longestBody = 256 << 10;
+constexpr int silentSeconds = 3600;        // so long the system itself keeps connections that say nothing: they cost us no thread
 constexpr std::string_view loginPath = "/auth/";
-constexpr size_t answersKept = 32;         // for repeats
 constexpr const char* jsonType = "application/json; charset=utf-8";
 
 // Numbers the connections in the order in which the client opened them; their threads may run in any order.
 thread_local size_t arrival = 0;
-struct Connections : httplib::ThreadPool {
-  Connections() : ThreadPool(threads) {}
-  void enqueue(std::function<void()> answer) override {
-    ThreadPool::enqueue([number = ++count_, answer = std::move(answer)] {
+
+// Each connection has a thread of its own, so that idle and slow ones hold up nobody.
+class Connections : public httplib::TaskQueue {
+ public:
+  void enqueue(std::function<void()> serve) override {
+    std::unique_lock lock(guard_);
+    ++open_;
+    auto run = [this, number = ++count_, serve = std::move(serve)] {
       arrival = number;
-      answer();
-    });
+      serve();
+      std::lock_guard lock(guard_);
+      if (--open_ == 0) allClosed_.notify_all();
+    };
+    lock.unlock();
+    try {
+      std::thread(run).detach();
+    } catch (const std::system_error&) {
+      run();                             // the machine has no more threads to give
+    }
+  }
+  void shutdown() override {
+    std::unique_lock lock(guard_);
+    allClosed_.wait(lock, [this] { return open_ == 0; });
   }
 
  private:
-  size_t count_ = 0;
+  std::mutex guard_;
+  std::condition_variable allClosed_;
+  size_t count_ = 0, open_ = 0;
 };
 
 Text errorText(const Text& type, const Text& message) {
@@ -110,6 +128,7 @@ struct GameServer::Work {
 
   GameServer& server;
   FileService files;
+  SaveFile save;
   httplib::Server http;
   std::thread listening;
   int port = 0;
@@ -120,23 +139,29 @@ struct GameServer::Work {
   Map<Text, std::list<Script>> scripts;
   std::list<Held> held;
   List<ReceivedRequest> received;
-  std::deque<std::pair<Text, Text>> served;      // the last answers, by path and Idempotency-Key
-  Text written;                          // what the file holds
 
-  explicit Work(GameServer& server) : server(server), files(server.settings_.content) {}
+  explicit Work(GameServer& server) : server(server), files(server.settings_.content), save(server.settings_.save) {}
+
+  // Who calls it by another name is a page in the player's browser, and so is who tells where he comes from.
+  bool isForeign(const httplib::Request& request) const {
+    return request.get_header_value("Host") != fmt::format("{}:{}", thisMachine, port) || request.has_header("Origin");
+  }
 
   void answer(const httplib::Request& request, httplib::Response& response, Text body) {
     std::unique_lock lock(guard);
     auto current = describe(request, std::move(body));
-    received.insert(
-        std::upper_bound(received.begin(), received.end(), current, [](const auto& a, const auto& b) { return a.arrival < b.arrival; }),
-        current);
+    if (server.settings_.remembersRequests) remember(current);
     auto script = takeScript(current.path);
     hold(script.delay, lock);
     response.status = script.status;
     auto text = script.body ? *script.body : ownAnswer(current, response);
     if (script.cut) return cut(response, text);
     response.set_content(text, jsonType);
+  }
+
+  void remember(const ReceivedRequest& request) {
+    auto isBefore = [](const auto& a, const auto& b) { return a.arrival < b.arrival; };
+    received.insert(std::upper_bound(received.begin(), received.end(), request, isBefore), request);
   }
 
   ReceivedRequest describe(const httplib::Request& request, Text body) const {
@@ -163,24 +188,20 @@ struct GameServer::Work {
     }
     bool needsSession = Endpoint::find(request.path) && !request.path.starts_with(loginPath);
     if (needsSession && (request.session.empty() || request.session != server.session)) return errorText("session_expired", "log in first");
-    return request.key.empty() ? ask(request.path, request.fields) : askOnce(request);
+    return ask(request.path, request.fields, needsSession ? request.key : "");
   }
 
   // Who repeats a request because its answer was lost gets that answer, and pays once.
-  Text askOnce(const ReceivedRequest& request) {
-    auto key = request.path + " " + request.key;
-    for (const auto& [known, text] : served)
-      if (known == key) return text;
-    if (served.size() == answersKept) served.pop_front();
-    return served.emplace_back(key, ask(request.path, request.fields)).second;
-  }
-
-  Text ask(const Text& path, const Form& form) {
+  Text ask(const Text& path, const Form& form, const Text& key = "") {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);
+    if (const auto* text = server.player.answerTo(key)) return *text;
     try {
       Text text;
-      change([&] { text = endpoint->answer(server, form); });
+      change([&] {
+        text = endpoint->answer(server, form);
+        server.player.rememberAnswer(key, text);
+      });
       return text;
     } catch (const Refusal& refusal) {
       return errorText(refusal.type, refusal.what());
@@ -207,33 +228,24 @@ struct GameServer::Work {
       server.player = readSave(before);
       throw;
     }
-    save();
+    save.write(writeSave(server.player));
   }
 
   void load() {
-    const auto& file = server.settings_.save;
-    if (!file.empty()) removeLeftoversOf(file);
-    if (!file.empty() && !server.settings_.newPlayer && fileExists(file) && loadFrom(file)) return;
+    if (!server.settings_.newPlayer && isLoaded()) return;
     server.player = newPlayer();
-    if (server.settings_.seasoned) obey("seasoned");
-    save();
+    obey(server.settings_.seasoned ? "seasoned" : "fresh");
   }
-  bool loadFrom(const Text& file) {
+  bool isLoaded() {
+    auto text = save.read();
+    if (!text) return false;
     try {
-      server.player = readSave(readFile(file));
+      server.player = readSave(*text);
       return true;
     } catch (const BadData& error) {
-      // The unreadable save is kept for whoever wants to mend it.
-      logError(file + ": " + error.what());
-      moveFile(file, file + ".broken");
+      save.setAside(error.what());
       return false;
     }
-  }
-  // What can't be written now is written with the next request.
-  void save() {
-    if (server.settings_.save.empty()) return;
-    auto text = writeSave(server.player);
-    if (text != written && writeFile(server.settings_.save, text)) written = text;
   }
 
   ScriptedAnswer takeScript(const Text& path) {
@@ -272,7 +284,7 @@ struct GameServer::Work {
   }
 };
 
-GameServer::GameServer() : GameServer(Settings()) {}
+GameServer::GameServer() : GameServer({.remembersRequests = true}) {}
 
 GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
   if (settings_.content.empty()) settings_.content = ::contentFolder();
@@ -285,24 +297,33 @@ GameServer::~GameServer() { stop(); }
 bool GameServer::start(int port) {
   auto& http = work_->http;
   http.set_tcp_nodelay(true);                   // else parallel requests wait for each other's acknowledgement
-  http.set_keep_alive_max_count(1);             // an idle connection would hold a thread
+  http.set_keep_alive_max_count(1);             // the client opens a new connection for each request
   http.set_payload_max_length(longestBody);
-  http.set_socket_options([](int socket) {      // the usual ones let two servers share a port
+  int door = -1;
+  http.set_socket_options([&](int socket) {     // the usual ones let two servers share a port
     int on = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
+    setsockopt(socket, IPPROTO_TCP, TCP_DEFER_ACCEPT, &silentSeconds, sizeof(silentSeconds));
+    door = socket;
   });
   http.new_task_queue = [] { return new Connections; };
+  http.set_pre_routing_handler([this](const auto& request, auto& response) {
+    if (!work_->isForeign(request)) return httplib::Server::HandlerResponse::Unhandled;
+    response.status = 403;
+    return httplib::Server::HandlerResponse::Handled;
+  });
   http.Get(".*", [this](const auto& request, auto& response) { work_->answer(request, response, ""); });
   http.Post(".*", [this](const auto& request, auto& response, const httplib::ContentReader& read) {
     Text body;
     bool isWhole = read([&](const char* data, size_t size) {
       body.append(data, size);
-      return true;
+      return body.size() <= longestBody;       // it may have come compressed
     });
     if (isWhole) work_->answer(request, response, std::move(body));      // else the status tells what was wrong
   });
   bool isBound = port ? http.bind_to_port(thisMachine, port) : (port = http.bind_to_any_port(thisMachine)) > 0;
   if (!isBound) return false;
+  listen(door, SOMAXCONN);                      // more may wait at the door than usual
   work_->port = port;
   work_->isStopping = false;
   work_->listening = std::thread([this] { work_->http.listen_after_bind(); });

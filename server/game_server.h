@@ -54,9 +54,10 @@ class GameServer {
     Text content;                  // the folder whose static/, locale/ and download/ are served; by default the game's own
     bool newPlayer = false;        // forgets the saved one
     bool seasoned = false;         // who isn't known yet has played for weeks; else he has just arrived
+    bool remembersRequests = false;      // for tests: received() lists them
   };
-  GameServer();
-  explicit GameServer(Settings settings);
+  GameServer();                    // for tests
+  explicit GameServer(Settings settings);      // throws std::runtime_error, in words for the player, when it can't have the save
   GameServer(const GameServer&) = delete;
   ~GameServer();
 
@@ -71,6 +72,7 @@ class GameServer {
   Text session;                    // of the last login; requests with another one are told to log in again
 
   int64_t now() const { return player.now; }       // seconds since 1970; it stands still during a request
+  double began = 0;                // the date at which this run's own clock stood at 0
   const Text& contentFolder() const { return settings_.content; }
 
   // Takes the player to some state at once, see server/harbour/orders.h. Throws Refusal.

@@ -4,6 +4,8 @@
 #include <csignal>
 #include <cstdio>
 
+#include <sys/resource.h>
+
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "server/game_server.h"
@@ -12,7 +14,8 @@ namespace {
 constexpr int usualPort = 8077;
 constexpr const char* usualSave = "save/player.json";
 
-int showUsage() {
+int showUsage(const char* wrong) {
+  std::fprintf(stderr, "local_server: %s can't be followed\n", wrong);
   std::fputs("usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]...\n", stderr);
   return 2;
 }
@@ -28,6 +31,29 @@ bool obeys(GameServer& server, const List<Text>& orders) {
   }
   return true;
 }
+
+// The usual limit is soon reached when somebody opens connections without end.
+void allowManyConnections() {
+  rlimit files;
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+}
+
+int serve(const GameServer::Settings& settings, const List<Text>& orders, int port, const sigset_t& ending) {
+  GameServer server(settings);
+  if (!obeys(server, orders)) return 2;
+  if (!server.start(port)) {
+    std::fprintf(stderr, "port %d is taken\n", port);
+    return 1;
+  }
+  std::printf("%s\n", server.url().c_str());
+  std::fflush(stdout);
+  int signal;
+  sigwait(&ending, &signal);
+  server.change([] {});          // once the last request is done; what couldn't be saved before is saved now
+  std::_Exit(0);                 // slow connections aren't waited for
+}
 }  // namespace
 
 int main(int count, char** values) {
@@ -41,13 +67,13 @@ int main(int count, char** values) {
       settings.seasoned = option == "--seasoned";
       continue;
     }
-    if (++i == count) return showUsage();
+    if (++i == count) return showUsage(values[i - 1]);
     std::string_view value = values[i];
     if (option == "--save") settings.save = value;
     else if (option == "--content") setContentFolder(Text(value));
     else if (option == "--order") orders.emplace_back(value);
     else if (auto number = numberOf<int>(value); option == "--port" && number) port = *number;
-    else return showUsage();
+    else return showUsage(values[i - 1]);
   }
 
   // Blocked before the server's threads start, so that this one alone gets them.
@@ -63,14 +89,11 @@ int main(int count, char** values) {
     unsaved.save.clear();
     if (GameServer trial(unsaved); !obeys(trial, orders)) return 2;
   }
-  GameServer server(settings);
-  if (!obeys(server, orders)) return 2;
-  if (!server.start(port)) {
-    std::fprintf(stderr, "port %d is taken\n", port);
+  allowManyConnections();
+  try {
+    return serve(settings, orders, port, ending);
+  } catch (const std::runtime_error& error) {
+    std::fprintf(stderr, "%s\n", error.what());
     return 1;
   }
-  std::printf("%s\n", server.url().c_str());
-  std::fflush(stdout);
-  int signal;
-  sigwait(&ending, &signal);
 }

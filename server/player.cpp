@@ -6,9 +6,11 @@
 #include "server/harbour.h"
 #include "server/hero.h"
 
+DESCRIBE(GivenAnswer);
 DESCRIBE(Player);
 
 namespace {
+constexpr size_t answerBytesKept = 64 << 10;       // each request writes them again
 constexpr uint64_t firstCoins = 100, firstRubies = 50;
 
 // What every rule may count on being there.
@@ -22,6 +24,19 @@ void complete(Player& player) {
   });
 }
 }  // namespace
+
+const Text* Player::answerTo(const Text& key) const {
+  auto known = std::ranges::find(answers, key, &GivenAnswer::key);
+  return known == answers.end() ? nullptr : &known->text;
+}
+
+void Player::rememberAnswer(const Text& key, const Text& text) {
+  if (key.empty()) return;
+  answers.push_back({key, text});
+  size_t bytes = 0;
+  for (const auto& answer : answers) bytes += answer.text.size();
+  for (; bytes > answerBytesKept && answers.size() > 1; answers.erase(answers.begin())) bytes -= answers.front().text.size();
+}
 
 Player newPlayer() {
   Player player;

@@ -11,18 +11,28 @@
 #include "server/harbour/dice.h"
 #include "server/harbour/rules.h"
 
+struct GivenAnswer {
+  RECORD(GivenAnswer);
+  FIELD(key, Text);                        // the request's Idempotency-Key
+  FIELD(text, Text);
+};
+
 struct Player {
   RECORD(Player);
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
   FIELD(now, int64_t) = 0;                 // seconds since 1970: until when all this has been reckoned
   FIELD(skipped, int64_t) = 0;             // how far orders have put his clock forward
+  FIELD(ahead, int64_t) = 0;               // how far the wall clock was put back, until it has caught up
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id given to an item so far
   FIELD(finished, List<Text>);             // activities on the map that he has won, by their unique id
+  FIELD(answers, List<GivenAnswer>);       // the last ones, for repeats: saved with what they tell, so that he pays once in any case
   FIELD(main, MainPack);                   // the state as the client sees it
 
   int level() const { return main.profile->level; }
+  const Text* answerTo(const Text& key) const;
+  void rememberAnswer(const Text& key, const Text& text);
 
   template <class T>
   T& state() const {

@@ -5,6 +5,7 @@
 //   KESTROW_BAD_DAY=FOLDER                        `EveryRequest`: every mishap for every request, each in the first journey that
 //                                                 claims it in this empty folder; the logs of those that fail stay there
 //   KESTROW_TOUCHES=200                           so many runs of 1,000 random taps, each from some moment of a journey
+//   KESTROW_FINGERS=5                             `Fingers`: so many runs from some moment of every journey
 #include <gtest/gtest.h>
 
 #include <random>
@@ -12,11 +13,16 @@
 
 #include "engine/core/clock.h"
 #include "engine/draw/screen.h"
+#include "engine/net/http.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "game/core/application_pause.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_pad.h"
+#include "game/ui/widgets/tooltip.h"
 #include "tests/journeys.h"
 
 namespace {
@@ -77,7 +83,7 @@ class BadDay : public testing::TestWithParam<Text> {
   void expectReload() {
     player.step("do leave 3600");
     expectWayHome();
-    bed.expectSameBelongings();
+    bed.expectTruth();
   }
 
   JourneyBed bed;
@@ -87,6 +93,73 @@ class BadDay : public testing::TestWithParam<Text> {
 class OneRequest : public BadDay {};
 class EveryRequest : public BadDay {};
 class Touches : public BadDay {};
+class Fingers : public BadDay {};
+
+// What the player sees at a place: a thing, and what it costs.
+struct Sight {
+  Ref<SceneObject> thing;
+  Text price;
+
+  explicit Sight(Vec2 place) : thing(input.at(place)) {
+    if (!thing) return;
+    for (const auto& pad : thing->all<ResourcePad>())
+      if (!dynamic_cast<RunningText*>(pad.get())) price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
+  }
+  bool operator==(const Sight&) const = default;
+  Text words() const { return (thing.evenEnding() ? thing->name : "something gone") + " " + price; }
+  // Below the lock during a request and around a speech bubble he sees things that can't be touched now.
+  bool isBehindGlass() const { return thing.evenEnding() && (thing->name == "lockPanel" || thing->get<Tooltip>()); }
+};
+
+// A nervous finger: it taps any place, mostly buttons, and every other time the same one again at once.
+class Finger {
+ public:
+  static constexpr int glance = 11;                // frames from a look to the touch that it leads to: 180 ms
+
+  Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
+
+  bool isDue(int frame) const { return frame >= due_; }
+  // False when the player hasn't seen what he touches.
+  bool act(int frame) {
+    Sight now(place_);
+    if (!isDown_ && wanted_.isBehindGlass()) return choose(frame), true;
+    if (isDown_) {
+      input.release(place_, number_);
+      if (below(2)) choose(frame);
+      else due_ = std::max(frame + 1, touched_ + glance);
+    } else {
+      isSeen_ = now == wanted_;
+      words_ = now.words() + " in place of " + wanted_.words();
+      wanted_ = now;
+      touched_ = frame;
+      due_ = frame + 1 + below(glance);
+      input.press(place_, number_);
+    }
+    isDown_ = !isDown_;
+    return isSeen_;
+  }
+  const Text& words() const { return words_; }
+
+ private:
+  int below(int number) { return static_cast<int>(random_() % static_cast<unsigned>(number)); }
+  void choose(int frame) {
+    Vec2 size = Screen::current().pixels();
+    place_ = {static_cast<float>(below(static_cast<int>(size.x))), static_cast<float>(below(static_cast<int>(size.y)))};
+    if (auto buttons = Scene::current().root().all<Button>(); !buttons.empty() && below(4))
+      place_ =
+          Screen::current().toPixels(buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
+    wanted_ = Sight(place_);
+    due_ = frame + glance;
+  }
+
+  int number_;
+  std::mt19937& random_;
+  Vec2 place_;
+  Sight wanted_{Vec2{}};
+  Text words_;
+  int due_ = 0, touched_ = 0;
+  bool isDown_ = false, isSeen_ = false;
+};
 
 List<Text> chosenMishaps() {
   if (auto chosen = environment("KESTROW_MISHAP"); !chosen.empty()) return {chosen};
@@ -110,6 +183,15 @@ List<Text> seeds() {
   return all;
 }
 
+List<Text> fingerRuns() {
+  auto wish = environment("KESTROW_FINGERS");
+  if (wish.empty()) return {"clans_joining 0", "pvp_arena 0", "shop 0"};
+  List<Text> all;
+  for (const auto& journey : journeys())
+    for (int seed = 0; seed < std::stoi(wish); ++seed) all.push_back(fmt::format("{} {}", fs::path(journey).stem().string(), seed));
+  return all;
+}
+
 Text plainName(Text words) {
   std::ranges::replace_if(words, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
   return words;
@@ -127,7 +209,7 @@ TEST_P(OneRequest, CostsNothing) {
   ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); })) << "it is never sent";
   mishap.meanwhile();
   expectWayHome();
-  bed.expectSameBelongings();
+  if (kind != "overtaken") bed.expectTruth();      // what was left with its battle shows at the next load
   expectReload();
   auto sent = bed.server.received(path);
   for (const auto& each : sent)
@@ -162,13 +244,34 @@ TEST_P(Touches, LeadNowhereForGood) {
   playUntil(fileOf(starts[seed % starts.size()]), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   player.step("taps 1000 " + GetParam());
   expectWayHome();
-  bed.expectSameBelongings();
+  bed.expectTruth();
   expectReload();
+}
+
+// Nothing that the player hadn't seen when he decided to touch it may ask the server for anything.
+TEST_P(Fingers, GetWhatThePlayerSaw) {
+  constexpr int frames = 2000, latestStart = 3600;
+  Text journey;
+  unsigned seed = 0;
+  std::istringstream(GetParam()) >> journey >> seed;
+  std::mt19937 random(seed);
+  int framesLeft = static_cast<int>(random() % latestStart);
+  playUntil(fileOf(journey), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
+  List<Finger> hand{{0, random}, {1, random}, {2, random}};
+  for (int frame = 0; frame < frames; ++frame) {
+    auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });
+    bool isSeen = finger == hand.end() || finger->act(frame);
+    bool isAsked = http::pending() > 0;            // by this touch: between two frames nothing else is under way
+    player.pass(1 / 60.0);
+    if (isAsked && !isSeen) ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();
+  }
+  input.cancelAll();
 }
 
 const auto named = [](const auto& info) { return plainName(info.param); };
 INSTANTIATE_TEST_SUITE_P(BadDay, OneRequest, testing::ValuesIn(chosenMishaps()), named);
 INSTANTIATE_TEST_SUITE_P(BadDay, Touches, testing::ValuesIn(seeds()), named);
+INSTANTIATE_TEST_SUITE_P(BadDay, Fingers, testing::ValuesIn(fingerRuns()), named);
 INSTANTIATE_TEST_SUITE_P(BadDay, EveryRequest, testing::ValuesIn(environment("KESTROW_BAD_DAY").empty() ? List<Text>() : journeys()),
                          [](const auto& info) { return testName(info.param); });
 GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(EveryRequest);

@@ -42,7 +42,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
   }
   EXPECT_EQ(app::run({.journey = journey, .pictures = environment("KESTROW_PICTURES"), .pixels = screen()}, JourneyBed::openGame), 0);
   if (!HasFailure()) bed.expectFreeScreen();
-  if (!HasFailure()) bed.expectSameBelongings();
+  if (!HasFailure()) bed.expectTruth();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });

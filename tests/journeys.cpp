@@ -10,8 +10,9 @@
 // `do present ChestPopup` opens and fills one of the screens to which no way of the game leads.
 // `do collect` taps on through the screens of awards.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
-// When a journey ends, the client's purse and items are the server's, no text was missing, nothing threw and nothing covers the
-// screen. One that ends otherwise on purpose says `do allow difference` or `do allow overlay`.
+// When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
+// nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
+// `do allow difference ach_info`: of that alone) or `do allow overlay`.
 #include "tests/journeys.h"
 
 #include <gtest/gtest.h>
@@ -55,6 +56,7 @@
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/prizes.h"
+#include "tests/truth.h"
 
 namespace fs = std::filesystem;
 
@@ -214,28 +216,6 @@ Task<> deliverPushes(GameServer* server) {
   }
 }
 
-// What the player owns, a line for each thing.
-std::set<Text> belongings(const MainPack& main) {
-  using enum ResourceType;
-  std::set<Text> lines;
-  for (auto type : {coins,           ruby,          gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
-                    jewelry_tokens,  talents,       tickets,       airstrikes,         tower_keys,       trophies,
-                    hunt_tokens,     event_tickets, tal_pcs,       legendary_part,     common_resource,  gold_parts,
-                    gloves_resource, free_spins,    clan_tokens})
-    lines.insert(fmt::format("{} {}", main.GetResource(type), nameOf(type)));
-  for (const auto& each : main.boosters)
-    if (each->count) lines.insert(fmt::format("{} {}", each->count, each->keyword));
-  for (const auto& items : {main.gadgets, main.equipment, main.jewelry})
-    for (const auto& item : items) lines.insert(fmt::format("item {} {}{}", item->id, item->keyword, item->is_wearing ? ", worn" : ""));
-  for (const auto& pair : main.gloves)
-    if (pair->lvl) lines.insert(fmt::format("gloves {} with {} stars", pair->id, pair->lvl));
-  for (const auto& banner : main.banners)
-    if (banner->lvl) lines.insert(fmt::format("banner {} with {} stars", banner->id, banner->lvl));
-  for (const auto& artifact : main.artifacts)
-    if (artifact->lvl || artifact->val)
-      lines.insert(fmt::format("artifact {} of level {} with {} pieces", artifact->id, artifact->lvl, artifact->val));
-  return lines;
-}
 }  // namespace
 
 JourneyBed::JourneyBed() {
@@ -278,10 +258,13 @@ void JourneyBed::expectFreeScreen() const {
     EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
 }
 
-void JourneyBed::expectSameBelongings() const {
-  const auto& own = *MainServerData::Own();
-  if (!own.IsMy || allowed_.contains("difference")) return;
-  auto onClient = belongings(own), onServer = belongings(server.player.main);
-  for (const auto& line : onClient) EXPECT_TRUE(onServer.contains(line)) << "only the client has " << line;
-  for (const auto& line : onServer) EXPECT_TRUE(onClient.contains(line)) << "only the server has " << line;
+void JourneyBed::expectTruth() {
+  if (!MainServerData::Own()->IsMy || allowed_.contains("difference")) return;
+  auto isAllowed = [this](const Text& line) {
+    return std::ranges::any_of(allowed_,
+                               [&](const Text& what) { return what.starts_with("difference ") && line.contains(what.substr(11)); });
+  };
+  for (const auto& line : untrueState(server)) EXPECT_TRUE(isAllowed(line)) << line;
+  Journey(frame).pass(2);                  // what flies may land
+  for (const auto& line : untrueCounters()) ADD_FAILURE() << line;
 }

@@ -21,7 +21,7 @@ class JourneyBed {
   static inline std::function<void()> afterFrame;
 
   void expectFreeScreen() const;
-  void expectSameBelongings() const;
+  void expectTruth();
 
   Text expectedFault;                              // the line of an exception that belongs to the test
   FreshData data;

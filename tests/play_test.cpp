@@ -44,18 +44,29 @@ TEST_F(Play, ASaveHasOneGameAtATime) {
   EXPECT_TRUE(IsSaveKept());
 }
 
+// The paths are the caller's, also when he calls it from elsewhere and by another name.
+TEST_F(Play, FollowsALinkAndSaysWhatItCannotUse) {
+  fs::create_directory(folder + "/elsewhere");
+  fs::create_symlink("../play", folder + "/elsewhere/link");
+  EXPECT_EQ(Run("cd elsewhere; KESTROW_SAVE=mine timeout 60 ./link"), 1);
+  EXPECT_TRUE(fileExists(folder + "/elsewhere/mine/server.json")) << said;
+  EXPECT_EQ(Run("./play --tpyo 1"), 2);
+  EXPECT_TRUE(said.contains("--tpyo")) << said;
+}
+
 TEST_F(Play, SaysThatThereIsNoDisplay) {
   EXPECT_EQ(Run("timeout 60 ./play --new-player"), 1);
   EXPECT_TRUE(said.contains("no display")) << said;
   EXPECT_FALSE(fileExists(folder + "/save/device/kept"));
 }
 
-// Client and server hold the save's lock as long as they run.
+// The server holds the save's lock as long as it runs, and the client that of its own folder.
 TEST_F(Play, ClientAndServerEndWithIt) {
   for (const char* signal : {"TERM", "KILL"})
     EXPECT_EQ(Run(fmt::format("rm -f save/device/log.txt; SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy ./play & "
                               "timeout 60 sh -c 'until [ -e save/device/log.txt ]; do sleep 0.1; done' && "
-                              "sleep 1 && ! flock --nonblock save/lock true && kill -{} $! && flock --wait 60 save/lock true",
+                              "sleep 1 && ! flock --nonblock save/lock true && kill -{} $! && flock --wait 60 save/lock true && "
+                              "flock --wait 60 save/device/lock true",
                               signal)),
               0)
         << signal << said;

@@ -11,6 +11,7 @@
 #include "game/core/extensions.h"
 #include "game/player/clan.h"
 #include "game/player/main_server_data.h"
+#include "game/shell/main_controller.h"
 #include "game/ui/resources/counter_offset.h"
 #include "game/ui/resources/resource_bar.h"
 
@@ -18,8 +19,32 @@ namespace {
 namespace json = boost::json;
 using Lines = std::set<Text>;
 
-// Times that run, what grows by itself, and what the server tells once.
-const std::set<std::string_view> passing{"server_time"};
+// Times that run, what grows with them, and what midnight begins anew.
+const std::set<std::string_view> running{"server_time",
+                                         "now_stamp",
+                                         "ads_exp",
+                                         "tower_exp",
+                                         "exp_stamp",
+                                         "exp",
+                                         "exp_day",
+                                         "expire",
+                                         "emblem_exp",
+                                         "build_exp",
+                                         "exp_time",
+                                         "path_exp",
+                                         "energy",
+                                         "duel",
+                                         "tower_weekday",
+                                         "name_chg_stamp",
+                                         "amount",
+                                         "day",
+                                         "booster_discount_keyword"};
+// What the server tells only once, or decides anew for each "/main": news, red dots, offers, visits.
+const std::set<std::string_view> news{"server_announce",     "top_wins",    "duel_finished", "last_arena_season",    "duel_season_finished",
+                                      "indicators",          "quests_open", "offers",        "event_offers",         "offers_buy",
+                                      "time_activities_new", "event_pass",  "guide_ids",     "top_tokens_week_place"};
+// What the client learns when it is back from the ring.
+const std::set<std::string_view> fought{"play_count", "win_cnt", "win_coins"};
 // Texts of which the client keeps a list that goes on; the list counts, see addLists.
 const std::set<std::string_view> listed{
     "tal_data",       "skins",     "tower_perks", "path_collected_adept", "path_collected_master", "free_col_id", "advanced_col_ids",
@@ -32,13 +57,18 @@ Text keyOf(const json::value& entry, size_t index) {
   return std::to_string(index);
 }
 
-// What is 0, false or empty may as well be missing.
+// What is 0, false or empty may as well be missing; so may an entry that has nothing but a name.
 void addValues(Lines& lines, const Text& path, const json::value& value) {
   if (const auto* object = value.if_object()) {
     for (const auto& [name, member] : *object)
-      if (!passing.contains(name) && !listed.contains(name)) addValues(lines, path + (path.empty() ? "" : ".") + Text(name), member);
+      if (!running.contains(name) && !news.contains(name) && !listed.contains(name) && !(MainController::IsBattle && fought.contains(name)))
+        addValues(lines, path + (path.empty() ? "" : ".") + Text(name), member);
   } else if (const auto* array = value.if_array()) {
-    for (size_t i = 0; i < array->size(); ++i) addValues(lines, path + "[" + keyOf((*array)[i], i) + "]", (*array)[i]);
+    for (size_t i = 0; i < array->size(); ++i) {
+      Lines entry;
+      addValues(entry, path + "[" + keyOf((*array)[i], i) + "]", (*array)[i]);
+      if (entry.size() > 1 || !(*array)[i].is_object()) lines.merge(entry);
+    }
   } else if (value.is_double()) {
     if (value.as_double() != 0) lines.insert(fmt::format("{} = {:.3f}", path, value.as_double()));
   } else if (auto text = json::serialize(value); text != "0" && text != "false" && text != "\"\"" && text != "null") {
@@ -61,7 +91,7 @@ void addLists(Lines& lines, const MainPack& main) {
     if (main.advent->IsCollected(day)) add("calendar", day);
   for (auto room : valuesOf<ClanBuildType>())
     if (auto level = main.HasClan() ? main.clan->GetRoomIndex(room) : 0) add("room", fmt::format("{} {}", nameOf(room), level));
-  add("energy", main.GetResource(ResourceType::energy));
+  if (!MainController::IsBattle) add("energy", main.GetResource(ResourceType::energy));
 }
 
 Lines linesOf(const MainPack& main) {

@@ -145,7 +145,6 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
-    bed.expectSameBelongings();
     expectSameState();
   }
 
@@ -232,7 +231,7 @@ TEST(Turnover, SellsNothingOfYesterdayAndSaysSo) {
   bed.server.forgetReceived();
   for (const char* step : {"tap _veil", "gone _veil 0.5", "wait alien/_buyButton"}) player.step(step);
   EXPECT_EQ(bed.server.received("/main").size(), 1u);
-  bed.expectSameBelongings();
+  bed.expectTruth();
 }
 
 // Where nobody is asked: yesterday's prices don't hold, and the day's first rockets are cheap again.

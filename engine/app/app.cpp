@@ -47,6 +47,11 @@ void keyDown(SDL_Keycode code) {
   if (auto found = keys.find(code); found != keys.end()) input.key(found->second);
 }
 
+void composeLong(const SDL_TextEditingExtEvent& event) {
+  input.compose(event.text);
+  SDL_free(event.text);
+}
+
 void windowChanged(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_MINIMIZED: return app::paused(true);
@@ -68,6 +73,8 @@ void take(const SDL_Event& event) {
     case SDL_FINGERUP: return input.release(placeOf(event.tfinger), fingerOf(event.tfinger));
     case SDL_MOUSEWHEEL: return turnWheel(event.wheel);
     case SDL_TEXTINPUT: return input.text(event.text.text);
+    case SDL_TEXTEDITING: return input.compose(event.edit.text);
+    case SDL_TEXTEDITING_EXT: return composeLong(event.editExt);
     case SDL_KEYDOWN: return keyDown(event.key.keysym.sym);
     default: break;
   }
@@ -95,6 +102,7 @@ int playForPerson(const app::Options& options, const std::function<void()>& star
   renderer.reserve();
   input.typing.add([](bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); });
   SDL_StopTextInput();
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   passOnToSystem(Device::current());
   isRunning = true;
   start();

@@ -191,6 +191,12 @@ bool passUntil(Journey& journey, double patience, const Done& isDone) {
   return true;
 }
 
+// As a player, who looks before he touches: once it has come to rest there. False when it has gone meanwhile.
+bool untilSettled(Journey& journey, const Ref<SceneObject>& object) {
+  passUntil(journey, usualPatience, [&] { return !object || input.isSettled(middle(*object)); });
+  return static_cast<bool>(object);
+}
+
 void press(Journey& journey, Vec2 place) {
   input.press(place);
   journey.pass(frameSeconds);
@@ -212,22 +218,38 @@ void gone(Journey& journey, Words& words) {
   if (!passUntil(journey, words.nextOr(usualPatience), [&] { return !find(name); })) fail(name + " didn't go");
 }
 
-void tap(Journey& journey, Words& words) {
+// Where the finger has been.
+Vec2 tapOn(Journey& journey, Words& words) {
   auto name = words.next<Text>("a name");
   Text problem;
   auto isFree = [&] {
-    problem = obstacle(*need(name));
-    if (!problem.empty()) bringIntoView(*need(name));
+    const auto& object = *need(name);
+    problem = obstacle(object);
+    if (!problem.empty()) bringIntoView(object);
+    else if (!input.isSettled(middle(object))) problem = "doesn't come to rest";
     return problem.empty();
   };
   if (!passUntil(journey, hiddenPatience, isFree)) fail(name + " " + problem);
   Vec2 place = middle(*need(name));
   press(journey, place);
   release(journey, place);
+  return place;
+}
+
+void tap(Journey& journey, Words& words) { tapOn(journey, words); }
+
+void twice(Journey& journey, Words& words) {
+  constexpr double betweenTaps = 0.18;
+  Vec2 place = tapOn(journey, words);
+  journey.pass(betweenTaps - 2 * frameSeconds);
+  press(journey, place);
+  release(journey, place);
 }
 
 void drag(Journey& journey, Words& words) {
-  Vec2 place = middle(*need(words.next<Text>("a name")));
+  auto start = need(words.next<Text>("a name"));
+  untilSettled(journey, start);
+  Vec2 place = middle(*start);
   press(journey, place);
   while (!words.isOver()) {
     place = middle(*need(words.next<Text>("a name")));
@@ -239,7 +261,9 @@ void drag(Journey& journey, Words& words) {
 
 void swipe(Journey& journey, Words& words) {
   constexpr int steps = 12;
-  Vec2 from = middle(*need(words.next<Text>("a name")));
+  auto start = need(words.next<Text>("a name"));
+  untilSettled(journey, start);
+  Vec2 from = middle(*start);
   auto right = words.next<float>("a way to the right"), up = words.next<float>("a way up");
   Vec2 to = from + Vec2{right, -up} * Screen::current().scale();      // device pixels count downwards
   press(journey, from);
@@ -307,8 +331,9 @@ void perform(Journey& journey, Words& words) {
 }
 
 using Step = void (*)(Journey&, Words&);
-const Map<Text, Step> steps{{"wait", wait}, {"gone", gone}, {"tap", tap},   {"drag", drag}, {"swipe", swipe}, {"type", type},
-                            {"see", see},   {"pass", pass}, {"taps", taps}, {"shot", shot}, {"do", perform},  {"submit", submit}};
+const Map<Text, Step> steps{{"wait", wait},   {"gone", gone},  {"tap", tap},      {"twice", twice}, {"drag", drag},
+                            {"swipe", swipe}, {"type", type},  {"see", see},      {"pass", pass},   {"taps", taps},
+                            {"shot", shot},   {"do", perform}, {"submit", submit}};
 }  // namespace
 
 void Journey::offer(const Text& name, Deed deed) {
@@ -341,7 +366,7 @@ List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
 
 bool Journey::tryTap(const SceneObject& object) {
   if (!obstacle(object).empty()) bringIntoView(object);
-  if (!obstacle(object).empty()) return false;
+  if (!obstacle(object).empty() || !untilSettled(*this, const_cast<SceneObject*>(&object)) || !obstacle(object).empty()) return false;
   Vec2 place = middle(object);
   press(*this, place);
   release(*this, place);

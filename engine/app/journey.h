@@ -4,6 +4,7 @@
 //   gone DownloadPopup 20      until nothing of this name is
 //   tap _battleButton          once it is scrolled into view and free; also NAME#2, the second of that name,
 //                              and A/B, a B somewhere below an A
+//   twice _buyButton           the same, and 180 ms later again in that place, whatever has come up there
 //   drag 3:4 3:5 4:5           presses on the first and moves over the others (board cells are named column:row)
 //   swipe ListView 0 400       drags from the middle of something by so many design pixels
 //   type Pip                   into the field that has the focus

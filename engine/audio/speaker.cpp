@@ -6,6 +6,9 @@
 #include <future>
 #include <mutex>
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include "engine/core/log.h"
 #include "engine/scene/scene.h"
 
@@ -52,6 +55,17 @@ struct Playing {
 
 bool isOpen = false;
 
+// The driver tells the terminal of everything that it misses on a machine without a sound card. We say it in one line.
+bool openDevice() {
+  int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+  dup2(nowhere, STDERR_FILENO);
+  bool isGood = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(sampleRate, AUDIO_S16SYS, 2, samplesPerBuffer) == 0;
+  dup2(terminal, STDERR_FILENO);
+  close(terminal);
+  close(nowhere);
+  return isGood;
+}
+
 List<Playing>& all() {
   static auto* all = new List<Playing>;
   return *all;
@@ -66,7 +80,7 @@ void with(int number, const Action& action) {
 
 bool Speaker::open() {
   if (isOpen) return true;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(sampleRate, AUDIO_S16SYS, 2, samplesPerBuffer) != 0) {
+  if (!openDevice()) {
     logWarning(Text("no sound: ") + SDL_GetError());
     return false;
   }

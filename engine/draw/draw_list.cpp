@@ -147,10 +147,11 @@ void DrawList::visitContents(const SceneObject& object) {
   for (const auto& child : object.children()) visit(*child);
 }
 
-// Only objects with a rectangle can tell; one more of its size and a margin is left for what hangs over its edges.
+// Only objects with a rectangle can tell; one more of its size and a margin is left for what hangs over its edges. What is
+// shifted may be so to show just that, like the end of a long line that is being typed.
 bool DrawList::isFarOutside(const SceneObject& object) {
   Vec2 size = object.size();
-  if (size.x <= 0 || size.y <= 0) return false;
+  if (size.x <= 0 || size.y <= 0 || object.shift() != Vec2{}) return false;
   Box box = (view_ * object.toWorld()).around(object.box());
   float margin = farOutside * Screen::current().scale();
   Vec2 reach = box.size() + Vec2{margin, margin};

@@ -122,7 +122,12 @@ TextLayout Label::fitted(Vec2 room) const {
   if (share >= 1 && !tooHigh) return full;
   bool hasSecondLine = room.y <= 0 || 2 * full.lineHeight * smallest <= room.y;
   if (fit_ == TextFit::shrink && share >= (hasSecondLine ? smallest : smallestInOneLine)) return layOutText(text_, shrunk(format, share));
-  return layOutText(text_, shrunk(format, shareInLines(format, room, full.lineWidths.size() + 1), room.x * tolerance));
+  float inLines = shareInLines(format, room, full.lineWidths.size() + 1);
+  format.breakWords = fit_ == TextFit::grow;
+  auto text = layOutText(text_, shrunk(format, inLines, room.x * tolerance));
+  // What has no room even at the smallest size isn't shown.
+  if (fit_ == TextFit::grow && room.y > 0) text.keepLines(static_cast<size_t>(room.y * tolerance / text.lineHeight));
+  return text;
 }
 
 Vec2 Label::lineCorner(int line) {
@@ -147,7 +152,7 @@ float Label::shareInLines(TextFormat format, Vec2 room, size_t fewest) const {
     format.width = room.x / share;
     auto tried = layOutText(text_, format);
     if (tried.box().x > format.width) return false;
-    return tried.box().y * share <= room.y || (!grows && tried.lineWidths.size() <= fewest);
+    return tried.box().y * share <= room.y * tolerance || (!grows && tried.lineWidths.size() <= fewest);
   };
   float low = smallestAtAll, high = grows ? 1 : smallest;
   if (fits(high)) return high;

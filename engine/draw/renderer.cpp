@@ -22,6 +22,7 @@ namespace {
 Renderer* only = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
+constexpr float besideWindow = 80;             // its title, and as much below, since the system puts it in the middle without that
 constexpr double settleSeconds = 0.3;          // a window that has kept its size so long is no longer being dragged
 // Large pictures are painted until the frame has taken so long. When several in a row have no such time, the next takes some.
 constexpr double frameMilliseconds = 8, leastMilliseconds = 4;
@@ -32,6 +33,13 @@ constexpr int mostFramesBehind = 3;
 SDL_BlendMode multipliedBlending() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                     SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+// As large as asked, or as this screen has room for.
+Vec2 fitting(Vec2 size) {
+  SDL_Rect room;
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
+  return size * std::min({1.0f, static_cast<float>(room.w) / size.x, (static_cast<float>(room.h) - besideWindow) / size.y});
 }
 }  // namespace
 
@@ -52,15 +60,16 @@ struct Renderer::Device {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("There is no display");
     uint32_t flags = options.offscreen ? SDL_WINDOW_OPENGL : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(options.pixels.x),
-                              static_cast<int>(options.pixels.y), flags);
+    isHidden = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    auto size = isHidden ? options.pixels : fitting(options.pixels);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
+                              static_cast<int>(size.y), flags);
     if (window) renderer = SDL_CreateRenderer(window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!renderer) {
       Text reason = SDL_GetError();
       close();
       throw std::runtime_error("The screen can't be opened: " + reason);
     }
-    isHidden = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     SDL_AddEventWatch(noticeEvent, this);
   }
   ~Device() {

@@ -9,7 +9,7 @@
 #include "engine/draw/rich_text.h"
 
 namespace {
-constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f;      // of the letters' size
+constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f, spaceWidth = 0.26f;      // of the letters' size
 
 // What a character is drawn with; neighbours with the same look form one piece.
 struct Look {
@@ -176,8 +176,13 @@ class Layouter {
     float x = 0, baseline = result_.lineHeight * (static_cast<float>(line) + 0.5f) + format_.size * capitalHeight / 2;
     auto add = [&](int from, int to, bool rightToLeft) {
       const auto& span = *looks_[static_cast<size_t>(from)].span;
-      TextPiece piece{
-          .run = runOf(from, to, rightToLeft), .colored = span.colored, .color = span.color, .place = {x, baseline}, .line = line};
+      TextPiece piece{.run = runOf(from, to, rightToLeft),
+                      .colored = span.colored,
+                      .color = span.color,
+                      .place = {x, baseline},
+                      .line = line,
+                      .start = start_ + static_cast<size_t>(from),
+                      .end = start_ + static_cast<size_t>(to)};
       piece.shape = fonts::shape(piece.run);
       piece.width = piece.shape.width * format_.size;
       x += piece.width;
@@ -219,6 +224,32 @@ Vec2 TextLayout::box() const {
   float width = 0;
   for (float line : lineWidths) width = std::max(width, line);
   return {width, lineHeight * static_cast<float>(lineWidths.size())};
+}
+
+void TextLayout::keepLines(size_t most) {
+  most = std::max(most, size_t{1});
+  if (lineWidths.size() <= most) return;
+  lineWidths.resize(most);
+  lineStarts.resize(std::min(lineStarts.size(), most));
+  std::erase_if(pieces, [most](const TextPiece& piece) { return static_cast<size_t>(piece.line) >= most; });
+}
+
+// It stands where the letter before it ends: on its left when that is written from right to left. Spaces at the end of a line
+// belong to no piece.
+float TextLayout::caret(int line, size_t units) const {
+  size_t start = lineStarts[static_cast<size_t>(line)];
+  const TextPiece* piece = nullptr;
+  for (const auto& each : pieces)
+    if (each.line == line && each.start < std::max(units, start + 1) && (!piece || piece->start < each.start)) piece = &each;
+  size_t end = piece ? piece->end : start;
+  float width = units > end ? static_cast<float>(units - end) * spaceWidth * size : 0;
+  if (!piece) return width;
+  auto before = piece->run;
+  before.text.clear();
+  auto letters = icu::UnicodeString::fromUTF8(piece->run.text);
+  letters.tempSubString(0, static_cast<int32_t>(units - piece->start)).toUTF8String(before.text);
+  width += fonts::shape(before).width * size;
+  return piece->place.x + (piece->run.rightToLeft ? piece->width - width : width);
 }
 
 TextLayout layOutText(const Text& text, const TextFormat& format) {

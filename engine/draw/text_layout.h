@@ -20,6 +20,7 @@ struct TextPiece {
   Vec2 place;                    // left end of its baseline; x from the line's left end, y down from the text's top
   float width = 0;
   int line = 0;
+  size_t start = 0, end = 0;     // in the text, counted as in TextLayout::lineStarts
 
   // Its pictures, kept as long as the pen is the same.
   const std::vector<fonts::Letter>& letters(const fonts::Pen& pen) const;
@@ -37,6 +38,9 @@ struct TextLayout {
   float size = 0;                // the letters', after shrinking
   float lineHeight = 0;
   Vec2 box() const;              // the room it takes
+  void keepLines(size_t most);   // the first ones, but at least one
+  // How far from the line's left end a caret stands that has so many units of the text before it.
+  float caret(int line, size_t units) const;
 };
 
 TextLayout layOutText(const Text& text, const TextFormat& format);

@@ -144,9 +144,9 @@ Text readFile(const Text& path) {
   return "";
 }
 
-bool writeFile(const Text& path, std::string_view content) {
+bool writeFile(const Text& path, std::string_view content, FileRights rights) {
   awaitWriting(path);
-  NewFile file(path);
+  NewFile file(path, rights);
   return file.write(content) && file.finish();
 }
 
@@ -177,7 +177,7 @@ List<Text> filesIn(const Text& folder, bool alsoBelow) {
   return names;
 }
 
-NewFile::NewFile(const Text& path) : path_(path) {
+NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
   static std::atomic<int> count = 0;
   if (path.empty()) {
     fail("no safe name");
@@ -186,8 +186,10 @@ NewFile::NewFile(const Text& path) : path_(path) {
   std::error_code error;
   fs::create_directories(fs::path(path).parent_path(), error);
   unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count) + Text(unfinishedEnding);
-  file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights == FileRights::usual ? 0666 : 0600);
   if (file_ < 0) fail(std::strerror(errno));
+  struct stat replaced{};
+  if (file_ >= 0 && rights == FileRights::usual && stat(path.c_str(), &replaced) == 0) fchmod(file_, replaced.st_mode & 0777);
 }
 
 NewFile::~NewFile() {

@@ -15,10 +15,14 @@ bool isSafeFileName(std::string_view name);
 // The same for every folder of a relative path.
 bool isSafePath(std::string_view path);
 
+// Whose a new file is: the player's alone, or everybody's who usually may read one; then it keeps the rights of the one it replaces.
+enum class FileRights { own, usual };
+
 bool fileExists(const Text& path);
 int64_t fileSize(const Text& path);                         // 0 when there is none
 Text readFile(const Text& path);                            // "" when there is none
-bool writeFile(const Text& path, std::string_view content);    // afterwards it holds the old content or the new, never a part
+// Afterwards it holds the old content or the new, never a part.
+bool writeFile(const Text& path, std::string_view content, FileRights rights = FileRights::own);
 bool moveFile(const Text& from, const Text& to);            // in place of what stands there
 void removePath(const Text& path);                              // a file, or a folder with all that is in it
 List<Text> filesIn(const Text& folder, bool alsoBelow = false);    // their names or paths in alphabetical order
@@ -26,7 +30,7 @@ List<Text> filesIn(const Text& folder, bool alsoBelow = false);    // their name
 // A file that takes its place only once it is complete. Errors are logged.
 class NewFile {
  public:
-  explicit NewFile(const Text& path);
+  explicit NewFile(const Text& path, FileRights rights = FileRights::own);
   NewFile(const NewFile&) = delete;
   ~NewFile();                                               // forgotten unless it was finished
 

@@ -1,7 +1,26 @@
 #include "engine/ui/button.h"
 
+#include "engine/draw/label.h"
+
 DESCRIBE_COMPONENT(Button);
 DESCRIBE_COMPONENT(PressArea);
+
+namespace {
+void read(const SceneObject& object, uint64_t& sum) {
+  if (!object.isActive()) return;
+  for (const auto& component : object.components()) {
+    if (dynamic_cast<const RunningText*>(component.get())) return;
+    if (const auto* label = dynamic_cast<const Label*>(component.get())) sum = sum * 31 + std::hash<Text>()(label->text());
+  }
+  for (const auto& child : object.children()) read(*child, sum);
+}
+}  // namespace
+
+uint64_t Button::meaning(const SceneObject& object) const {
+  uint64_t sum = 0;
+  read(object, sum);
+  return sum;
+}
 
 void Button::created() {
   if (!interactable_) showFrame();

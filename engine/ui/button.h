@@ -26,6 +26,7 @@ class Button : public Component, public PointerTarget {
   void cancelled(const Pointer&) override;
   void clicked(const Pointer&) override;
   float smallestTouch() const override { return 88; }
+  uint64_t meaning(const SceneObject& object) const override;      // what is written on it
 
  protected:
   FIELD(interactable_, bool) = true;

@@ -1,10 +1,7 @@
 #include "engine/ui/input.h"
 
-#include <unordered_map>
-
-#include "engine/draw/draw_list.h"
+#include "engine/core/clock.h"
 #include "engine/draw/screen.h"
-#include "engine/draw/view.h"
 #include "engine/scene/scene.h"
 
 DESCRIBE_COMPONENT(Blocker);
@@ -13,91 +10,12 @@ Input input;
 
 namespace {
 constexpr float dragStart = 16;            // design pixels that a finger moves before it drags
+constexpr double noticeSeconds = 0.3;      // a finger that comes down earlier was meant for what stood there before
+constexpr double betweenGlances = 0.03;
 
-// What matters of a component class for finding the object below a finger.
-struct Role {
-  ptrdiff_t target = -1;                   // bytes from the component to its PointerTarget
-  bool clips, sortsTogether;
-};
+double lastReturn = -INFINITY;             // to the game, from an advertisement or another program: all of it is new to him
 
-const Role& roleOf(Component& component) {
-  static std::unordered_map<const Type*, Role> roles;
-  auto [found, isNew] = roles.try_emplace(&component.dynamicType());
-  if (isNew) {
-    auto* target = dynamic_cast<PointerTarget*>(&component);
-    found->second = {target ? reinterpret_cast<char*>(target) - reinterpret_cast<char*>(&component) : -1,
-                     dynamic_cast<Clip*>(&component) != nullptr, dynamic_cast<SortingRoot*>(&component) != nullptr};
-  }
-  return found->second;
-}
-
-PointerTarget* targetOf(Component& component) {
-  auto place = roleOf(component).target;
-  return place < 0 ? nullptr : reinterpret_cast<PointerTarget*>(reinterpret_cast<char*>(&component) + place);
-}
-
-// Finds what is drawn last at a place, in the order in which the scene is drawn.
-class Search {
- public:
-  explicit Search(Vec2 world) : world_(world) {}
-
-  struct Hit {
-    const SceneObject* object = nullptr;
-    int sorting = std::numeric_limits<int>::min();
-    const SceneObject* near = nullptr;     // a small one above it that was just missed
-    float miss = 0;                        // by so much
-
-    void take(const Hit& other, int otherSorting) {
-      if (otherSorting < sorting) return;
-      if (other.object) *this = {other.object, otherSorting};
-      if (other.near && (!near || other.miss <= miss)) near = other.near, miss = other.miss;
-    }
-    // The small one gets the touch from what lies beneath it, never from what lies beside it.
-    const SceneObject* winner() const {
-      return near && (!object || object->worldBox().contains(near->worldBox().centre())) ? near : object;
-    }
-  };
-
-  // `together`: sorting numbers count among all that is below a SortingRoot.
-  void visit(const SceneObject& object, Hit& best, int sorting, bool together) {
-    if (!object.isActive() || object.scale().x * object.scale().y == 0) return;
-    if (together && object.sorting()) sorting = object.sorting(), together = false;
-    bool isRoot = false;
-    for (const auto& component : object.components()) {
-      if (!component->isActive()) continue;
-      const auto& role = roleOf(*component);
-      if (role.clips && !object.box().contains(placeIn(object))) return;
-      isRoot |= role.sortsTogether;
-      if (const auto* target = targetOf(*component); target) best.take(touch(object, *target), sorting);
-    }
-    if (!isRoot) return visitChildren(object, best, sorting, together);
-    Hit within;
-    visitChildren(object, within, 0, true);
-    best.take(within, sorting);
-  }
-
- private:
-  Vec2 placeIn(const SceneObject& object) const { return object.toWorld().inverse() * world_; }
-
-  Hit touch(const SceneObject& object, const PointerTarget& target) const {
-    if (target.covers(object, placeIn(object))) return {.object = &object};
-    if (target.smallestTouch() <= 0) return {};
-    const auto& screen = Screen::current();
-    float reach = target.smallestTouch() / 2 / Screen::pixelsPerUnit / screen.zoom();
-    Box box = object.worldBox();
-    Vec2 half = box.size() / 2, way = world_ - box.centre();
-    if (std::abs(way.x) > std::max(half.x, reach) || std::abs(way.y) > std::max(half.y, reach)) return {};
-    float miss = Vec2{std::max(0.f, std::abs(way.x) - half.x), std::max(0.f, std::abs(way.y) - half.y)}.length();
-    return {.near = miss > 0 ? &object : nullptr, .miss = miss};
-  }
-
-  void visitChildren(const SceneObject& object, Hit& best, int sorting, bool together) {
-    if (!together) return eachAsDrawn(object, [&](const SceneObject& child) { visit(child, best, sorting, false); });
-    for (const auto& child : object.children()) visit(*child, best, sorting, true);
-  }
-
-  Vec2 world_;
-};
+FrameStep look(Phase::endOfFrame, [] { input.look(); });
 
 // Calls every target of an object; each may end or hide the others.
 template <class Call>
@@ -115,10 +33,24 @@ void tell(const Ref<Component>& component, const Call& call) {
 }
 }  // namespace
 
-Ref<SceneObject> Input::at(Vec2 pixels) const {
-  Search::Hit hit;
-  Search(Screen::current().toWorld(pixels)).visit(Scene::current().root(), hit, 0, false);
-  return const_cast<SceneObject*>(hit.winner());
+Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap().at(pixels).object; }
+
+bool Input::isSettled(Vec2 pixels) const { return wasSeen(TouchMap().at(pixels), pixels); }
+
+// What the player sees from now on is remembered until he has had the time to notice it.
+void Input::look() {
+  double now = gameClock.now();
+  std::erase_if(glances_, [&](const Glance& glance) { return glance.time > now; });      // of another test, by another clock
+  if (lastReturn > now) lastReturn = -INFINITY;
+  if (!glances_.empty() && now < glances_.back().time + betweenGlances) return;
+  glances_.push_back({now, TouchMap()});
+  while (glances_.size() > 1 && glances_[1].time <= now - noticeSeconds) glances_.pop_front();
+}
+
+bool Input::wasSeen(const TouchMap::Target& target, Vec2 pixels) const {
+  double now = gameClock.now(), sinceReturn = now - lastReturn;
+  if (sinceReturn >= 0 && sinceReturn < noticeSeconds) return false;
+  return std::ranges::all_of(glances_, [&](const Glance& glance) { return glance.time > now || glance.map.showed(target, pixels); });
 }
 
 void Input::press(Vec2 pixels, int number) {
@@ -130,17 +62,28 @@ void Input::press(Vec2 pixels, int number) {
   finger.isDecided = finger.isTaken = false;
   finger.dragging = nullptr;
 
-  auto target = at(pixels);
+  finger.screen = Screen::current().pixels();
+  finger.target = TouchMap().at(pixels);
+  auto target = finger.target.object;
+  bool isMeant = wasSeen(finger.target, pixels);
   if (focus_ && (!target || &focus_->object() != target.get())) focus(nullptr);
-  finger.pressed = target;
   Pointer now = pointer;
   if (finger.over != target) {
     auto before = std::exchange(finger.over, target);
     tell(before, [&](PointerTarget& other) { other.left(now); });
     tell(target, [&](PointerTarget& other) { other.entered(now); });
   }
-  for (Ref<SceneObject> place = target; place; place = place->parent()) tell(place, [&](PointerTarget& other) { other.touched(now); });
-  tell(target, [&](PointerTarget& pressed) { pressed.pressed(now); });
+  for (Ref<SceneObject> place = target; place; place = place->parent())
+    tell(place, [&](PointerTarget& other) { isMeant &= !other.touched(now); });
+  finger.pressed = isMeant ? target : nullptr;
+  tell(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(now); });
+}
+
+// One that came down on a screen of another size is lost: something else lies below it now.
+Input::Finger& Input::tracked(int number) {
+  auto& finger = fingers_[number];
+  if (finger.pointer.isDown && finger.screen != Screen::current().pixels()) end(finger, false);
+  return finger;
 }
 
 void Input::moveTo(Finger& finger, Vec2 pixels) {
@@ -154,7 +97,7 @@ void Input::moveTo(Finger& finger, Vec2 pixels) {
 }
 
 void Input::move(Vec2 pixels, int number) {
-  auto& finger = fingers_[number];
+  auto& finger = tracked(number);
   finger.pointer.finger = number;
   moveTo(finger, pixels);
   if (finger.pointer.isDown && !finger.isDecided && finger.pointer.travelled.length() >= dragStart) beginDrag(finger);
@@ -176,23 +119,28 @@ void Input::hover(Finger& finger) {
 void Input::beginDrag(Finger& finger) {
   finger.isDecided = true;
   Pointer now = finger.pointer;
-  for (Ref<SceneObject> place = finger.pressed; place; place = place->parent())
+  for (Ref<SceneObject> place = finger.target.object; place; place = place->parent())
     for (const auto& component : place->components()) {
       auto* target = targetOf(*component);
       if (!target || !component->isActive() || !target->takesDrag(now.travelled)) continue;
       finger.dragging = component;
-      if (place != finger.pressed) {
+      if (place != finger.target.object) {
         finger.isTaken = true;
         auto loser = std::exchange(finger.pressed, nullptr);
         finger.over = nullptr;
         tell(loser, [&](PointerTarget& pressed) { pressed.cancelled(now); });
+      } else if (!finger.pressed) {        // nobody draws by mistake: a quick stroke counts from its beginning
+        finger.pressed = place;
+        Pointer start = now;
+        start.world = now.start;
+        tell(place, [&](PointerTarget& pressed) { pressed.pressed(start); });
       }
       return tell(finger.dragging, [&](PointerTarget& target) { target.dragBegan(now); });
     }
 }
 
 void Input::release(Vec2 pixels, int number) {
-  auto& finger = fingers_[number];
+  auto& finger = tracked(number);
   if (!finger.pointer.isDown) return;
   moveTo(finger, pixels);
   end(finger, true);
@@ -202,12 +150,18 @@ void Input::cancel(int number) {
   if (fingers_[number].pointer.isDown) end(fingers_[number], false);
 }
 
+void Input::cancelAll() {
+  for (auto& [number, finger] : fingers_) cancel(number);
+  lastReturn = gameClock.now();
+}
+
 void Input::end(Finger& finger, bool byPlayer) {
   finger.pointer.isDown = false;
   Pointer now = finger.pointer;
   auto pressed = std::exchange(finger.pressed, nullptr);
   auto dragging = std::exchange(finger.dragging, nullptr);
-  bool isClick = byPlayer && pressed && !dragging && at(now.pixels) == pressed;
+  auto target = TouchMap().at(now.pixels);
+  bool isClick = byPlayer && pressed && !dragging && target.object == pressed && target.meaning == finger.target.meaning;
   tell(dragging, [&](PointerTarget& target) { target.dragEnded(now); });
   if (!byPlayer) return tell(pressed, [&](PointerTarget& target) { target.cancelled(now); });
   tell(pressed, [&](PointerTarget& target) { target.released(now); });
@@ -222,6 +176,10 @@ void Input::roll(Vec2 pixels, Vec2 steps) {
 
 void Input::text(const Text& typed) {
   if (auto* target = dynamic_cast<TypingTarget*>(focus_.get())) target->typed(typed);
+}
+
+void Input::compose(const Text& unfinished) {
+  if (auto* target = dynamic_cast<TypingTarget*>(focus_.get())) target->composed(unfinished);
 }
 
 void Input::key(Key key) {

@@ -1,8 +1,10 @@
 // Everything that comes in from the player. The window and recorded journeys call it alike, in Phase::input.
 #pragma once
+#include <deque>
+
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/touch_map.h"
 
 ENUM(Key, enter, backspace, delete_, left, right, home, end, escape, back);
 
@@ -10,6 +12,7 @@ ENUM(Key, enter, backspace, delete_, left, right, home, end, escape, back);
 class TypingTarget {
  public:
   virtual void typed(const Text& text) = 0;
+  virtual void composed(const Text&) {}          // still being put together, as Japanese and Chinese are; `typed` ends it
   virtual void keyPressed(Key key) = 0;
   virtual void focusChanged(bool hasFocus) = 0;
 
@@ -24,11 +27,13 @@ class Input {
   void move(Vec2 pixels, int finger = 0);
   void release(Vec2 pixels, int finger = 0);
   void cancel(int finger = 0);                   // the system has taken the finger away
+  void cancelAll();
   void tap(Vec2 pixels, int finger = 0) { press(pixels, finger), release(pixels, finger); }
 
   void roll(Vec2 pixels, Vec2 steps);            // the mouse's wheel; up and right count positive
 
   void text(const Text& typed);
+  void compose(const Text& unfinished);
   void key(Key key);
   Action<Key> unusedKey;                         // keys that no text input has taken
 
@@ -38,22 +43,36 @@ class Input {
 
   // The object that a touch there would reach.
   Ref<SceneObject> at(Vec2 pixels) const;
+  // A touch means what the player saw: what has only just appeared there, moved there or changed its meaning takes none.
+  bool isSettled(Vec2 pixels) const;
+  void look();                                   // once a frame: this is what he sees now
 
  private:
   struct Finger {
     Pointer pointer;
-    Ref<SceneObject> pressed, over;
+    TouchMap::Target target;                     // below it when it came down
+    Ref<SceneObject> pressed;                    // the same, unless it wasn't meant
+    Ref<SceneObject> over;
+    Vec2 screen;                                 // its size then
     Ref<Component> dragging;
     bool isDecided = false;                      // whether somebody takes the drag
     bool isTaken = false;                        // by another object than the pressed one
   };
 
+  struct Glance {
+    double time;
+    TouchMap map;
+  };
+
+  bool wasSeen(const TouchMap::Target& target, Vec2 pixels) const;
+  Finger& tracked(int number);
   void moveTo(Finger& finger, Vec2 pixels);
   void hover(Finger& finger);
   void beginDrag(Finger& finger);
   void end(Finger& finger, bool byPlayer);
 
   std::map<int, Finger> fingers_;
+  std::deque<Glance> glances_;                   // of the last moment
   Ref<Component> focus_;
 };
 
@@ -64,4 +83,8 @@ class Blocker : public Component, public PointerTarget {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(Blocker, Component);
+  bool isSeen() const override { return seen_; }
+
+ private:
+  FIELD(seen_, bool) = true;                     // false: nothing shows that it is there
 };

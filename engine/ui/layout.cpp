@@ -69,7 +69,7 @@ Vec2 wantedSize(const SceneObject& object, float width) {
     auto* label = layout ? nullptr : find<Label>(object);
     Vec2 content = layout ? layout->contentSize(given) : label ? label->preferredSize(given) : size;
     if (fitsWidth(fit)) size.x = content.x;
-    if (fitsHeight(fit)) size.y = content.y;
+    if (fitsHeight(fit)) size.y = element && element->highest() > 0 ? std::min(content.y, element->highest()) : content.y;
   }
   if (element && element->height() >= 0) size.y = element->height();
   return size;

@@ -120,6 +120,7 @@ class LayoutElement : public Component {
   float grow() const { return grow_; }
   bool isIgnored() const { return ignored_; }
   FitSize fit() const { return fit_; }
+  float highest() const { return highest_; }
   void setWidth(float width) { width_ = width, object().relayout(); }            // below 0: its own
   void setHeight(float height) { height_ = height, object().relayout(); }
   void setGrow(float share) { grow_ = share, object().relayout(); }
@@ -131,6 +132,7 @@ class LayoutElement : public Component {
   FIELD(grow_, float) = 0;                   // its share of what a row or column has to spare
   FIELD(ignored_, bool) = false;             // stands where it wants
   FIELD(fit_, FitSize) = FitSize::none;      // follows the size of its text
+  FIELD(highest_, float) = 0;                // but no higher than this; 0: any
 };
 
 // The size that an object asks for when it gets `width`.

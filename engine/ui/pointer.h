@@ -14,6 +14,12 @@ struct Pointer {
   Vec2 in(const SceneObject& object) const { return object.toWorld().inverse() * world; }
 };
 
+// A clock or a counter: that its text goes on gives the button around it no other meaning.
+class RunningText {
+ protected:
+  ~RunningText() = default;
+};
+
 // What a component that wants to be touched derives from, beside Component. Its object's rectangle takes the touches, also
 // when nothing is drawn there. All such components of one object get every event; a hidden or destroyed one gets nothing.
 class PointerTarget {
@@ -32,13 +38,20 @@ class PointerTarget {
   virtual void dragBegan(const Pointer&) {}
   virtual void dragged(const Pointer&) {}
   virtual void dragEnded(const Pointer&) {}
-  // A finger has come down on it or on something in it.
-  virtual void touched(const Pointer&) {}
+  // A finger has come down on it or on something in it. True: that was all it came for, and nobody is pressed.
+  virtual bool touched(const Pointer&) { return false; }
 
   // The mouse's wheel has been turned over it; asked like drags, until one takes it.
   virtual bool rolled(Vec2 /*steps*/) { return false; }
 
-  virtual bool covers(const SceneObject& object, Vec2 place) const { return object.box().contains(place); }
+  // Where it takes touches, in its object's space: within a rectangle, or in a shape inside of that.
+  static constexpr Box nowhere{{1, 1}, {-1, -1}};
+  virtual Box reach(const SceneObject& object) const { return object.box(); }
+  virtual bool covers(const SceneObject& object, Vec2 place) const { return reach(object).contains(place); }
+  // False: it only keeps touches from what the player sees as before.
+  virtual bool isSeen() const { return true; }
+  // Another number once a touch means something else, such as another price. Touches that were meant for the old one don't count.
+  virtual uint64_t meaning(const SceneObject&) const { return 0; }
   // In design pixels on the screen. What is smaller can be touched a little beside it, where no neighbour lies.
   virtual float smallestTouch() const { return 0; }
 

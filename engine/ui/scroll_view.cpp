@@ -9,6 +9,7 @@ DESCRIBE_COMPONENT(ScrollView);
 namespace {
 constexpr float slowing = 0.135f;          // share of the speed that is left after a second
 constexpr float slowest = 15;              // pixels a second
+constexpr float still = 60;                // to the eye
 constexpr float springSeconds = 0.08f;     // in which about two thirds of the way back are done
 constexpr float pullLimit = 0.55f;         // the further it is pulled, the less it follows
 constexpr float smallestWay = 0.01f;       // pixels
@@ -37,7 +38,7 @@ void ScrollView::activated() { views().join(this); }
 void ScrollView::deactivated() {
   views().leave(this);
   stop();
-  isDragged_ = false;
+  fingers_.clear();
 }
 
 Box ScrollView::contentBox() const {
@@ -106,9 +107,16 @@ bool ScrollView::takesDrag(Vec2 direction) const {
   return std::abs(direction.x) > std::abs(direction.y) ? horizontal_ : vertical_;
 }
 
-void ScrollView::dragBegan(const Pointer&) {
+bool ScrollView::touched(const Pointer&) {
+  bool wasSliding = velocity_.length() > still;
+  stop();
+  return wasSliding;
+}
+
+void ScrollView::dragBegan(const Pointer& pointer) {
+  fingers_.push_back(pointer.finger);
+  if (fingers_.size() > 1) return;
   onDragBegin();
-  isDragged_ = true;
   velocity_ = dragSpeed_ = dragWay_ = {};
   dragStart_ = content_->position();
   lastDrag_ = gameClock.real;
@@ -116,7 +124,7 @@ void ScrollView::dragBegan(const Pointer&) {
 
 // The content follows the finger; beyond an end it follows less and less.
 void ScrollView::dragged(const Pointer& pointer) {
-  if (!isDragged_ || !content_) return;
+  if (fingers_.empty() || fingers_.front() != pointer.finger || !content_) return;
   Vec2 step = pointer.moved * Vec2{horizontal_ ? 1.f : 0.f, vertical_ ? 1.f : 0.f};
   dragWay_ += step;
   content_->setPosition(dragStart_ + dragWay_);
@@ -128,10 +136,11 @@ void ScrollView::dragged(const Pointer& pointer) {
   lastDrag_ = gameClock.real;
 }
 
-void ScrollView::dragEnded(const Pointer&) {
+// The next finger goes on where the first has let go.
+void ScrollView::dragEnded(const Pointer& pointer) {
+  if (!std::erase(fingers_, pointer.finger) || !fingers_.empty()) return;
   onDragEnd();
-  if (inertia_ && isDragged_ && gameClock.real - lastDrag_ < restBeforeRelease) velocity_ = dragSpeed_;
-  isDragged_ = false;
+  if (inertia_ && gameClock.real - lastDrag_ < restBeforeRelease) velocity_ = dragSpeed_;
 }
 
 bool ScrollView::rolled(Vec2 steps) {
@@ -146,7 +155,7 @@ bool ScrollView::rolled(Vec2 steps) {
 void ScrollView::step() {
   if (!content_) return;
   auto time = static_cast<float>(gameClock.realFrame);
-  if (!isDragged_ && time > 0) {
+  if (fingers_.empty() && time > 0) {
     moveBy(velocity_ * time);
     velocity_ = velocity_ * std::pow(slowing, time);
     if (velocity_.length() < slowest) velocity_ = {};

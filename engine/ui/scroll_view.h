@@ -1,4 +1,5 @@
 // A window onto something larger. The finger moves its content; let go, it slides on, and beyond its ends it springs back.
+// A touch while it slides only stops it.
 #pragma once
 #include "engine/ui/input.h"
 
@@ -32,7 +33,7 @@ class ScrollView : public Component, public PointerTarget {
   void created() override;
   void activated() override;
   void deactivated() override;
-  void touched(const Pointer&) override { stop(); }
+  bool touched(const Pointer&) override;
   bool takesDrag(Vec2 direction) const override;
   void dragBegan(const Pointer& pointer) override;
   void dragged(const Pointer& pointer) override;
@@ -57,5 +58,5 @@ class ScrollView : public Component, public PointerTarget {
   Vec2 velocity_, told_{NAN, NAN};
   Vec2 dragStart_, dragWay_, dragSpeed_;
   double lastDrag_ = 0;
-  bool isDragged_ = false;
+  List<int> fingers_;                            // on it; the first one leads
 };

@@ -47,4 +47,4 @@ void Slider::follow(const Pointer& pointer) {
 
 bool Slider::takesDrag(Vec2 direction) const { return interactable_ && (std::abs(direction.y) > std::abs(direction.x)) == vertical_; }
 
-bool Slider::covers(const SceneObject& object, Vec2 place) const { return interactable_ && PointerTarget::covers(object, place); }
+Box Slider::reach(const SceneObject& object) const { return interactable_ ? object.box() : nowhere; }

@@ -21,7 +21,7 @@ class Slider : public Component, public PointerTarget {
   void pressed(const Pointer& pointer) override { follow(pointer); }
   void dragged(const Pointer& pointer) override { follow(pointer); }
   bool takesDrag(Vec2 direction) const override;
-  bool covers(const SceneObject& object, Vec2 place) const override;
+  Box reach(const SceneObject& object) const override;
 
  private:
   void follow(const Pointer& pointer);

@@ -13,6 +13,14 @@ constexpr double blinkSeconds = 0.5;
 
 bool isInner(char byte) { return (byte & 0xC0) == 0x80; }      // not the first byte of a letter
 
+// Layouts count in units of UTF-16.
+size_t unitsOf(const Text& text) { return static_cast<size_t>(icu::UnicodeString::fromUTF8(text).length()); }
+size_t bytesOf(const Text& text, size_t units) {
+  Text part;
+  icu::UnicodeString::fromUTF8(text).tempSubString(0, static_cast<int32_t>(units)).toUTF8String(part);
+  return part.size();
+}
+
 // Bytes that are no letter count as 0.
 std::u32string lettersOf(std::string_view text) {
   std::u32string letters;
@@ -56,20 +64,6 @@ void TextInput::tellChange() {
   isTelling_ = false;
 }
 
-size_t TextInput::letterBefore(size_t place) const {
-  if (place == 0) return 0;
-  do --place;
-  while (place > 0 && isInner(text_[place]));
-  return place;
-}
-
-size_t TextInput::letterAfter(size_t place) const {
-  if (place >= text_.size()) return text_.size();
-  do ++place;
-  while (place < text_.size() && isInner(text_[place]));
-  return place;
-}
-
 void TextInput::replace(size_t from, size_t to, const Text& with) {
   shownSince_ = gameClock.real;
   auto text = text_.substr(0, from) + with + text_.substr(to);
@@ -81,12 +75,18 @@ void TextInput::replace(size_t from, size_t to, const Text& with) {
 }
 
 void TextInput::typed(const Text& text) {
+  composed("");
   Text taken;
   int room = longest_ > 0 ? longest_ - static_cast<int>(letterCount(text_)) : std::numeric_limits<int>::max();
-  for (char32_t letter : lettersOf(text)) {
+  auto letters = lettersOf(text);
+  if (lines_ != InputLines::many) {        // a pasted text goes on in the same line
+    std::erase(letters, U'\r');
+    while (letters.ends_with(U'\n')) letters.pop_back();
+    std::ranges::replace(letters, U'\n', U' ');
+  }
+  for (char32_t letter : letters) {
     if (room <= 0) break;
-    bool isBreak = letter == '\n' && lines_ == InputLines::many;
-    if ((letter < ' ' && !isBreak) || letter == 0x7F) continue;
+    if ((letter < ' ' && letter != '\n') || letter == 0x7F) continue;
     bool isSign = letter == '-' && cursor_ == 0 && taken.empty() && !text_.starts_with('-');
     if (whole_ && !isSign && (letter < '0' || letter > '9')) continue;
     if (filter) letter = filter(letter);
@@ -97,12 +97,17 @@ void TextInput::typed(const Text& text) {
   if (!taken.empty()) replace(cursor_, cursor_, taken);
 }
 
+void TextInput::composed(const Text& text) {
+  if (std::exchange(composed_, text) != text) show();
+}
+
 void TextInput::keyPressed(Key key) {
+  if (!composed_.empty()) return;          // it belongs to what is being composed
   switch (key) {
-    case Key::backspace: return replace(letterBefore(cursor_), cursor_, "");
-    case Key::delete_: return replace(cursor_, letterAfter(cursor_), "");
-    case Key::left: cursor_ = letterBefore(cursor_); break;
-    case Key::right: cursor_ = letterAfter(cursor_); break;
+    case Key::backspace: return replace(backspaceFrom(text_, cursor_), cursor_, "");
+    case Key::delete_: return replace(cursor_, gapAfter(text_, cursor_), "");
+    case Key::left: cursor_ = gapBefore(text_, cursor_); break;
+    case Key::right: cursor_ = gapAfter(text_, cursor_); break;
     case Key::home: cursor_ = 0; break;
     case Key::end: cursor_ = text_.size(); break;
     case Key::enter:
@@ -119,14 +124,15 @@ void TextInput::keyPressed(Key key) {
 
 void TextInput::clicked(const Pointer& pointer) {
   focus();
+  composed("");
   if (!label_) return;
   // In the line of the finger, the gap between two letters that is nearest to it.
   Vec2 finger = pointer.in(label_->object());
   int last = label_->lineCount() - 1;
   int line = std::clamp(static_cast<int>((label_->lineCorner(0).y - finger.y) / label_->layout().lineHeight), 0, last);
-  size_t end = line == last ? text_.size() : letterBefore(lineStart(line + 1));
+  size_t end = line == last ? text_.size() : gapBefore(text_, lineStart(line + 1));
   float nearest = std::numeric_limits<float>::max();
-  for (size_t i = lineStart(line);; i = letterAfter(i)) {
+  for (size_t i = lineStart(line);; i = gapAfter(text_, i)) {
     float distance = std::abs(caretPlace(line, i).x - finger.x);
     if (distance < nearest) nearest = distance, cursor_ = i;
     if (i >= end) break;
@@ -134,15 +140,7 @@ void TextInput::clicked(const Pointer& pointer) {
   show();
 }
 
-// In bytes; the layout counts in units of UTF-16, of which a letter of four bytes takes two.
-size_t TextInput::lineStart(int line) const {
-  size_t place = 0;
-  for (size_t units = 0; units < label_->layout().lineStarts[static_cast<size_t>(line)] && place < text_.size();) {
-    size_t next = letterAfter(place);
-    units += next - std::exchange(place, next) == 4 ? 2 : 1;
-  }
-  return place;
-}
+size_t TextInput::lineStart(int line) const { return bytesOf(label_->text(), label_->layout().lineStarts[static_cast<size_t>(line)]); }
 
 int TextInput::lineOf(size_t place) const {
   int line = label_->lineCount() - 1;
@@ -152,12 +150,13 @@ int TextInput::lineOf(size_t place) const {
 
 // The middle of a caret there, in the label's space.
 Vec2 TextInput::caretPlace(int line, size_t place) const {
-  size_t start = lineStart(line);
-  return label_->lineCorner(line) + Vec2{label_->widthOf(text_.substr(start, place - start)), -label_->layout().lineHeight / 2};
+  const auto& layout = label_->layout();
+  return label_->lineCorner(line) + Vec2{layout.caret(line, unitsOf(label_->text().substr(0, place))), -layout.lineHeight / 2};
 }
 
 void TextInput::focusChanged(bool hasFocus) {
   shownSince_ = gameClock.real;
+  composed_.clear();
   show();
   if (!hasFocus) onEnd(Text(text_));
 }
@@ -169,13 +168,14 @@ void TextInput::update() {
 
 // Text that has no room moves along with the cursor.
 void TextInput::show() {
-  if (placeholder_) placeholder_->setActive(text_.empty());
+  if (placeholder_) placeholder_->setActive(text_.empty() && composed_.empty());
   if (!label_) return;
-  label_->setText(text_);
+  label_->setText(text_.substr(0, cursor_) + composed_ + text_.substr(cursor_));
   auto& shown = label_->object();
   shownIn_ = shown.size();
   Box room = shown.box();
-  Vec2 caret = caretPlace(lineOf(cursor_), cursor_);
+  size_t end = cursor_ + composed_.size();
+  Vec2 caret = caretPlace(lineOf(end), end);
   float lowest = lines_ == InputLines::one ? caret.y : room.min.y + label_->layout().lineHeight / 2;
   Vec2 within{std::clamp(caret.x, room.min.x, std::max(room.min.x, room.max.x)), std::max(caret.y, lowest)};
   shown.setShift(hasFocus() ? within - caret : Vec2{});

@@ -30,6 +30,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void update() override;
   void clicked(const Pointer& pointer) override;
   void typed(const Text& text) override;
+  void composed(const Text& text) override;
   void keyPressed(Key key) override;
   void focusChanged(bool hasFocus) override;
 
@@ -40,8 +41,6 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   size_t lineStart(int line) const;
   int lineOf(size_t place) const;
   Vec2 caretPlace(int line, size_t place) const;
-  size_t letterBefore(size_t place) const;
-  size_t letterAfter(size_t place) const;
 
   FIELD(text_, Text);
   FIELD(longest_, int) = 0;                      // letters; 0: no limit
@@ -52,6 +51,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   FIELD(caret_, Ref<SceneObject>);
 
   size_t cursor_ = 0;                            // bytes before it
+  Text composed_;                                // shown there, but not yet typed
   bool isTelling_ = false;
   Vec2 shownIn_;                                 // the label's size when the caret was placed
   double shownSince_ = 0;                        // the caret

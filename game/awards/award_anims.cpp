@@ -83,10 +83,7 @@ void ItemPopup_Anim::StartAnimation() {
 
 void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
   animationSq2 = Sequence(this)
-                     .append(Grow(rarity, 0.3))
-                     .append(Grow(level, 0.3).delay(-0.2))
-                     .append(Grow(damage, 0.3).delay(-0.2))
-                     .append(Grow(paramsList, 0.3).delay(-0.2))
+                     .append(Grow(valuesCard, 0.3))
                      .then([this, completeAction] {
                        Idle();
                        Bob(itemIco);

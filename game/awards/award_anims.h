@@ -53,7 +53,7 @@ class ItemPopup_Anim : public AwardAnim {
   FIELD(block2, Ref<SceneObject>);
 };
 
-// The values follow one after the other once the item is there.
+// The card with its values follows, all of it at once, when the item has turned round.
 class WeaponPopup_Anim : public AwardAnim {
  public:
   COMPONENT(WeaponPopup_Anim, AwardAnim);
@@ -63,9 +63,6 @@ class WeaponPopup_Anim : public AwardAnim {
 
  private:
   FIELD(resPad, Ref<SceneObject>);
-  FIELD(rarity, Ref<SceneObject>);
-  FIELD(level, Ref<SceneObject>);
-  FIELD(damage, Ref<SceneObject>);
-  FIELD(paramsList, Ref<SceneObject>);
+  FIELD(valuesCard, Ref<SceneObject>);
   Tween animationSq2;                            // of the values
 };

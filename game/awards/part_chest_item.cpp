@@ -6,14 +6,16 @@
 #include "game/config/text/json_localization.h"
 #include "game/core/string_extensions.h"
 #include "game/services/ads/ads_button.h"
+#include "game/ui/loading/request_locker.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 
 DESCRIBE_COMPONENT(PartChestItem);
 
 namespace {
+constexpr double lidSeconds = 0.75;            // Clips/UI/chest_opening
 constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
-}
+}  // namespace
 
 // For another opening.
 void PartChestItem::Close() {
@@ -92,6 +94,11 @@ void PartChestItem::OpenChest() {
   show(_openedText, true);
   if (_animator) _animator->setFlag("open_chest", true);
   SetOpenState(true);
+}
+
+Task<> PartChestItem::LidTask() {
+  ScreenLock lock;
+  co_await seconds(lidSeconds);
 }
 
 void PartChestItem::SetOpenState(bool state) {

@@ -23,6 +23,8 @@ class PartChestItem : public Component {
                      std::function<void(::ChestOpenType)> clickAction);
   void SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction);
   void OpenChest();                        // the player sees it open
+  // Until its lid has flown off; what it held comes up then. Nothing can be touched meanwhile.
+  static Task<> LidTask();
   void SetOpenState(bool state);
 
   void activated() override { SetOpenState(ChestOpenType == ::ChestOpenType::opened); }

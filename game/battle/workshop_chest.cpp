@@ -2,6 +2,7 @@
 
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_opening.h"
+#include "game/awards/part_chest_item.h"
 #include "game/battle/battle_requests.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
@@ -17,8 +18,8 @@ Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeActi
   auto opening = ChestOpening::Of(type, AppSettings::Global()->workshop_box_ruby_price);
   opening.Report("workshop", "workshop", answer->prize_ret);
   EventController::VirtualCurrencyPayment.report("chest_workshop", "", 1, opening.currency, opening.price);
-  co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::workshop_chest);
   completeAction(&answer->prize_ret);
+  co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::workshop_chest, PartChestItem::LidTask());
 }
 }  // namespace
 

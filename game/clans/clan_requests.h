@@ -47,6 +47,9 @@ class ClansSearchServerData : public SendServerData<ClansSearchServerData, Clans
   void PostReceive(ClansSearchPack& pack) override {
     for (const auto& clan : pack.clans_list) clan->Init(false);
   }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 class ClansJoinServerData : public SendServerData<ClansJoinServerData, ClansJoinPack, ClansJoinPost> {

@@ -35,14 +35,14 @@ Task<bool> ISettingData::UploadFile() const {
   }(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
 }
 
-bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type, bool skipsMisfits) {
+bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type) {
   if (json.empty()) return false;
   try {
     readData(json, record, type);
     return true;
   } catch (const BadData& problem) {
     logError(name + ".json: " + problem.what());
-    return skipsMisfits && readAnswer(json, record, type);
+    return readAnswer(json, record, type);
   }
 }
 

@@ -40,12 +40,10 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   bool IsLoaded = false;                                   // a door whose file is in place
 
  protected:
-  // False, and the log says why, when that is no such record.
-  static bool Read(const Text& name, const Text& json, void* record, const Type& type, bool skipsMisfits = false);
+  // A value that doesn't fit is logged, and costs itself alone. False when that is no such record.
+  static bool Read(const Text& name, const Text& json, void* record, const Type& type);
   // An empty object, or one that tells of an error, can be read as any record, and is none.
   static bool IsOfKind(const Text& json, const Type& type);
-  // A file of many unrelated values loses only the one that is of a wrong type.
-  virtual bool SkipsMisfits() const { return false; }
   static Task<Text> Request(Text address);                 // something that no file holds when it fails
   void Write(const void* record, const Type& type) const;
 };
@@ -58,7 +56,7 @@ class SettingData : public ISettingData {
 
   void LoadFromFile() override {
     auto record = make<T>();
-    record->IsComplete = Read(FileName(), ReadFile(), record.get(), T::type(), SkipsMisfits());
+    record->IsComplete = Read(FileName(), ReadFile(), record.get(), T::type());
     if (!record->IsComplete) record = make<T>();
     Instance(record);
     record->OnLoaded();
@@ -68,7 +66,7 @@ class SettingData : public ISettingData {
   void OverideFromFile() const {
     auto json = ReadFile();
     auto record = Instance();
-    if (CanRead(json)) Read(FileName(), json, record.get(), T::type(), SkipsMisfits());
+    if (CanRead(json)) Read(FileName(), json, record.get(), T::type());
     record->OnLoaded();
   }
 
@@ -76,7 +74,7 @@ class SettingData : public ISettingData {
 
   bool CanRead(const Text& json) const override {
     T trial;
-    return Read(FileName(), json, &trial, T::type(), SkipsMisfits()) && IsOfKind(json, T::type());
+    return Read(FileName(), json, &trial, T::type()) && IsOfKind(json, T::type());
   }
 
   // Straight from the server into a new record; none when that fails.

@@ -1,6 +1,7 @@
 #include "game/core/application_pause.h"
 
 #include "engine/app/app.h"
+#include "engine/ui/input.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(ApplicationPause);
@@ -13,7 +14,10 @@ void ApplicationPause::created() {
 
 void ApplicationPause::Initialization() { _startTime = gameClock.now(); }
 
-void ApplicationPause::SetPause(bool state) { gameClock.scale = state ? 0 : 1; }
+void ApplicationPause::SetPause(bool state) {
+  gameClock.scale = state ? 0 : 1;
+  input.cancelAll();                   // he looks at something else, or comes back from there
+}
 
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);

@@ -110,6 +110,8 @@ void EventChestPage::UpdateChest() {
                         GameEventController::BoxRubyPrice(), hasVideo, placement, open);
 }
 
+void EventChestPage::OpenLid() { _chest->OpenChest(); }
+
 void EventChestPage::OpenChest() {
   if (!TakesPieces(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
   UpdateChest();

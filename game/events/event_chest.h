@@ -45,6 +45,7 @@ class EventChestPage : public PopupPage {
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   void UpdateChest();
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
+  void OpenLid();                          // until the page is drawn anew
   void SetClickArtifactInfo(std::function<void()> action);
 
   void OnOpen() override { UpdateChest(); }

@@ -2,6 +2,7 @@
 
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_opening.h"
+#include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/event_controller.h"
@@ -74,8 +75,9 @@ void EventRunController::Bind(EventRunPopup& window) {
 
 void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  page.SetClickChestOpen(
-      [this, fromBattle](auto type, int index, Done shown) { run(OnClickOpenLootChest(type, index, shown, fromBattle)); });
+  page.SetClickChestOpen([this, page = Ref(page), fromBattle](auto type, int index, Done shown) {
+    run(OnClickOpenLootChest(type, index, shown, page, fromBattle));
+  });
 }
 
 void EventRunController::Joined() {
@@ -95,7 +97,7 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
   popup->CloseAction.add([completeAction](Ref<Popup>) { completeAction(); });
 }
 
-Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, bool fromBattle) {
+Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page, bool fromBattle) {
   auto screen = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
   auto state = Run();
@@ -106,7 +108,10 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
   if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
-  if (!answer->prize_ret.empty()) co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason());
+  if (!answer->prize_ret.empty()) {
+    if (page) page->OpenLid();
+    co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason(), PartChestItem::LidTask());
+  }
   if (showAction) showAction();
 }
 

@@ -44,7 +44,7 @@ class EventRunController : public EventWindowController {
  public:
   virtual Task<> OnClickJoin(Done completeAction) = 0;
   // `showAction` runs when the prizes have been seen; not without an answer.
-  Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, bool fromBattle);
+  Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page, bool fromBattle);
   void OnClickArtifactInfo();
   bool IsResetFree() const;
 

@@ -133,7 +133,7 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
 
 // The address is made anew for every try: a new login has changed it.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
-  const bool isDeed = !call->isSilent && !call->isState && !IsLogin();
+  const bool isDeed = !call->isSilent && !call->isState && !IsLogin() && !OnlyAsks();
   for (int tries = 0;; ++tries) {
     co_await NetworkController::WaitDisconnect();
     while (!call->isOver && call->MustWait()) co_await nextFrame();

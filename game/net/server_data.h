@@ -58,6 +58,8 @@ class ServerRequest : public Object {
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
   // Whether the answer is the player's whole state.
   virtual bool IsState() const { return false; }
+  // Whether it changes nothing at the server, so that a refusal tells nothing of the state.
+  virtual bool OnlyAsks() const { return false; }
 
   // It goes on to its end also when nobody waits for the answer any more.
   Later<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);

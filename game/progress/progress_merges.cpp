@@ -1,5 +1,7 @@
 // Achievements and the battle pass in the player's state.
+#include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 #include "game/progress/progress_answers.h"
 
@@ -34,9 +36,10 @@ void MainPack::SetFromBattlepassCollect(BattlePassType type, int32_t level, cons
 }
 
 void MainPack::SetFromBattlepassCollectAll(const BattlepassCollectAllPack&) {
-  List<int32_t> levels;
-  for (int32_t level = 0; level <= battlepass->level; ++level) levels.push_back(level);
-  battlepass->FreeLevels = levels;
-  battlepass->AdvancedLevels = battlepass->HasAdvanced() ? levels : List<int32_t>();
-  battlepass->LuxuryLevels = battlepass->HasLuxury() ? levels : List<int32_t>();
+  List<int32_t> all, paid;
+  CollectUpTo(all, battlepass->level);
+  CollectUpTo(paid, std::min(battlepass->level, GlobalSettingData::Instance()->battlepass_base_levels));  // those after them are free
+  battlepass->FreeLevels = all;
+  battlepass->AdvancedLevels = battlepass->HasAdvanced() ? paid : List<int32_t>();
+  battlepass->LuxuryLevels = battlepass->HasLuxury() ? paid : List<int32_t>();
 }

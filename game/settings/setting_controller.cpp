@@ -91,6 +91,7 @@ Task<> SettingController::OnSelectLanguge(Text lang) {
   auto answer = co_await LanguageSendServerData::Request(post);
   if (answer && answer->done) {
     Report(ActionType::language_change);
+    _mainData->profile->lang = lang;
     co_await JsonLocalization::Instance().SetLanguage(lang);
     if (_mainPopup) _mainPopup->UpdateLanguage();
   }
@@ -180,6 +181,7 @@ Task<> SettingController::ConnectAccount(Callback complete) {
   post->google_token = GameCenter::GoogleTokenId();
   post->gamecenter_id = GameCenter::SocialUserId();
   auto answer = co_await GameCenterSendServerData::Request(post);
+  if (!answer) GameCenter::Out();                // nothing was linked, so the next login must not bring the account either
   if (!answer || !IsOther(answer->prf_id)) co_return complete();
   Report(ActionType::account_signin);
   MainController::Instance().ResetScena();

@@ -116,7 +116,7 @@ void MainController::StopLoading() {
 Task<> MainController::TakeState() {
   auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
-  MapServerData::NeedUpdate = true;
+  MapServerData::NeedUpdate = ::ArenaController::IsUpdate = true;
   StatFirebase::GlobalStat().SetMain(main);
   StatFirebase::CheckSaveStats();
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);

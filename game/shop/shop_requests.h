@@ -57,4 +57,5 @@ class JewelryBoxOpenServerData : public SendServerData<JewelryBoxOpenServerData,
  public:
   Text Url() const override { return "/shop/jewelry_box_open"; }
   void PostReceive(JewelryBoxOpenPack& answer) override { answer.Init(); }
+  Task<Text> GetDataTest() override;
 };

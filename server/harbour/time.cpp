@@ -43,10 +43,14 @@ int32_t secondsUntil(int64_t date, int64_t now) { return static_cast<int32_t>(st
 
 int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonday) / daySeconds % 7); }
 
-// A wall clock that is put back stops the harbour's until it has caught up: nothing ends twice.
+// When the wall clock is put back, the harbour's goes on from where it stood, so that nothing ends twice. It follows the wall clock
+// again once that has caught up, as after a longer absence.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t now = std::max(static_cast<int64_t>(gameClock.wall()) + player.skipped, player.now);
+  int64_t wall = static_cast<int64_t>(gameClock.wall()) + player.skipped, now = wall;
+  if (wall < player.now) now = std::max({player.now, wall + player.ahead, static_cast<int64_t>(server.began + gameClock.now())});
+  player.ahead = now - wall;
+  server.began = static_cast<double>(now) - gameClock.now();
   int64_t before = player.now ? player.now : now;
   player.now = now;
   for (auto period : valuesOf<Period>()) {

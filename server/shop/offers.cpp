@@ -21,7 +21,8 @@ struct Offers {
 };
 STATE(offers, Offers);
 
-int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text); }
+// "7 days"
+int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text.substr(0, text.find(' '))) * daySeconds; }
 
 // The first gadget that he wears, stronger by so many percent.
 void addSharpened(const MainPack& main, int percent, OfferBuffer& buffer) {

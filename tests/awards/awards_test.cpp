@@ -28,7 +28,7 @@ struct Awards : testing::Test, MainScene {
     }
     return all;
   }
-  void tap() { input.tap({540, 1000}), frames.run(1); }
+  void tap() { frames.pass(0.4), input.tap({540, 1000}), frames.run(1); }
   void show(AwardControler::Awards awards) {
     AwardControler::Show(awards, CategoryType::reward, ReasonType::battle_win, [this] { ++ends; });
   }
@@ -56,6 +56,7 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   EXPECT_TRUE(seen().ends_with("+5 ")) << seen();
 
   // Two fingers at once: the screen that opens in between takes neither of them.
+  frames.pass(0.4);
   input.press({300, 1000}, 0), input.press({800, 1000}, 1);
   input.release({300, 1000}, 0), input.release({800, 1000}, 1);
   EXPECT_TRUE(awards->empty());

@@ -264,7 +264,7 @@ TEST_F(BattleFlow, AnAdComesBeforeTheFourthOpponentAndAfterTheBattle) {
   for (int beaten = 1; beaten <= 3; ++beaten) {
     EXPECT_EQ(shown.count(), 0);
     OnServer().opponents[OnServer().index].health = 1;
-    Do("do play");
+    Do("do play|pass 2");
     EXPECT_FALSE(ResourceBar::GetResourcePad(ResourceType::coins)->isActive());
   }
   Client().OnExit();

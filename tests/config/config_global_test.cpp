@@ -198,6 +198,7 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
   EXPECT_FALSE(save->ProgressByBooster("vortex"));
   EXPECT_FALSE(save->ProgressByCoins("1"));
   EXPECT_EQ(AppSettings::Achievements()->CalculateUsedAchRank(4).stars, 7 + 7 + 9);
+  EXPECT_EQ(AppSettings::Achievements()->GetRankProgress(INT_MAX, 5).earned, 5 - INT_MAX);
   EXPECT_EQ(AppSettings::Achievements()->GetById(139)->GetLimit(9), 5);
 }
 

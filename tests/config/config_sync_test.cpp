@@ -1,9 +1,11 @@
 #include <filesystem>
 
 #include <gtest/gtest.h>
+#include <boost/json.hpp>
 
 #include "game/config/app_settings.h"
 #include "game/config/files/bots_setting_data.h"
+#include "game/config/files/chests_setting_data.h"
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/config/static_hash_setting_data.h"
@@ -54,7 +56,7 @@ struct ConfigSync : testing::Test {
 
   FreshData data;
   Frames frames;
-  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  GameServer server{GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true}};
   Online online{server};
   Ptr<DownloadProgress> progress;
   Routine start;                           // one that has failed waits for the player to try again
@@ -62,6 +64,14 @@ struct ConfigSync : testing::Test {
   float share = 0;
   size_t before = 0;
 };
+
+// The first plain value becomes a list.
+bool Mistype(boost::json::value& value) {
+  if (auto* record = value.if_object()) return std::ranges::any_of(*record, [](auto& member) { return Mistype(member.value()); });
+  if (auto* list = value.if_array()) return std::ranges::any_of(*list, Mistype);
+  value = boost::json::array{7};
+  return true;
+}
 }  // namespace
 
 TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
@@ -193,8 +203,19 @@ TEST_F(ConfigSync, WhatIsNoFileOfItsKindIsNotKept) {
   }
 }
 
-TEST_F(ConfigSync, AMistypedGlobalValueCostsItselfAlone) {
-  writeFile(served("global"), R"({"discord_link":[1],"airstrike_use_price":77})");
+// In each file at once: nobody is kept from the game by it.
+TEST_F(ConfigSync, AMistypedValueCostsItselfAlone) {
+  Text log;
+  auto listening = listenToLog([&](LogLevel, const Text& line) { log += line + "\n"; });
+  auto folder = data.folder + "/served/static/";
+  for (const auto& name : filesIn(folder)) {
+    if (!name.ends_with(".json")) continue;
+    auto json = boost::json::parse(readFile(folder + name));
+    Mistype(json);
+    writeFile(folder + name, boost::json::serialize(json));
+  }
   ASSERT_TRUE(startUp());
-  EXPECT_EQ(AppSettings::Global()->airstrike_use_price, 77);
+  for (const char* name : {"global", "bots", "quests", "chests", "guide"})
+    EXPECT_TRUE(log.contains(Text(name) + ".json: line 1: ")) << name;
+  EXPECT_GT(AppSettings::Chests()->items.size(), 5u);
 }

@@ -43,7 +43,7 @@ struct Language : testing::Test {
 
   FreshData data;
   Frames frames;
-  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  GameServer server{GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true}};
   Online online{server};
 };
 }  // namespace

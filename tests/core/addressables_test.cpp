@@ -31,7 +31,7 @@ struct Addressables : testing::Test {
 
   FreshData data;
   Frames frames;
-  GameServer server{GameServer::Settings{.content = data.folder + "/served"}};
+  GameServer server{GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true}};
   Online online{server};
   Ptr<AddressableHandler> handler = make<AddressableHandler>();
 };

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/app.h"
+#include "engine/template/template.h"
+#include "engine/ui/button.h"
 #include "game/core/application_pause.h"
 #include "tests/frames.h"
 
@@ -49,4 +51,18 @@ TEST_F(Pause, AnAdvertisementOnlyStopsTime) {
   ApplicationPause::Pause(false);
   EXPECT_EQ(gameClock.scale, 1);
   EXPECT_EQ(reloads, 0);
+}
+
+TEST_F(Pause, WhatHeHoldsAsHeLeavesIsNotPressed) {
+  addTemplate("held", "<Button size='200 100'/>");
+  auto button = TemplateOf<Button>("held").instantiate(Screen::current().canvas());
+  int clicks = 0;
+  button->onClick.add([&] { ++clicks; });
+  for (bool leaves : {true, false}) {
+    input.press(Screen::design / 2);
+    if (leaves) app::focused(false), app::focused(true);
+    input.release(Screen::design / 2);
+    frames.pass(0.4);
+  }
+  EXPECT_EQ(clicks, 1);
 }

@@ -20,6 +20,7 @@ class Listener : public Component, public PointerTarget, public TypingTarget {
   }
   bool rolled(Vec2 steps) override { return heard.push_back(fmt::format("wheel {}", steps.y)), true; }
   void typed(const Text& text) override { heard.push_back(text); }
+  void composed(const Text& text) override { heard.push_back(text + "…"); }
   void keyPressed(Key key) override { heard.push_back(nameOf(key)); }
   void focusChanged(bool) override {}
 };
@@ -44,12 +45,13 @@ TEST(App, AWindowPassesOnWhatThePlayerDoes) {
     page->setSize(Screen::design);
     page->add<Listener>();
     SDL_Event wheel{.wheel = {.type = SDL_MOUSEWHEEL, .windowID = 1, .preciseY = -2, .mouseX = 10, .mouseY = 10}};
+    SDL_Event unfinished{.edit = {.type = SDL_TEXTEDITING, .text = "に"}};
     SDL_Event text{.text = {.type = SDL_TEXTINPUT, .text = "Ж"}};
     SDL_Event key{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}};
-    for (auto event :
-         {mouse(SDL_MOUSEBUTTONDOWN, 280, 480), mouse(SDL_MOUSEBUTTONUP, 280, 480), wheel, text, key, SDL_Event{.type = SDL_QUIT}})
+    for (auto event : {mouse(SDL_MOUSEBUTTONDOWN, 280, 480), mouse(SDL_MOUSEBUTTONUP, 280, 480), wheel, unfinished, text, key,
+                       SDL_Event{.type = SDL_QUIT}})
       SDL_PushEvent(&event);
   });
   EXPECT_EQ(result, 0);
-  EXPECT_EQ(heard, (List<Text>{"click 20 0", "wheel -2", "Ж", "enter"}));
+  EXPECT_EQ(heard, (List<Text>{"click 20 0", "wheel -2", "に…", "Ж", "enter"}));
 }

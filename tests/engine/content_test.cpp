@@ -24,7 +24,7 @@ struct ContentTest : testing::Test {
     write("sprites/lures/spoon.svg", Text(5000, 's'));
     write("Prefabs/Boat.xml", R"(<Boat lure="Settings/Lure"/>)");
     write("Prefabs/Broken.json", "{");
-    server = std::make_unique<GameServer>(GameServer::Settings{.content = data.folder + "/served"});
+    server = std::make_unique<GameServer>(GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true});
     server->start();
   }
   void write(const Text& name, const Text& text) { writeFile(data.folder + "/served/download/" + name, text); }

@@ -1,8 +1,10 @@
 // Fingers: who is touched, who keeps the finger, and that nobody hears of it after he is gone.
 #include <gtest/gtest.h>
 
+#include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "engine/template/template.h"
+#include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"
 #include "tests/frames.h"
 
@@ -120,7 +122,7 @@ TEST_F(Touches, ScrollTheViewAround) {
   auto view = object->get<ScrollView>();
   List<float> told;
   view->onScroll.add([&](Vec2 share) { told.push_back(share.y); });
-  frames.run(2);
+  frames.pass(0.5);
   EXPECT_NEAR(view->share().y, 1, 0.01);
 
   input.press(at(0, -50));
@@ -164,11 +166,116 @@ TEST_F(Touches, ScrollTheViewAround) {
   input.roll(at(0, 0), {0, 9});
   EXPECT_NEAR(view->contentPosition().y, 0, 0.01);
 
+  frames.pass(0.5);
   heard.clear();
   input.press(at(0, 0));
   input.move(at(90, 0));              // sideways: nobody takes it
   input.release(at(0, 0));
   EXPECT_TRUE(heard.ends_with("! ")) << heard;
+}
+
+// What happens to a button after a first tap, and whether a second one counts 180 ms and then again 500 ms later.
+TEST_F(Touches, MeanWhatThePlayerSaw) {
+  struct Case {
+    const char* what;
+    bool countsAtOnce;
+    std::function<void(SceneObject&)> change;
+  } cases[] = {
+      {"nothing", true, [](SceneObject&) {}},
+      {"it moves a little", true, [](SceneObject& page) { page.find("button")->setPosition({10, 10}); }},
+      {"a lock that nobody sees has gone", true, [](SceneObject& page) { page.find("lock")->setActive(false); }},
+      {"it has just come up", false,
+       [](SceneObject& page) { page.find("button")->setActive(false), page.find("button")->setActive(true); }},
+      {"it moves below the finger", false, [](SceneObject& page) { page.find("button")->setPosition({0, 150}); }},
+      {"another price stands on it", false, [](SceneObject& page) { page.find("price")->get<Label>()->setText("60"); }},
+      {"what covered it has gone", false, [](SceneObject& page) { page.find("award")->setActive(false); }},
+      {"he comes back from an advertisement", false, [](SceneObject&) { input.cancelAll(); }},
+  };
+  for (const auto& [what, countsAtOnce, change] : cases) {
+    auto page = open(R"(
+      <Object>
+        <Button name="button" size="200 100"><Label name="price" text="30" margin="0"/></Button>
+        <Object name="award" active="false" size="900 900"><Blocker/></Object>
+        <Object name="lock" active="false" size="900 900"><Blocker seen="false"/></Object>
+      </Object>)");
+    int clicks = 0;
+    page->find("button")->get<Button>()->onClick.add([&] { ++clicks; });
+    Text name = what;
+    if (name.starts_with("it has just")) page->find("button")->setActive(false);
+    if (name.starts_with("what covered")) page->find("award")->setActive(true);
+    if (name.starts_with("a lock")) page->find("lock")->setActive(true);
+    frames.pass(1);
+    change(*page);
+    Vec2 place = Screen::current().toPixels(page->find("button")->worldPosition());
+    frames.pass(0.15);
+    input.tap(place);
+    EXPECT_EQ(clicks, countsAtOnce) << what;
+    frames.pass(0.35);
+    input.tap(place);
+    EXPECT_EQ(clicks, 1 + countsAtOnce) << what;
+    page->destroy();
+    frames.run(1);
+  }
+}
+
+TEST_F(Touches, CountForWhatStoodThereWhenTheFingerCameDown) {
+  auto page = open(R"(<Button size="200 100"><Label name="price" text="free" margin="0"/></Button>)");
+  int clicks = 0;
+  page->get<Button>()->onClick.add([&] { ++clicks; });
+  input.press(at(0, 0));
+  frames.pass(1);
+  page->find("price")->get<Label>()->setText("15");
+  frames.pass(1);                     // he rests on it, and reads the price only now
+  input.release(at(0, 0));
+  EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(Touches, EndWhenTheScreenChangesItsSize) {
+  open(R"(<Object><TestTarget mark="a" size="100 100"/></Object>)");
+  input.press(at(0, 0));
+  Screen::current().resize({1920, 1080});
+  input.move(at(10, 0));
+  input.release(at(10, 0));
+  EXPECT_EQ(heard, "a> a+ ax a< ");
+}
+
+TEST_F(Touches, StopAListThatSlides) {
+  auto object = open(R"(
+    <ScrollView size="200 400">
+      <Column size="200 0" fit="height" anchor="top"><TestTarget mark="a" size="200 9000"/></Column>
+    </ScrollView>)");
+  auto view = object->get<ScrollView>();
+  frames.pass(0.5);
+  auto drag = [&](int finger, float from, float to) {
+    for (int step = 1; step <= 5; ++step) {
+      input.move(at(0, mix(from, to, static_cast<float>(step) / 5)), finger);
+      frames.run(1);
+    }
+  };
+  input.press(at(0, -100));
+  drag(0, -100, 100);
+  input.release(at(0, 100));
+  frames.run(5);
+  heard.clear();
+  float stopped = view->contentPosition().y;
+  input.tap(at(0, 0));
+  frames.pass(0.5);
+  EXPECT_EQ(heard, "a> ");
+  EXPECT_EQ(view->contentPosition().y, stopped);
+  input.tap(at(0, 0));
+  EXPECT_EQ(heard, "a> a+ a- a! ");
+
+  // Of two fingers the first moves it; the second goes on from there.
+  input.press(at(0, -100), 0);
+  input.press(at(0, -100), 1);
+  drag(0, -100, 0);
+  drag(1, -100, 0);
+  EXPECT_NEAR(view->contentPosition().y, stopped + 100, 1);
+  input.release(at(0, 0), 0);
+  frames.run(2);
+  drag(1, 0, 50);
+  EXPECT_NEAR(view->contentPosition().y, stopped + 150, 1);
+  input.cancel(1);
 }
 
 TEST_F(Touches, ReachSmallButtonsFromBesideButNeverFromANeighbour) {

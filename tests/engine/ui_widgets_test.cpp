@@ -1,6 +1,7 @@
 // Widgets as players and screens use them.
 #include <gtest/gtest.h>
 
+#include "engine/draw/draw_list.h"
 #include "engine/draw/screen.h"
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
@@ -135,6 +136,68 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   EXPECT_EQ(number->text(), "-1230");
   number->object().destroy();
   EXPECT_FALSE(input.focused());
+}
+
+TEST_F(Widgets, TextInputTakesAndErasesWholeLetters) {
+  auto field = open<TextInput>("<TextInput/>");
+  field->focus();
+  struct Case {
+    const char *typed, *text, *erased;
+  } cases[] = {
+      {"two\r\nlines\n", "two lines", "two line"},
+      {"a👨‍👩‍👧", "a👨‍👩‍👧", "a"},
+      {"👍🏽🇮🇸", "👍🏽🇮🇸", "👍🏽"},
+      {"कि", "कि", "क"},             // a vowel goes alone
+      {"é", "é", ""},
+  };
+  for (const auto& [typed, text, erased] : cases) {
+    field->setText("");
+    input.text(typed);
+    EXPECT_EQ(field->text(), text);
+    input.key(Key::backspace);
+    EXPECT_EQ(field->text(), erased);
+  }
+}
+
+TEST_F(Widgets, TextInputShowsWhatIsBeingComposed) {
+  auto field = open<TextInput>("<TextInput/>");
+  auto shown = field->object().find("label")->get<Label>();
+  field->focus();
+  input.text("東京");
+  input.key(Key::left);
+  input.compose("にほん");
+  EXPECT_EQ(shown->text(), "東にほん京");
+  input.key(Key::backspace);                      // the composer's own
+  EXPECT_EQ(field->text(), "東京");
+  input.text("日本");
+  EXPECT_EQ(shown->text(), "東日本京");
+  input.compose("に");
+  input.focus(nullptr);
+  EXPECT_EQ(shown->text(), "東日本京");
+}
+
+// The caret stands where the next letter comes, and that end of the line is seen.
+TEST_F(Widgets, TextInputShowsTheEndOfALongLine) {
+  auto field = open<TextInput>("<TextInput/>");
+  auto caret = field->object().find("caret"), label = field->object().find("label");
+  field->focus();
+  frames.run(1);
+  Box room = label->worldBox();
+  input.text("سلام");
+  EXPECT_NEAR(caret->worldPosition().x, room.min.x, 0.1);
+  input.key(Key::home);
+  EXPECT_GT(caret->worldPosition().x, room.min.x + 0.5f);
+  field->setText("");
+  for (int letters = 0; letters < 250; letters += 10) input.text("ten letter");
+  EXPECT_NEAR(caret->worldPosition().x, room.max.x, 0.1);
+  DrawList list;
+  auto drawn = [&] {
+    list.build(Scene::current().root());
+    return list.vertices().size();
+  };
+  auto withText = drawn();
+  label->setActive(false);
+  EXPECT_GT(withText, drawn() + 40);
 }
 
 TEST_F(Widgets, TextInputOfSeveralLinesKeepsItsCaretInSight) {

@@ -128,7 +128,7 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   OpenEvent();
   Play("tap topsTab|see opened today|tap battleTab|tap topsTab|see opened today");
   EXPECT_EQ(server.received("/hunt/tops").size(), 1u);
-  Play("tap chestTab|tap _buyButton|tap AwardScreen|pass 3|tap AwardScreen|tap topsTab|see opened today");
+  Play("tap chestTab|tap _buyButton|wait AwardScreen|tap AwardScreen|pass 3|tap AwardScreen|tap topsTab|see opened today");
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
 }
 

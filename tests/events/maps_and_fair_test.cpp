@@ -132,10 +132,11 @@ TEST_F(KiteFair, TheStripIsNeverEmptyAndStopsOnThePrize) {
     passed += (SectorAtCentre() - centre + 17) % 17;
     centre = SectorAtCentre();
     ASSERT_LE(std::abs(Offset(centre)), 118);
-    ASSERT_EQ(IsLit(9), passed == 2 * 17 + 6);
+    ASSERT_TRUE(!IsLit(9) || std::abs(Offset(9)) < 0.5f) << "it shines once it has come to rest";
   }
   EXPECT_EQ(passed, 2 * 17 + 6);
   EXPECT_NEAR(Offset(9), 0, 0.01);
+  EXPECT_TRUE(IsLit(9));
   Play("wait AwardScreen 1|tap AwardScreen|wait SpinMainPage");
   EXPECT_FALSE(IsLit(9));
   EXPECT_EQ(SectorAtCentre(), 9);

@@ -63,7 +63,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
       ASSERT_NO_THROW(robot.sit());
       bed.expectFreeScreen();
-      bed.expectSameBelongings();
+      bed.expectTruth();
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));
       bed.server.change([] {});
       EXPECT_NEAR(MainServerData::Own()->GetResource(ResourceType::energy), player.main.energy->count, 1.1);

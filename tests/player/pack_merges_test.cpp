@@ -176,6 +176,11 @@ TEST_F(Merges, CollectPathsAndPasses) {
   pack.SetFromBattlepassCollectAll({});
   EXPECT_EQ(pack.battlepass->FreeLevels, (List<int32_t>{0, 1, 2, 3}));
   EXPECT_TRUE(pack.battlepass->AdvancedLevels.empty());
+
+  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;          // must neither take all memory nor all day
+  pack.SetFromCollectAll({});
+  pack.SetFromBattlepassCollectAll({});
+  EXPECT_TRUE(pack.battlepass->IsCollected(BattlePassType::free, 100));
 }
 
 // A free box more than there were must not give billions of them.

@@ -9,6 +9,7 @@
 #include "tests/fresh_data.h"
 
 using namespace Pellion;
+namespace fs = std::filesystem;
 
 namespace {
 struct Tools : testing::Test, FreshData {
@@ -23,7 +24,10 @@ struct Tools : testing::Test, FreshData {
 TEST_F(Tools, SearchesGoDownAndOnlySoFarUp) {
   Files::ReplaceAllText(" " + folder + "\\a\\b\\c\\kite[1].txt ", "x");
   Files::ReplaceAllText(folder + "/sails", "main.svg", "x");
+  Files::ReplaceAllText(folder + "/sails", "дракон.svg", "x");
   EXPECT_EQ(Files::Find(folder, "k?te[1]*").Result, folder + "/a/b/c/kite[1].txt");
+  EXPECT_EQ(Files::Find(folder, "*?р??о*.*").Result, folder + "/sails/дракон.svg");
+  EXPECT_FALSE(Files::Find(folder, "???????.svg").IsSuccess);
   EXPECT_EQ(Directories::Find(folder + "/", "c").Result, folder + "/a/b");
   EXPECT_EQ(Files::Find(folder + "/a/b", "*.svg", 2).Result, folder + "/sails/main.svg");
   EXPECT_EQ(Directories::Find(folder + "/a/b/", "sails", 1).Message,
@@ -47,8 +51,14 @@ TEST_F(Tools, AFolderIsCopiedIntoNothingButAnEmptyPlace) {
   EXPECT_FALSE(Directories::IsEmpty(folder + "/none"));
 
   EXPECT_FALSE(Xml::GetOrCreate(folder + "/xml/a.xml")->first_child());
+  const Text kite = "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<!-- é -->\n<?fly high?>\n<kite />\n";
+  Files::WriteAllText(folder + "/xml/a.xml", kite);
+  Xml::GetOrCreate(folder + "/xml/a.xml")->save_file((folder + "/xml/b.xml").c_str());
+  EXPECT_EQ(readFile(folder + "/xml/b.xml"), kite);
+  EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::status(folder + "/xml/b.xml").permissions()) << "the usual ones";
+  fs::permissions(folder + "/xml/a.xml", fs::perms(0640));
   Files::WriteAllText(folder + "/xml/a.xml", "<kite/>");
-  EXPECT_TRUE(Xml::GetOrCreate(folder + "/xml/a.xml")->child("kite"));
+  EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::perms(0640));
 }
 
 TEST_F(Tools, AManifestIsLookedForUpToTheProject) {

@@ -94,6 +94,42 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   pid_t server = 0;
 };
 
+// Says yes to everything, and takes its time over what it has to do.
+class SlowServer {
+ public:
+  SlowServer() {
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof(place);
+    EXPECT_EQ(bind(_door, reinterpret_cast<sockaddr*>(&place), size), 0);
+    getsockname(_door, reinterpret_cast<sockaddr*>(&place), &size);
+    listen(_door, 1);
+    url = fmt::format("ftp://127.0.0.1:{}", ntohs(place.sin_port));
+    _serving = std::thread([this] { Serve(); });
+  }
+  ~SlowServer() {
+    _serving.join();
+    close(_door);
+  }
+  Text url;
+
+ private:
+  void Serve() const {
+    int guest = accept(_door, nullptr, nullptr);
+    auto say = [&](const Text& line) { (void)!write(guest, (line + "\r\n").c_str(), line.size() + 2); };
+    say("220 ready");
+    char line[200];
+    for (ssize_t size; (size = read(guest, line, sizeof(line))) > 0;) {
+      auto command = Text(line, static_cast<size_t>(size)).substr(0, 4);
+      if (command == "DELE" || command == "QUIT") usleep(300'000);
+      say(command == "USER" ? "331 who" : command == "PWD\r" ? "257 \"/\"" : "250 done");
+    }
+    close(guest);
+  }
+
+  int _door = socket(AF_INET, SOCK_STREAM, 0);
+  std::thread _serving;
+};
+
 // Answers as it is told to, one letter a try: yes, no or an error.
 struct Moody : ReliableFtpClient {
   explicit Moody(Text moods) : ReliableFtpClient(nullptr, {}), moods(std::move(moods)) {}
@@ -164,6 +200,24 @@ TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Ftp, FtpServer, testing::Bool(), [](const auto& info) { return info.param ? "Tls" : "Plain"; });
+
+TEST(Ftp, ASlowServerHoldsUpNoFrame) {
+  using Clock = std::chrono::steady_clock;
+  Frames frames;
+  SlowServer server;
+  auto isDeleted = Ftp(server.url, "kite", "").DeleteFileAsync("old");
+  Clock::duration longest{};
+  auto frame = [&] {
+    auto start = Clock::now();
+    frames.run(1);
+    longest = std::max(longest, Clock::now() - start);
+    usleep(1000);
+  };
+  while (!isDeleted.isDone()) frame();
+  EXPECT_TRUE(isDeleted.await_resume());
+  for (int i = 0; i < 10; ++i) frame();
+  EXPECT_LT(longest, std::chrono::milliseconds(150));
+}
 
 TEST(Ftp, TriesAgainAfterAPause) {
   Frames frames;

@@ -167,6 +167,22 @@ TEST_F(Harbour, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   EXPECT_FALSE(state->current_battlepass->set_keyword.empty());
 }
 
+TEST_F(Harbour, AClockThatOnceStoodAheadStopsNothing) {
+  auto wall = gameClock.readWall;
+  constexpr int64_t ahead = 3 * daySeconds;
+  gameClock.readWall = [&] { return wall() + ahead; };
+  main();
+  gameClock.readWall = wall;
+  auto days = server.player.state<Turnovers>().days;
+  server.player.main.energy->count = 10;
+  frames.run(1, 100.0 * minuteSeconds);
+  EXPECT_NEAR(main()->energy->count, 22.5, 0.01);
+  frames.run(1, ahead);
+  main();
+  EXPECT_EQ(server.now(), static_cast<int64_t>(gameClock.wall())) << "caught up";
+  EXPECT_EQ(server.player.state<Turnovers>().days, days) << "no day ends twice";
+}
+
 TEST_F(Harbour, EventsAndDuelsPassThroughAllTheirStates) {
   orders("level 30|clan member|duel|until moon announce -1");
   EXPECT_EQ(main()->current_event->State(), EventState::none);

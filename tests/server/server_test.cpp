@@ -1,6 +1,8 @@
 #include "server/game_server.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <unistd.h>
 
 #include "game/net/session_send_server_data.h"
 #include "game/player/clan.h"
@@ -29,8 +31,8 @@ struct ServerTest : testing::Test {
   ServerTest() { start(); }
   void start(bool seasoned = false) {
     server = nullptr;
-    server =
-        std::make_unique<GameServer>(GameServer::Settings{.save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned});
+    server = std::make_unique<GameServer>(
+        GameServer::Settings{.save = dataFile("player.json"), .newPlayer = seasoned, .seasoned = seasoned, .remembersRequests = true});
     server->start();
   }
   Text post(const Text& path, Form form = {}) { return frames.result(http::post(server->url() + path, std::move(form))).body; }
@@ -113,6 +115,30 @@ TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
   EXPECT_TRUE(rename("first").contains(R"("ruby":540)"));
   EXPECT_EQ(server->player.main.profile->ruby, 540u);
   EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
+
+  start();                                       // it ended after the payment, and before its answer had gone out
+  logIn();
+  EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
+  EXPECT_EQ(server->player.main.profile->ruby, 440u);
+}
+
+TEST_F(ServerTest, AnswersOnlyToItsOwnName) {
+  logIn();
+  auto stranger = server->url().replace(7, 9, "localhost") + session + "/main/reset_profile";
+  EXPECT_EQ(frames.result(http::get(stranger)).status, 403);
+}
+
+TEST_F(ServerTest, IdleConnectionsHoldUpNobody) {
+  sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(server->port())), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  List<int> idle;
+  for (int i = 0; i < 40; ++i) {
+    idle.push_back(socket(AF_INET, SOCK_STREAM, 0));
+    EXPECT_EQ(connect(idle.back(), reinterpret_cast<sockaddr*>(&place), sizeof(place)), 0);
+  }
+  auto start = std::chrono::steady_clock::now();
+  logIn();
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4));
+  for (int each : idle) close(each);
 }
 
 TEST_F(ServerTest, AnotherAccountIsASailorsAndMakesThePlayerHim) {
@@ -139,21 +165,25 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});
   start();
   EXPECT_EQ(server->player.main.profile->lang, "DE");
-  server = nullptr;
-  ASSERT_TRUE(writeFile(dataFile("player.json"), "{\"lang\": \"F"));
-  start();
-  EXPECT_EQ(server->player.main.profile->lang, "");
+  EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error) << "two would overwrite each other's progress";
+  for (const char* damaged : {"{\"lang\": \"F", "{\"lang\": \"FR"}) {
+    server = nullptr;
+    ASSERT_TRUE(writeFile(dataFile("player.json"), damaged));
+    start();
+    EXPECT_EQ(server->player.main.profile->lang, "");
+  }
   EXPECT_EQ(readFile(dataFile("player.json.broken")), "{\"lang\": \"F");
+  EXPECT_EQ(readFile(dataFile("player.json.broken-2")), "{\"lang\": \"FR");
 }
 
 TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
-  auto folder = dataFile("saves");
-  writeFile(folder, "in the way");
-  server = std::make_unique<GameServer>(GameServer::Settings{.save = folder + "/player.json"});
+  auto save = dataFile("saves/player.json");
+  std::filesystem::create_directories(save + "/in the way");
+  server = std::make_unique<GameServer>(GameServer::Settings{.save = save});
   server->start();
-  removePath(folder);
+  removePath(save);
   logIn();
-  EXPECT_TRUE(fileExists(folder + "/player.json"));
+  EXPECT_TRUE(fileExists(save));
 }
 
 TEST_F(ServerTest, TheMainStateFollowsTheClock) {

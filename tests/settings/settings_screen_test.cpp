@@ -63,7 +63,7 @@ struct SettingsScreen : testing::Test {
   Ref<SceneObject> Part(std::string_view name) { return PopupManager::GetLastPopup()->object().find(name); }
   Text Shown(std::string_view name) { return Part(name)->get<Label>()->text(); }
   void Tap(const Ref<SceneObject>& part) {
-    frames.run(1);
+    frames.pass(0.4);
     input.tap(Screen::current().toPixels(part->worldBox().centre()));
     frames.run(2);
   }
@@ -298,13 +298,19 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 0u);
 
+  server.script(check, {.body = "[]"});
+  server.script(bind, ScriptedAnswer::error("busy"));
+  link();                                        // nobody's, but the last step is refused
+  EXPECT_FALSE(GameCenter::IsSigned());
+  EXPECT_EQ(server.received(bind).size(), 1u);
+
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"}, 2);
   link();
   EXPECT_NE(Shown("_messageText").find("Wren, level 30"), Text::npos);
   PopupManager::GetLastPopup()->Close();         // rather not
   frames.run(2);
   EXPECT_FALSE(GameCenter::IsSigned());
-  EXPECT_EQ(server.received(bind).size(), 0u);
+  EXPECT_EQ(server.received(bind).size(), 1u);
 
   server.script(bind, {.body = R"({"prf_id":"2"})"});
   link();

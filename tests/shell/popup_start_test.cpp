@@ -27,7 +27,7 @@ struct StartDialogs : testing::Test, MainScene {
 
   bool IsSeen(std::string_view name) { return scene->find(name)->isActive(); }
   void Press(const Ref<SceneObject>& button) {
-    frames.run(1);
+    frames.pass(0.4);
     input.tap(Screen::current().toPixels(button->worldPosition()));
   }
   void Press(std::string_view name) { Press(PopupManager::GetLastPopup()->object().find(name)); }
@@ -172,7 +172,7 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   popup->InitSell([&] { heard.push_back("sold"), popup->Close(); }, ResourceType::coins, 12300);
   EXPECT_EQ(popup->object().find("resText")->get<Label>()->text(), "+12.3K");
   Press("_priceButton");
-  Press(scene->find("_priceButton"));            // only its look is left, for a moment
+  input.tap(Screen::current().toPixels(scene->find("_priceButton")->worldPosition()));      // only its look is left, for a moment
   EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
   frames.pass(0.2);
   EXPECT_FALSE(scene->find("_priceButton"));

@@ -69,6 +69,7 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   server.script("/shop/buy_coins", {.delay = 0.5, .cut = true});
   auto button = Screen::current().canvas().find("coins_1")->find("_buyButton");
   auto place = Screen::current().toPixels(button->worldPosition() + Vec2{0, button->worldScale().y * button->size().y / 2});
+  frames.pass(0.4);
   for (double pause : {0.0, 0.1, 0.1}) {
     input.tap(place);
     if (pause > 0) frames.pass(pause);
@@ -99,6 +100,12 @@ TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
             << nameOf(award->AwardType);
     Play("tap closeButton|gone ChestInfoPopup");
   }
+}
+
+TEST_F(Shop, TheSampleOfAJewelBoxHoldsOneOfEachKind) {
+  Text kinds;
+  for (const auto& award : frames.result(JewelryBoxOpenServerData::RequestTest())->prize_ret) kinds += nameOf(award->AwardType) + " ";
+  EXPECT_EQ(kinds, "jewelry_tokens coins jewelry legendary_part jewelry collection_gloves ");
 }
 
 TEST_F(Shop, OddAnswersLeaveNoLockAndMakeNoPrice) {

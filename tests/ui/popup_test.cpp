@@ -3,6 +3,7 @@
 
 #include "engine/template/template.h"
 #include "engine/ui/button.h"
+#include "engine/ui/text_input.h"
 #include "game/ui/popups/popup_background.h"
 #include "game/ui/popups/popup_close_button.h"
 #include "game/ui/popups/popup_loader.h"
@@ -298,4 +299,15 @@ TEST_F(Popups, RowsFollowContentThatChangesWhileTheyComeUp) {
   panel->children()[0]->setSize({10, 110});
   frames.pass(2);
   EXPECT_NEAR(panel->children()[1]->worldBox().max.y, 250 - 110, 0.01);
+}
+
+TEST_F(Popups, TakeTheFocusFromWhoeverTypes) {
+  addTemplate("line", "<TextInput/>");
+  auto line = TemplateOf<TextInput>("line").instantiate(PopupManager::Open<Menu>()->object());
+  int sent = 0;
+  line->onSubmit.add([&](const Text&) { ++sent; });
+  line->focus();
+  PopupManager::Open<Chest>();
+  input.key(Key::enter);
+  EXPECT_EQ(sent, 0);
 }

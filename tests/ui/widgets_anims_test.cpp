@@ -52,15 +52,15 @@ TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
 }
 
 TEST_F(Anims, IntrosTellWhenTheyHaveEnded) {
-  auto weapon = open<WeaponPopup_Anim>("<Object><WeaponPopup_Anim/><Object name='itemIco'/><Object name='level'/></Object>");
+  auto weapon = open<WeaponPopup_Anim>("<Object><WeaponPopup_Anim/><Object name='itemIco'/><Object name='valuesCard'/></Object>");
   int ends = 0;
   weapon->Init([&] { ++ends; });
-  frames.pass(1.3);
+  frames.pass(1);
   EXPECT_EQ(ends, 0);
   frames.pass(0.1);
   EXPECT_EQ(ends, 1);
   weapon->StartAnimation();
-  frames.pass(0.65);                                       // the values don't wait for the item again
+  frames.pass(0.35);                                       // the values don't wait for the item again
   EXPECT_EQ(ends, 2);
 
   auto home = open<HomePage_Anim>("<Object><HomePage_Anim/><Object name='startButton'/><Object name='block1' position='0 30'/></Object>");

@@ -146,6 +146,7 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   button->object().moveFirst();
   int clicks = 0;
   button->onClick.add([&] { ++clicks; });
+  frames.pass(0.4);
   input.tap(middle(*button));
   EXPECT_FALSE(bubble->isActive());
   EXPECT_EQ(clicks, 0);
@@ -167,7 +168,7 @@ TEST_F(SmallWidgets, ButtonsOfManyKinds) {
   int clicks = 0;
   SquareButtonstExtensions::SetClickDown(square, [&] { ++clicks; });
   square->SetLock(true);
-  frames.run(1);
+  frames.pass(0.4);
   EXPECT_EQ(square->object().first<Label>()->color(), (Color{1, 0, 0, 1}));
   EXPECT_TRUE(square->object().child("_lockSwitch")->isActiveSelf());
   input.tap(middle(*square));
@@ -180,6 +181,7 @@ TEST_F(SmallWidgets, ButtonsOfManyKinds) {
   auto switcher = TemplateOf<SelectableButton>("Prefabs/Settings/Switch").instantiate(canvas());
   Text told;
   switcher->Init(true, [&](bool isOn) { told += isOn ? "+" : "-"; });
+  frames.pass(0.4);
   input.tap(middle(*switcher));
   input.tap(middle(*switcher));
   EXPECT_EQ(told, "+-+");

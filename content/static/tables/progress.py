@@ -179,18 +179,19 @@ def guide():
                             state="on") for chain, kind, trigger, data, what in GUIDE])
 
 
-# Bundles: contents, small row, how much more they are worth than they cost
+# Bundles: contents, small row, how much more is in them than their price buys elsewhere. The picture of "harbour" also strikes out the
+# usual amount: the digits tell which share of that there is, and the last piece what the badge says.
 BUNDLES = dict(
-    harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "140%"),
-    rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5", "booster:aidkit:5,booster:rage:5", "150%"),
-    tailor=("equipment:rare,equipment_tokens:1,equipment_tokens_gold:1", "equipment_rare,equipment_tokens", "140%"),
-    tinker=("gadget:rare,gadget_tokens:1,gadget_tokens_gold:1", "gadget_rare,gadget_tokens", "140%"),
-    miller=("mainbase_mine_upg:2,mainbase_capacity_upg:2,coins", "coins", "150%"),
-    welcome=("ruby:100,gadget:rare,coins", "ruby:100,gadget_rare,coins", "200%"),
-    heron=("chest:predator:3", "chest", "130%"),
-    relic=("artifact:2,talent_pts:1,premium:3", "premium", "150%"),
+    harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "150%;½"),
+    rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5", "booster:aidkit:5,booster:rage:5", "50%"),
+    tailor=("equipment:rare,equipment_tokens:1,equipment_tokens_gold:1", "equipment_rare,equipment_tokens", "40%"),
+    tinker=("gadget:rare,gadget_tokens:1,gadget_tokens_gold:1", "gadget_rare,gadget_tokens", "40%"),
+    miller=("mainbase_mine_upg:2,mainbase_capacity_upg:2,coins", "coins", "50%"),
+    welcome=("ruby:100,gadget:rare,coins", "ruby:100,gadget_rare,coins", "100%"),
+    heron=("chest:predator:3", "chest", "30%"),
+    relic=("artifact:2,talent_pts:1,premium:3", "premium", "50%"),
     whetstone=("empower_gadget:20", "", "20%"),
-    coach=("damage_level:2,health_level:2,coins", "coins", "140%"),
+    coach=("damage_level:2,health_level:2,coins", "coins", "40%"),
 )
 ONCE = ["welcome", "whetstone"]  # without a timer: shown once, until it is waved away
 
@@ -201,7 +202,7 @@ def offers():
     return dict(items=[
         dict(id=number, name=key, keyword=f"OfferTitle.{key}", marker="", goods=goods, triggers="", marker_triggers="",
              stars="3", skin=look(key), icon=look(key), bestval_key="damage" if key == "whetstone" else "value", bestval_val=worth, sequence=number, category="bundle",
-             expire="0" if key in ONCE else "86400", cooldown="0" if key in ONCE else "604800",
+             expire="" if key in ONCE else "1 day", cooldown="" if key in ONCE else "7 days",
              state="on", delete_triggers="", group="", type="", size="", goods_mini=mini)
         for number, (key, (goods, mini, worth)) in enumerate(BUNDLES.items(), 1)])
 

@@ -205,7 +205,8 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
 void Clan::FinishBuild(ClanBuildType type, int32_t index) {
   if (type == BuildingType() && index == BuildingIndex()) build_key.clear(), build_exp = 0;
   if (!HasBuilt(type, index)) {
-    (type == ClanBuildType::fort ? level : _roomIndex[type]) = index;
+    _roomIndex[type] = index;
+    if (type == ClanBuildType::fort) level = index;
     auto room = AppSettings::Forts()->GetItem(type, index);
     if (room && type == ClanBuildType::barracks) users_max += room->AmountBonus;
     if (type == ClanBuildType::fort) ClanController::UpLevel(level);

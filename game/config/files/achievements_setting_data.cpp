@@ -36,6 +36,9 @@ bool CountOne(SaveAchievementSettingData& save, const ShopAchievements& achievem
   auto found = achievements.find(thing);
   return found != achievements.end() && save.ProgressByShop(static_cast<int>(found->second), 1);
 }
+
+// A server's number may be any.
+int Clamped(int64_t sum) { return static_cast<int>(std::clamp<int64_t>(sum, INT_MIN, INT_MAX)); }
 }  // namespace
 
 void Achievement::Init() {
@@ -47,9 +50,9 @@ void Achievement::Init() {
 int Achievement::GetLimit(int iteration) const { return ListExtensions::GetByIndex(_limits, std::min(iteration, GetCount() - 1)); }
 int Achievement::GetStar(int iteration) const { return ListExtensions::GetByIndex(_stars, iteration); }
 
-void AchRank::Add(const AchRank& other) {
-  stars += other.stars;
-  coins_prcnt += other.coins_prcnt;
+void AchRank::Add(const AchRank& other, int times) {
+  stars = Clamped(stars + int64_t{other.stars} * times);
+  coins_prcnt = Clamped(coins_prcnt + int64_t{other.coins_prcnt} * times);
 }
 
 uint64_t AchRank::Coins(uint64_t winCoins) const {
@@ -79,14 +82,21 @@ Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
 
 AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
   AchRank sum;
-  for (int passed = 1; passed < rank; ++passed)
-    if (auto row = GetAchRank(passed)) sum.Add(*row);
+  for (int passed = 1; passed < rank;) {
+    int next = rank;                       // up to here the same row holds
+    for (const auto& row : ach_ranks)
+      if (row && row->rank > passed) next = std::min(next, row->rank);
+    if (auto row = GetAchRank(passed)) sum.Add(*row, next - passed);
+    passed = next;
+  }
   return sum;
 }
 
 AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allStars) const {
-  auto next = GetAchRank(rank + 1);
-  return {.earned = static_cast<int>(allStars) - CalculateUsedAchRank(rank + 1).stars, .needed = next ? next->stars : 0};
+  int aim = Clamped(int64_t{rank} + 1);
+  auto next = GetAchRank(aim);
+  auto earned = int64_t{static_cast<int>(allStars)} - CalculateUsedAchRank(aim).stars;
+  return {.earned = Clamped(earned), .needed = next ? next->stars : 0};
 }
 
 void AchDatum::Clear() {

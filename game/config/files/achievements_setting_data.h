@@ -34,7 +34,7 @@ struct AchRank {
   FIELD(stars, int) = 0;
   FIELD(coins_prcnt, int) = 0;
 
-  void Add(const AchRank& other);
+  void Add(const AchRank& other, int times = 1);
   uint64_t Coins(uint64_t winCoins) const; // what it pays, when a won battle pays so much
 };
 

@@ -55,7 +55,6 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   static constexpr int ClansDescrLimitLenght = 500;        // letters
 
   Text OveradeFileName;                                    // while set, the variant file that is merged over this one
-  bool SkipsMisfits() const override { return true; }
   Text FileName() const override { return OveradeFileName.empty() ? "global" : OveradeFileName; }
   void OnLoaded() override;
 

@@ -33,8 +33,8 @@ Ptr<EventMapInfo> HuntSettingData::GetMapInfoByKey(std::string_view key) const {
 EvenMapState HuntSettingData::GetStateMapByKeyword(std::string_view key, int progress) const {
   auto place = GetMapInfoByKey(key);
   if (!place) return EvenMapState::none;
-  if (place->id == progress + 1) return EvenMapState::current;
-  return place->id > progress ? EvenMapState::next : EvenMapState::complete;
+  if (place->id <= progress) return EvenMapState::complete;
+  return place->id - 1 == progress ? EvenMapState::current : EvenMapState::next;
 }
 
 int HuntSettingData::BossIdMax() const {

@@ -9,9 +9,17 @@ namespace {
 constexpr int corners = 6;
 }
 
+Box HexCollider::reach(const SceneObject&) const {
+  if (!mesh) return nowhere;
+  Box around{mesh->vertices[0], mesh->vertices[0]};
+  for (Vec2 corner : mesh->vertices)
+    around = {{std::min(around.min.x, corner.x), std::min(around.min.y, corner.y)},
+              {std::max(around.max.x, corner.x), std::max(around.max.y, corner.y)}};
+  return around;
+}
+
 // The corners go round to the left, so the inside lies left of every edge.
 bool HexCollider::covers(const SceneObject&, Vec2 place) const {
-  if (!mesh) return false;
   for (int i = 0; i < corners; ++i) {
     Vec2 edge = mesh->vertices[(i + 1) % corners] - mesh->vertices[i], way = place - mesh->vertices[i];
     if (edge.x * way.y < edge.y * way.x) return false;

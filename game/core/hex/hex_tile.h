@@ -27,6 +27,7 @@ class HexCollider : public Component, public PointerTarget {
 
   Ptr<HexMesh> mesh;
 
+  Box reach(const SceneObject& object) const override;
   bool covers(const SceneObject& object, Vec2 place) const override;
 };
 

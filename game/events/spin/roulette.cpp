@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(RouletteSector);
 DESCRIBE_COMPONENT(Roulette);
 
 namespace {
-constexpr int laps = 2, lastStretchSectors = 3;
+constexpr int laps = 2;
 constexpr float pulseScale = 1.4f;
 constexpr double pulseUpSeconds = 0.5, pulseDownSeconds = 0.2;
 }  // namespace
@@ -61,12 +61,13 @@ void Roulette::SpinToSector(int sectorId) {
   if (_sectorsList.empty()) return;
   AnimateIco();
   Aim(sectorId);
-  _destinationCoords = laps * _objWidthAll + static_cast<float>(_lastSector) * _objWidth;
+  float destination = laps * _objWidthAll + static_cast<float>(_lastSector) * _objWidth;
   auto step = [this](float way) {
     MoveTo(way);
-    ActiveSectorControl();
+    TickAtNextSector();
   };
-  _slide = runNumber(this, std::fmod(_way, _objWidthAll), _destinationCoords, _animationTime, step).ease(Ease::circ_out).then([this] {
+  _slide = runNumber(this, std::fmod(_way, _objWidthAll), destination, _animationTime, step).ease(Ease::circ_out).then([this] {
+    _sectorsList[_lastSector]->SetActiveState(true);       // it has come to rest
     OnSpinEnd(_lastSector);
   });
 }
@@ -90,11 +91,9 @@ void Roulette::MoveTo(float way) {
 
 int Roulette::SectorAtCentre() const { return static_cast<int>(std::lround(_way / _objWidth) % std::ssize(_sectorsList)); }
 
-void Roulette::ActiveSectorControl() {
+void Roulette::TickAtNextSector() {
   int centre = SectorAtCentre();
   if (std::exchange(_currentSector, centre) != centre) SoundManager::PlaySound("RouletteSector");
-  bool isLastStretch = _way >= _destinationCoords - lastStretchSectors * _objWidth;
-  if (isLastStretch) _sectorsList[_lastSector]->SetActiveState(centre == _lastSector);
 }
 
 void Roulette::AnimateIco() {

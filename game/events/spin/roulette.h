@@ -42,7 +42,7 @@ class Roulette : public Component {
   void Aim(int sectorId);
   void MoveTo(float way);
   int SectorAtCentre() const;
-  void ActiveSectorControl();
+  void TickAtNextSector();
   void AnimateIco();
 
   FIELD(_roulleteSector, TemplateOf<RouletteSector>);
@@ -52,7 +52,7 @@ class Roulette : public Component {
 
   List<Ref<RouletteSector>> _sectorsList;
   float _objWidth = 0, _objWidthAll = 0;
-  float _way = 0, _destinationCoords = 0;  // how far the row has moved to the left; 0 has the first sector at the centre
+  float _way = 0;                          // how far the row has moved to the left; 0 has the first sector at the centre
   int _lastSector = 0, _currentSector = 0;
   Tween _slide, _spinAnimationSequence;
 };

@@ -24,7 +24,7 @@ class SkinCharacterItem : public Component, public PointerTarget {
   const Ref<IndicatorComponent>& Indicator() const { return _indicator; }
 
   void deactivated() override { _motion.reset(*this); }
-  bool covers(const SceneObject& object, Vec2 place) const override { return _clickAction && PointerTarget::covers(object, place); }
+  Box reach(const SceneObject& object) const override { return _clickAction ? object.box() : nowhere; }
   void pressed(const Pointer&) override { _motion.press(*this); }
   void released(const Pointer&) override { _motion.release(*this); }
   void cancelled(const Pointer&) override { _motion.release(*this); }

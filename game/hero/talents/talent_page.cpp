@@ -176,9 +176,7 @@ void TalentPage::OnClickResetConfirm() {
   _resetAction(WhileAlive(this, &TalentPage::ResetTalents));
 }
 
-void TalentPage::ResetTalents() {
-  OnRefresh();
-}
+void TalentPage::ResetTalents() { OnRefresh(); }
 
 void TalentPage::OnRefresh() {
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));

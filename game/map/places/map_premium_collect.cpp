@@ -13,11 +13,13 @@ DESCRIBE_COMPONENT(MapPremiumCollect);
 namespace {
 constexpr double delayUpdate = 5;
 
-Decimal CoinsInMines() {
-  Decimal total;
+// As the server pays them: whole coins, and no mine more than it can hold.
+uint64_t CoinsInMines() {
+  uint64_t total = 0;
   for (const auto& mine : MainServerData::Own()->gm_data) {
     auto place = AppSettings::Map()->GetById(mine->glo_id);
-    if (place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza)) total = total + mine->GetAmount();
+    if (place && (place->MapType() == MapType::main_baza || place->MapType() == MapType::baza))
+      total += std::min(mine->GetAmount().whole(), mine->capacity);
   }
   return total;
 }
@@ -45,7 +47,7 @@ void MapPremiumCollect::activated() {
 
 Task<> MapPremiumCollect::CountCoins() {
   while (true) {
-    _coinsText->setText(BigDigitFormat::Get(CoinsInMines().truncated()));
+    _coinsText->setText(BigDigitFormat::Get(CoinsInMines()));
     co_await realSeconds(delayUpdate);
   }
 }

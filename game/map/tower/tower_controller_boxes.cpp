@@ -1,5 +1,6 @@
 // After a floor was won: the lamp boxes, and the perks that come out of them.
 #include "game/awards/award_controler.h"
+#include "game/awards/part_chest_item.h"
 #include "game/battle/battle_answers.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
@@ -53,9 +54,10 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
-  co_await TakeAwards(WithLensDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest);
-  if (perk) co_await OpenPerkUpgrade(perk);
   complete(&answer->prize_ret);
+  co_await TakeAwards(WithLensDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest,
+                      PartChestItem::LidTask());
+  if (perk) co_await OpenPerkUpgrade(perk);
 }
 
 Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {

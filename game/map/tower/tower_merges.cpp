@@ -4,6 +4,7 @@
 #include "game/core/analytics/stat_data.h"
 #include "game/core/if_sent.h"
 #include "game/map/tower/tower_answers.h"
+#include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 
 using enum CategoryType;
@@ -15,11 +16,6 @@ void SetPathTime(TowerData& tower, int32_t seconds) {
   if (seconds < 0) return;
   tower.path_exp = seconds;
   tower.InitTimePath = gameClock.real;
-}
-
-void AddUpTo(List<int32_t>& collected, int32_t highest) {
-  for (int32_t level = 0; level <= highest; ++level)
-    if (!collected.has(level)) collected.push_back(level);
 }
 }  // namespace
 
@@ -61,8 +57,8 @@ void MainPack::SetFromCollectPath(const TowerCollectPathPack& answer, int32_t ma
 
 void MainPack::SetFromCollectAll(const TowerCollectAllPack& answer) {
   SetPathTime(*tower_data, answer.path_exp);
-  AddUpTo(tower_data->PathCollectedAdept, tower_data->path_level);
-  if (tower_data->HasMaster()) AddUpTo(tower_data->PathCollectedMaster, tower_data->path_level);
+  CollectUpTo(tower_data->PathCollectedAdept, tower_data->path_level);
+  if (tower_data->HasMaster()) CollectUpTo(tower_data->PathCollectedMaster, tower_data->path_level);
 }
 
 void MainPack::SetFromTowerResetPath(const TowerResetPathPack&) {

@@ -25,7 +25,7 @@ class GuideTargetArrow : public Component, public PointerTarget {
   void PutBack();
   void OnClickButton();
 
-  bool covers(const SceneObject& object, Vec2 place) const override { return _isLifted && object.box().contains(place); }
+  Box reach(const SceneObject& object) const override { return _isLifted ? object.box() : nowhere; }
   void pressed(const Pointer&) override;
   void clicked(const Pointer&) override { OnClickButton(); }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 
-#include <fnmatch.h>
 #include <pugixml.hpp>
 
 #include "engine/core/text.h"
@@ -27,11 +26,37 @@ void CheckSearch(const Text& location, const Text& pattern) {
 // Without a closing separator.
 fs::path FullPath(const Text& location) { return (fs::absolute(Paths::Normalize(location)) / "").lexically_normal().parent_path(); }
 
+// How many bytes the letter takes that begins there, in any script.
+size_t LetterSize(std::string_view text, size_t at) {
+  size_t end = at + 1;
+  while (end < text.size() && (text[end] & 0xC0) == 0x80) ++end;
+  return end - at;
+}
+
+bool Matches(std::string_view name, std::string_view pattern) {
+  auto star = pattern.npos;
+  size_t at = 0, next = 0, starEnd = 0;
+  while (at < name.size()) {
+    char wanted = next < pattern.size() ? pattern[next] : '\0';
+    if (wanted == '*') {
+      star = next++;
+      starEnd = at;
+    } else if (wanted == '?' || wanted == name[at]) {
+      at += wanted == '?' ? LetterSize(name, at) : 1;
+      ++next;
+    } else if (star != pattern.npos) {       // the last "*" takes one more
+      next = star + 1;
+      at = ++starEnd;
+    } else {
+      return false;
+    }
+  }
+  return pattern.find_first_not_of('*', next) == pattern.npos;
+}
+
 std::optional<fs::path> FirstMatch(const fs::path& folder, const Text& pattern, bool isDirectory) {
-  Text wildcards;
-  for (char letter : pattern) wildcards += letter == '[' ? Text("[[]") : Text(1, letter);
   for (const auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.is_directory() == isDirectory && fnmatch(wildcards.c_str(), entry.path().filename().c_str(), FNM_NOESCAPE) == 0) return entry;
+    if (entry.is_directory() == isDirectory && Matches(entry.path().filename().string(), pattern)) return entry;
   return {};
 }
 
@@ -130,13 +155,16 @@ void Files::ReplaceAllText(const Text& directoryPath, const Text& filename, cons
 void Files::WriteAllText(const Text& path, const Text& text) {
   auto folder = fs::absolute(Paths::Normalize(path)).parent_path();
   CheckFolder(folder, folder);
-  if (!writeFile(Paths::Normalize(path), text)) throw std::runtime_error("Could not write " + path);
+  if (!writeFile(Paths::Normalize(path), text, FileRights::usual)) throw std::runtime_error("Could not write " + path);
 }
 
 Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
   if (!fileExists(filePath)) return Create(filePath);
   auto document = make<pugi::xml_document>();
-  if (auto read = document->load_file(filePath.c_str()); !read) throw std::runtime_error(filePath + ": " + read.description());
+  auto read = document->load_file(filePath.c_str(), pugi::parse_full);
+  if (!read) throw std::runtime_error(filePath + ": " + read.description());
+  // Its texts are UTF-8 now, and are saved as that.
+  if (auto encoding = document->first_child().attribute("encoding"); encoding && read.encoding != pugi::encoding_utf8) encoding = "UTF-8";
   return document;
 }
 

@@ -41,7 +41,7 @@ void WriteAllText(const Text& path, const Text& text);
 }  // namespace Files
 
 namespace Xml {
-Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);
+Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);         // with its declaration, comments and instructions
 Ptr<pugi::xml_document> Create(const Text& filePath);              // only its folder is made; the caller saves it
 }  // namespace Xml
 }  // namespace Pellion

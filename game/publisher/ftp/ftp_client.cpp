@@ -38,9 +38,9 @@ Task<bool> FtpClient::CreateFolderAsync(Text path) {
 }
 
 Task<bool> FtpClient::UploadFileAsync(Text from, Text to, Cancellation cancellation) {
-  std::ifstream file(from, std::ios::binary);
-  if (!file || !fileExists(from)) throw FtpClientException("Could not read file: " + from);
-  co_await CreateRequest()->Store(NormalizePath(to, false), &file, cancellation);
+  auto file = std::make_shared<std::ifstream>(from, std::ios::binary);
+  if (!*file || !fileExists(from)) throw FtpClientException("Could not read file: " + from);
+  co_await CreateRequest()->Store(NormalizePath(to, false), file, cancellation);
   co_return true;
 }
 
@@ -52,20 +52,20 @@ Task<bool> FtpClient::DeleteFileAsync(Text path) {
 
 Task<bool> FtpClient::DownloadFileAsync(Text remotePath, Text localPath) {
   if (!is_directory(std::filesystem::absolute(localPath).parent_path())) throw FtpClientException("There is no folder for " + localPath);
-  NewFile file(localPath);
+  auto file = std::make_shared<NewFile>(localPath, FileRights::usual);
   auto reply =
-      co_await CreateRequest()->Retrieve(NormalizePath(remotePath, false), [&](std::string_view part) { return file.write(part); });
-  co_return IsSuccess(reply.status) && file.finish();
+      co_await CreateRequest()->Retrieve(NormalizePath(remotePath, false), [file](std::string_view part) { return file->write(part); });
+  co_return IsSuccess(reply.status) && file->finish();
 }
 
 Task<List<Text>> FtpClient::GetDirectoryFilesAsync(Text path) {
-  Text listing;
-  co_await CreateRequest()->ListNames(NormalizePath(path, true), [&](std::string_view part) {
-    listing += part;
+  auto listing = std::make_shared<Text>();
+  co_await CreateRequest()->ListNames(NormalizePath(path, true), [listing](std::string_view part) {
+    *listing += part;
     return true;
   });
   List<Text> names;
-  for (std::string_view rest = listing; !rest.empty();) {
+  for (std::string_view rest = *listing; !rest.empty();) {
     auto line = takePart(rest, '\n');
     if (line.ends_with('\r')) line.remove_suffix(1);
     if (!trimmed(line).empty()) names.emplace_back(line);

@@ -21,6 +21,6 @@ class FtpClient : public IFtpClient {
   Keep<FtpRequest> CreateRequest() const { return makeObject<FtpRequest>(_config, _connections); }
 
   FtpConfig _config;
-  FtpRequest::Connections _connections;
+  std::shared_ptr<FtpRequest::Connections> _connections;
 };
 }  // namespace Pellion

@@ -1,10 +1,9 @@
-// One command to an FTP server, carried on a little in every frame. Paths stand below the configured host and begin with "/".
+// One command to an FTP server. It is carried out on a thread of its own: the library that speaks the protocol waits for some replies
+// without giving way. Paths stand below the configured host and begin with "/".
 #pragma once
 #include <iosfwd>
 
 #include "game/publisher/ftp/ftp.h"
-
-struct curl_slist;
 
 namespace Pellion {
 struct FtpClientException : std::runtime_error {
@@ -20,29 +19,25 @@ struct FtpReply {
 
 class FtpRequest : public Object {
  public:
-  using Connections = std::shared_ptr<void>;     // where requests keep theirs open for the next one
+  class Connections;                             // where requests leave theirs open for the next one
+  // Called on the request's thread, perhaps after the task has been stopped: it owns what it writes to.
   using Sink = std::function<bool(std::string_view part)>;
 
-  static Connections NewConnections();
-  FtpRequest(const FtpConfig& config, Connections connections);
-  ~FtpRequest() override;
+  static std::shared_ptr<Connections> NewConnections();
+  FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections);
 
   // Each throws FtpClientException when the connection fails or the server refuses.
   Task<FtpReply> Send(Text command, Text path);
   Task<FtpReply> ListNames(Text folder, Sink sink);
   Task<FtpReply> Retrieve(Text path, Sink sink);
-  Task<FtpReply> Store(Text path, std::istream* content, Cancellation cancellation);
+  Task<FtpReply> Store(Text path, std::shared_ptr<std::istream> content, Cancellation cancellation);
 
  private:
+  struct Transfer;
   Text CreateUrl(std::string_view path) const;
   Task<FtpReply> ExecuteAsync(Text path, Cancellation cancellation = {});
 
   Text _host;
-  Connections _connections;
-  void* _handle;
-  void* _transfers;
-  curl_slist* _commands = nullptr;
-  Sink _sink;
-  FtpReply _reply;
+  std::shared_ptr<Transfer> _transfer;
 };
 }  // namespace Pellion

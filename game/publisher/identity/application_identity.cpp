@@ -54,7 +54,11 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
   Scoped asking(_isAsking, true);
 
   auto callback = make<AppSetIdCallback>();
-  getAppId(std::bind_front(&AppSetIdCallback::onSuccess, callback), std::bind_front(&AppSetIdCallback::onError, callback));
+  try {
+    getAppId(std::bind_front(&AppSetIdCallback::onSuccess, callback), std::bind_front(&AppSetIdCallback::onError, callback));
+  } catch (const std::exception& error) {
+    co_return IdentityResult::Failure(error.what());
+  }
   auto ending = co_await Tasks::WaitUntilOrTimeout([callback] { return callback->Result().has_value(); }, {timeout, token});
   if (ending.IsCancelled) co_return IdentityResult::Failure("Operation cancelled");
   if (ending.IsTimeout) co_return IdentityResult::Failure("Timeout (" + TimeSpanText(timeout) + ")");

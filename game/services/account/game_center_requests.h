@@ -7,7 +7,7 @@ struct GameCenterCheckPost {
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
 };
-// Whose account it is already.
+// Whose account it is already. Without a profile it is nobody's.
 struct GameCenterCheckPack : ReceiveData {
   RECORD(GameCenterCheckPack, ReceiveData);
   FIELD(prf_id, Text);
@@ -17,6 +17,7 @@ struct GameCenterCheckPack : ReceiveData {
 class GameCenterCheckSendServerData : public SendServerData<GameCenterCheckSendServerData, GameCenterCheckPack, GameCenterCheckPost> {
  public:
   Text Url() const override { return "/main/check_game_center"; }
+  Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
 };
 
 struct GameCenterPost {

@@ -56,9 +56,9 @@ void NotificationOverlay::AnimationEnd() {
 
 Tween NotificationOverlay::SlideOut() { return moveYTo(_body, hiddenY, slideSeconds).ease(Ease::expo_out); }
 
-bool NotificationOverlay::covers(const SceneObject& object, Vec2 place) const {
+Box NotificationOverlay::reach(const SceneObject& object) const {
   const auto& row = _block->object();
-  return row.isActive() && row.box().contains(row.toWorld().inverse() * (object.toWorld() * place));
+  return row.isActive() ? (object.toWorld().inverse() * row.toWorld()).around(row.box()) : nowhere;
 }
 
 void NotificationOverlay::pressed(const Pointer& pointer) {

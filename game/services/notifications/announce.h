@@ -16,7 +16,7 @@ class NotificationOverlay : public Component, public PointerTarget {
   void created() override { _body->setActive(false); }
   void destroyed() override { _sequence.kill(); }
 
-  bool covers(const SceneObject& object, Vec2 place) const override;
+  Box reach(const SceneObject& object) const override;
   bool takesDrag(Vec2) const override { return true; }
   void pressed(const Pointer& pointer) override;
   void dragged(const Pointer& pointer) override;

@@ -2,7 +2,12 @@
 
 DESCRIBE_COMPONENT(MenuLevelProgress);
 
+namespace {
+constexpr int mostSlots = 100;           // whatever number a server sends
+}
+
 void MenuLevelProgress::Init(int count) {
+  count = std::min(count, mostSlots);
   slotsContainer->destroyChildren();
   _slots.clear();
   do {

@@ -3,6 +3,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/shop/shelves/shop_booster_slot.h"
 #include "game/ui/popups/popup_manager.h"
@@ -78,7 +79,7 @@ TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) cons
 void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t price,
                                    const std::function<void(const ShopAction::Done&)>& action) {
   ShowCounters(type);
-  _headerText->setText(BuyResourceSlot::NameOf(type));
+  _headerText->setText(LocalizeKey::GetResourceName(type));
   _container->destroyChildren();
   if (auto prefab = GetPrefabs(type)) prefab.instantiate(_container)->Init(count, price, [action] { CallIfSet(action, nullptr); });
 }

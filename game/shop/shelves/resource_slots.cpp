@@ -121,13 +121,9 @@ void ShopTrophySlot::Init(const ShopResource& entry) {
   SetPrice(ResourceType::ruby, entry.Price(), [this, key = entry.key] { CallIfSet(_buyAction, key); });
 }
 
-Text BuyResourceSlot::NameOf(ResourceType type) {
-  bool isOfEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
-  return isOfEvent ? upperCase(GameEventController::GetResourceName(nameOf(type))) : LocalizeKey::GetResourceName(type);
-}
-
 void BuyResourceSlot::Init(uint64_t count, uint64_t price, std::function<void()> click) {
   SetResource(_type, count);
-  SetName(NameOf(_type));
+  bool isOfEvent = _type == ResourceType::event_tickets || _type == ResourceType::gloves_resource;
+  SetName(isOfEvent ? upperCase(GameEventController::GetResourceName(nameOf(_type))) : LocalizeKey::GetResourceName(_type));
   SetPrice(ResourceType::ruby, price, std::move(click));
 }

@@ -100,8 +100,6 @@ class BuyResourceSlot : public ShopSlot {
   using ShopSlot::Init;
   void Init(uint64_t count, uint64_t price, std::function<void()> click);
   ResourceType GetType() const { return _type; }
-  // Those of events have the event's own.
-  static Text NameOf(ResourceType type);
 
  protected:
   FIELD(_type, ResourceType) = ResourceType::none;

@@ -1,5 +1,6 @@
 #include "game/ui/popups/popup_manager.h"
 
+#include "engine/ui/input.h"
 #include "game/ui/popups/dialog_motion.h"
 #include "game/ui/popups/popup_background.h"
 #include "game/ui/popups/popup_close_button.h"
@@ -36,6 +37,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
     return {};
   }
 
+  input.focus(nullptr);                 // who types sees the new dialog, and no longer his line
   auto top = GetLastPopup();
   if (top) {
     Tell(top, &Popup::OnBack);

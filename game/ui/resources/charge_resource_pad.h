@@ -1,9 +1,10 @@
 // A counter whose amount runs up or down to a new one: those of the resource bar, and the amount on a reward's screen.
 #pragma once
 #include "engine/motion/tween.h"
+#include "engine/ui/pointer.h"
 #include "game/ui/resources/resource_pad.h"
 
-class ChargeResourcePad : public ResourcePad {
+class ChargeResourcePad : public ResourcePad, public RunningText {
  public:
   COMPONENT(ChargeResourcePad, ResourcePad);
 

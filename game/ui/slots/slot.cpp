@@ -67,4 +67,4 @@ void Slot::OverallProgress() { _progressBar->OverallSlider(); }
 bool Slot::IsEmpty() const { return isShown(emptySwitch); }
 bool Slot::IsLock() const { return isShown(_lockSwitch); }
 
-bool Slot::covers(const SceneObject& object, Vec2 place) const { return SelectAction && PointerTarget::covers(object, place); }
+Box Slot::reach(const SceneObject& object) const { return SelectAction ? object.box() : nowhere; }

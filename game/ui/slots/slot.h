@@ -47,7 +47,7 @@ class Slot : public ISlot, public PointerTarget {
   bool IsLock() const;
 
   void deactivated() override { _motion.reset(*this); }
-  bool covers(const SceneObject& object, Vec2 place) const override;
+  Box reach(const SceneObject& object) const override;
   void pressed(const Pointer&) override { _motion.press(*this); }
   void released(const Pointer&) override { _motion.release(*this); }
   void cancelled(const Pointer&) override { _motion.release(*this); }

@@ -6,9 +6,9 @@
 DESCRIBE_COMPONENT(PointerClickSound);
 
 // On a button, a square or a tab, that decides what is a touch.
-bool PointerClickSound::covers(const SceneObject& object, Vec2 place) const {
+Box PointerClickSound::reach(const SceneObject& object) const {
   auto isOther = [this](const auto& part) { return part.get() != this && dynamic_cast<const PointerTarget*>(part.get()); };
-  return std::ranges::none_of(object.components(), isOther) && PointerTarget::covers(object, place);
+  return std::ranges::any_of(object.components(), isOther) ? nowhere : object.box();
 }
 
 void PointerClickSound::pressed(const Pointer&) {

@@ -9,7 +9,7 @@ class PointerClickSound : public Component, public PointerTarget {
   static constexpr bool comesFirst = true;       // the click may close what it stands on
   COMPONENT(PointerClickSound, Component);
 
-  bool covers(const SceneObject& object, Vec2 place) const override;
+  Box reach(const SceneObject& object) const override;
   void pressed(const Pointer&) override;
   void clicked(const Pointer&) override;
 

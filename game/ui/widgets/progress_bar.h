@@ -2,12 +2,13 @@
 // preview; a loss in front, leaving a trail), and OverallSlider lets the other catch up. Icons can fly into it.
 #pragma once
 #include "engine/motion/tween.h"
+#include "engine/ui/pointer.h"
 #include "game/ui/resources/fly_reciever.h"
 
 class Label;
 class Slider;
 
-class ProgressBar : public IFlyReciever {
+class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 

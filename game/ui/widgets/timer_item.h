@@ -4,10 +4,11 @@
 // what came (game/ui/loading/turnover.h).
 #pragma once
 #include "engine/scene/component.h"
+#include "engine/ui/pointer.h"
 
 class Label;
 
-class TimerItem : public Component {
+class TimerItem : public Component, public RunningText {
  public:
   MEMBER_ENUM(TimeFormat, None, S, HM, MS, DH);
   COMPONENT(TimerItem, Component);

@@ -68,5 +68,5 @@ void Tooltip::update() {
   _switch->setActive(false);
 }
 
-bool Tooltip::covers(const SceneObject&, Vec2) const { return _switch->isActiveSelf(); }
+Box Tooltip::reach(const SceneObject& object) const { return _switch->isActiveSelf() ? object.box() : nowhere; }
 void Tooltip::pressed(const Pointer&) { _switch->setActive(false); }

@@ -28,7 +28,8 @@ class Tooltip : public Component, public PointerTarget {
   void created() override;
   void update() override;
   // While it is shown, the next touch anywhere hides it.
-  bool covers(const SceneObject& object, Vec2 place) const override;
+  Box reach(const SceneObject& object) const override;
+  bool isSeen() const override { return false; }           // but for its bubble
   void pressed(const Pointer&) override;
 
  private:
