@@ -72,7 +72,7 @@ void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack, M
     _searchPage->Init(pack);
     _chatPage->DeInit();
   } else {
-    IndicatorController::Fire<ClanIndicatorSignal>(false);
+    IndicatorController::RemoveSave(IndicatorMainType::clans);
     _reviewPage->Init(pack, main);
     _searchPage->Block().DeInit();
     _chatPage->Init(pack, main);
