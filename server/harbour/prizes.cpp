@@ -252,14 +252,14 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
   else if (way == ChestOpenType::ads) useToday(player, box.name, box.videosADay);
   else if (way != ChestOpenType::free || !box.hasFree) throw Refusal("no_box", nameOf(way));
   tellRubies(player, answer);
-  auto prizes = box.prizes;
-  std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
   Awards awards;
   for (int i = 0; i < boxes; ++i) {
+    auto prizes = box.prizes;              // what the box before has completed takes no more from this one
+    std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
     auto inside = promised(server);
-    append(awards, inside.empty() ? roll(server, player.dice.pick(prizes)) : inside);
+    append(awards, grant(server, inside.empty() ? roll(server, player.dice.pick(prizes)) : inside));
   }
-  return grant(server, awards);
+  return awards;
 }
 
 // give PRIZES: now.

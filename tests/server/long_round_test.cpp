@@ -87,6 +87,14 @@ TEST_F(LongRound, BoxesHoldNothingForWhatIsComplete) {
     }
 }
 
+TEST_F(LongRound, TheGlovesMayBeFinishedByOneOfTenBoxes) {
+  for (int seed = 1; seed <= 5; ++seed) {
+    orders(fmt::format("level 27|until hunt inprogress|give gold_parts:119;ruby:1000|champion 2|seed {}", seed));
+    ask<HuntBoxOpenPack>("/hunt/box_open", {{"method", "pack"}});
+    EXPECT_LE(stock(server.player, ResourceType::gold_parts), 121u);             // the last star comes at 120
+  }
+}
+
 TEST_F(LongRound, TheWholeEventsBoardOutlastsTheWeek) {
   orders("count box 60|until hunt ending|count box 2");
   auto top = ask<TopPack>("/hunt/tops", {{"key", "boxop_all"}});
