@@ -295,10 +295,10 @@ void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, cons
   triangles(picture, points, quadCorners);
 }
 
-void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& color, bool snap) {
+void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& color) {
   if (!picture) return;
   uint32_t packedColor = packed(color);
-  if (packedColor >> 24 && Atlas::current().use(picture)) quad(picture.get(), box, packedColor, whole, snap);
+  if (packedColor >> 24 && Atlas::current().use(picture)) quad(picture.get(), box, packedColor, whole, false);
 }
 
 void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, const Fill& fill) {
