@@ -5,7 +5,6 @@
 #include "game/core/call.h"
 #include "game/core/const.h"
 #include "game/map/map_server_data.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/chests/chest_popups.h"
 #include "game/shop/offers/offer_controller.h"
@@ -21,12 +20,6 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
     logException(std::current_exception(), "award " + award.type_);
     return false;
   }
-}
-
-void UpdateIndicators(AwardType type) {
-  if (type == AwardType::gadget) IndicatorController::SetGadgetData();
-  if (type == AwardType::equipment) IndicatorController::SetEquipmentData();
-  if (type == AwardType::jewelry) IndicatorController::SetJewelryData();
 }
 
 // The plain screen stands in for one without a template. A screen that can't be filled is closed again.
@@ -74,7 +67,6 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextActio
     return false;
   }
   bool isShown = OpenScreen(item, nextAction);
-  Try(*item, [&] { UpdateIndicators(item->AwardType); });
   return isShown;
 }
 

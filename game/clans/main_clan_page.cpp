@@ -86,7 +86,7 @@ void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
     _searchPage->Init(pack);
     _chatPage->DeInit();
   } else {
-    IndicatorController::Fire<ClanIndicatorSignal>(false);
+    IndicatorController::RemoveSave(IndicatorMainType::clans);
     _reviewPage->Init(pack, main);
     _searchPage->Block().DeInit();
     _chatPage->Init(pack, main);

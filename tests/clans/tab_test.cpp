@@ -364,8 +364,10 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
 
 TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   Open("clan member|mate kick|clan invited|clan invited");
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap _clanButton|see put you ashore");
-  ASSERT_TRUE(IndicatorController::IsSignal<ClanKickSignal>());
+  EXPECT_FALSE((IndicatorController::IsSignal<ClanIndicatorSignal>() || IndicatorController::IsSignal<ClanKickSignal>()))
+      << "he has seen it";
   const auto& topics = Device::current().push.topics;
   for (const char* wayIn : {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {
     Play(Text(wayIn) + "|wait ClanChatPage");

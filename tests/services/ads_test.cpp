@@ -123,6 +123,13 @@ TEST_F(Advertisements, AButtonIsDimUntilAFailedLoadHasBeenTriedAgain) {
   frames.run(2);
   EXPECT_EQ(rewards, 1);
   EXPECT_EQ(Service().rewarded.shown.all(), List<Text>{"ad_energy"});
+
+  // The energy has filled up while he watched, and the button offers no videos any more.
+  frames.pass(65);
+  button->onClick();
+  holder->get<AdsButton>()->destroyComponent();
+  frames.run(2);
+  EXPECT_EQ(rewards, 2);
 }
 
 TEST_F(Advertisements, TheServiceKnowsThePlayerByThePublishersIdIfThereIsOne) {

@@ -197,7 +197,6 @@ void Clan::SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack) {
   build_key = key;
   SetBuildExpTime(pack.build_exp);
   StartBuildAction();
-  IndicatorsBuild();
 }
 
 void Clan::SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack) {
@@ -220,7 +219,6 @@ void Clan::FinishBuild(ClanBuildType type, int32_t index) {
     if (type == ClanBuildType::fort) ClanController::UpLevel(level);
   }
   EndBuildAction();
-  IndicatorsBuild();
 }
 
 void Clan::ExtendEmblem(int32_t days) {

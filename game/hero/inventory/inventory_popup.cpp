@@ -171,7 +171,7 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeOpen);
   if (!_isUpgradeOpen) return;
-  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main));
+  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
   upgradeInventory->SetClickUpgrade(isWorn ? _deeds.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), !isWorn);
 }

@@ -68,8 +68,8 @@ struct MapUpgradePanel::Upgrade {
 void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
   _serverData = mine;
   const auto& claimButton = _store->ClaimButton();
-  claimButton->setInteractable(true);
   setClick(claimButton, this, [this] {
+    stopRoutines();                        // the answer begins a new count
     _store->ClaimButton()->setInteractable(false);
     if (ClaimAction) ClaimAction();
   });
@@ -118,7 +118,9 @@ void MapUpgradePanel::activated() {
 Task<> MapUpgradePanel::MiningPanel() {
   auto stored = [mine = _serverData] { return std::min(mine->GetAmount().whole(), mine->capacity); };
   _store->Init(ResourceType::coins, stored(), _serverData->capacity);
-  while (stored() < _serverData->capacity) {
+  for (;;) {
+    _store->ClaimButton()->setInteractable(stored() > 0);
+    if (stored() >= _serverData->capacity) co_return;
     co_await realSeconds(1);
     _store->SetAmount(stored());
   }

@@ -31,7 +31,8 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
   auto first = AppSettings::Achievements()->GetGroupByType(_groups.front());
-  if (!first.empty() && _slots.contains(first.front()->id)) SetSelectBlock(first.front());
+  if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
+  else if (!first.empty() && _slots.contains(first.front()->id)) SetSelectBlock(first.front());
   show(_progressBlock, isMy);
   show(_claimStarBlock, isMy);
 }
@@ -90,10 +91,9 @@ void AchievementsPage::RunUp(Slot& slot, const AchDatum& datum) {
 void AchievementsPage::SetClaimAllStars() {
   _claimStars = 0;
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
-    auto datum = achievement ? _achievementData->GetAchDataById(achievement->id) : nullptr;
+    auto datum = achievement && achievement->IsReady() ? _achievementData->GetAchDataById(achievement->id) : nullptr;
     if (datum) _claimStars += std::max(datum->stars, 0);
   }
-  IndicatorController::Fire<AchStarSignal>(_claimStars > 0);
   ShowClaimAll(_claimStars > 0);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] {
