@@ -8,10 +8,10 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/extensions.h"
-#include "game/core/time_units.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
 #include "game/hero/jewelry/jewelry_collections.h"
+#include "game/player/coins_per_hour.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
@@ -27,11 +27,7 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-// The server's coins a second are rounded fractions: 0.0027777 is ten an hour, not nine.
-Text Hourly(double perSecond) {
-  constexpr int exactPlaces = 6;
-  return BigDigitFormat::Get((Decimal(perSecond) * secondsOfHour).rounded(exactPlaces).truncated()) + LocalizeKey::EveryHourLabel();
-}
+Text Hourly(double perSecond) { return BigDigitFormat::Get(CoinsPerHour(perSecond).truncated()) + LocalizeKey::EveryHourLabel(); }
 
 // Runs whatever the action is by then.
 std::function<void()> WhenSet(const std::function<void()>& action) {

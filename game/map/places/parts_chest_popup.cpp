@@ -3,6 +3,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/hero/gloves/gloves_progress_block.h"
+#include "game/hero/useful_prizes.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -22,9 +23,11 @@ void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
 void PartsChestPopup::CreateAwards() {
   _rewardContainer->RemoveAll();
   _slots.clear();
-  for (auto type : _awardTypes)
+  for (auto type : _awardTypes) {
+    auto held = IsUseful(*MainServerData::Own(), AwardItem(type, uint64_t{1})) ? type : AwardType::coins;
     for (int left = AppSettings::Global()->workshop_box_lut.Get(type); left > 0; --left)
-      if (auto slot = _rewardContainer->Create(type, GetCountResource(type))) _slots.push_back(slot);
+      if (auto slot = _rewardContainer->Create(held, GetCountResource(held))) _slots.push_back(slot);
+  }
 }
 
 uint64_t PartsChestPopup::GetCountResource(AwardType type) {
