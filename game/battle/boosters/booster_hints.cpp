@@ -109,7 +109,7 @@ void AirstrikeBoosterHint::OpenPanel() {
 }
 
 void AirstrikeBoosterHint::Reprice() {
-  if (isShown(_hintSwitch)) OpenPanel();
+  if (HasAirstrike() && isShown(_hintSwitch)) OpenPanel();
 }
 
 void AirstrikeBoosterHint::ShowPrice() {
