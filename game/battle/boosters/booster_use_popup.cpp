@@ -125,6 +125,7 @@ void BoosterUseItem::SetLockHints() {
 }
 
 void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData, const UseBoosterAction& useBoosterAction) {
+  itemBox->destroyChildren();
   for (const auto& config : AppSettings::Global()->boosters_config) {
     auto row = boosterItemPrefab.instantiate(itemBox);
     row->object().name = config->keyword;

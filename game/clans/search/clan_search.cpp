@@ -44,6 +44,11 @@ void ClanSearchBlock::StartDefault() {
   if (_data) ShowWithNotices(_data->clans_list);
 }
 
+// What he has searched for stays, and so does the line that he writes.
+void ClanSearchBlock::Refill() {
+  if (_lastSearch == std::pair(Text(), true)) ShowWithNotices(_data->clans_list);
+}
+
 // It counts as the last search, or the one before it couldn't be repeated.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   _lastSearch = {"", _searchToggle->isOn()};
