@@ -95,10 +95,20 @@ List<ItemKind> kindsFor(const Line& line, RarityType rarity, int level) {
   return kinds;
 }
 
+// Does he own a piece of this slot that he can wear?
+bool isSupplied(const Player& player, AwardType family, const ItemKind& kind) {
+  const auto& main = player.main;
+  const auto& items = family == AwardType::gadget ? main.gadgets : family == AwardType::equipment ? main.equipment : main.jewelry;
+  return std::ranges::any_of(items, [&](const auto& item) {
+    return item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot) && item->level <= player.level();
+  });
+}
+
 Ptr<AwardItem> rollItem(Player& player, const Line& line, int level) {
   auto rarity = line.rarity() == RarityType::none ? rollRarity(player.dice) : line.rarity();
   auto kind = player.dice.pick(kindsFor(line, rarity, level));
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
+  if (!isSupplied(player, line.family(), kind)) itemLevel = std::min(itemLevel, player.level());
   auto item = makeItem(line.family(), kind, rarity, itemLevel, ++player.last_item);
   if (auto described = ChestInfoAward(line.text).ItemData) {
     item->bonuses.vars = described->bonuses.vars;

@@ -209,4 +209,8 @@ TEST_F(LighthouseRules, TheBoardOfALensRanksThePlayerByItsFloors) {
   orders("level 20|set main.tower_data.tower_levels.t2 80");
   EXPECT_EQ(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "2"}})->list[0]->id, profile().id);
   EXPECT_FALSE(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "3"}})->GetById(profile().id));
+  begin("/battle/play/", {{"type", "tower"}});
+  orders("win");
+  playOut();
+  EXPECT_EQ(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "4"}})->my_value, 1u);
 }

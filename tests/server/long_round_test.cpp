@@ -46,6 +46,14 @@ TEST_F(LongRound, ALostFightMustBeBoughtBackAndAWonOneCallsTheNextChampion) {
   EXPECT_EQ(refusal("/hunt/box_open", {{"method", "free"}}), "no_box");
 }
 
+TEST_F(LongRound, AChampionIsWeakenedOnlySoOften) {
+  ask<HuntJoinPack>("/hunt/join");
+  const Text weakening = "boss_damage_reduction";
+  auto buy = [&] { return ask<HuntBuyWeakingPack>("/hunt/buy_weakings", {{"weaking", weakening}})->done; };
+  for (int left = global().GetBossWeakingByKey(weakening)->stack_count; left > 0; --left) EXPECT_TRUE(buy()) << left;
+  EXPECT_FALSE(buy());
+}
+
 TEST_F(LongRound, APassPaysTokensAndOneRestartADay) {
   orders("champion 2");
   EXPECT_EQ(refusal("/hunt/claim_tokens"), "no_event_pass");

@@ -62,6 +62,16 @@ TEST_F(Advertisements, EveryOutcomeOfARewardedOneIsToldOnce) {
   }
 }
 
+TEST_F(Advertisements, OneThatHasExpiredIsLoadedAnew) {
+  Begin(AdOutcome::watched);
+  Service().rewarded.isLoaded = false;
+  for (bool isEarned : {false, true}) {
+    Ask();
+    frames.run(2);
+    EXPECT_EQ(results.back(), isEarned);
+  }
+}
+
 TEST_F(Advertisements, AskedTwiceTheFirstGoesOn) {
   Begin(AdOutcome::silent);
   Ask();
