@@ -23,10 +23,21 @@ void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
 void PartsChestPopup::CreateAwards() {
   _rewardContainer->RemoveAll();
   _slots.clear();
-  for (auto type : _awardTypes) {
-    auto held = IsUseful(*MainServerData::Own(), AwardItem(type, uint64_t{1})) ? type : AwardType::coins;
-    for (int left = AppSettings::Global()->workshop_box_lut.Get(type); left > 0; --left)
-      if (auto slot = _rewardContainer->Create(held, GetCountResource(held))) _slots.push_back(slot);
+  for (auto type : _awardTypes)
+    for (int left = AppSettings::Global()->workshop_box_lut.Get(type); left > 0; --left) AddAward(type);
+  TurnUselessIntoCoins();
+}
+
+void PartsChestPopup::AddAward(AwardType type) {
+  if (auto slot = _rewardContainer->Create(type, GetCountResource(type))) _slots.push_back(slot);
+}
+
+void PartsChestPopup::TurnUselessIntoCoins() {
+  for (const auto& slot : List<Ref<ResourceSlot>>(_slots)) {
+    if (IsUseful(*MainServerData::Own(), AwardItem(slot->AwardType, uint64_t{1}))) continue;
+    std::erase(_slots, slot);
+    _rewardContainer->RemoveSlot(slot);
+    AddAward(AwardType::coins);
   }
 }
 
@@ -47,6 +58,7 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   ShowCounters({ResourceType::ruby});
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
   for (const auto& prize : *prizes) MarkWon(prize->AwardType == AwardType::booster ? AwardType::booster_random : prize->AwardType);
+  TurnUselessIntoCoins();
 }
 
 void PartsChestPopup::MarkWon(AwardType type) {

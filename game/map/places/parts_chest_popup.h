@@ -15,6 +15,8 @@ class PartsChestPopup : public BoxesPopup {
 
  private:
   void CreateAwards();
+  void AddAward(AwardType type);
+  void TurnUselessIntoCoins();             // of what is still in the boxes
   static uint64_t GetCountResource(AwardType type);
   bool HasFree() const override { return !_hasOpened; }
   void ShowPrizes(const Prizes* prizes) override;
