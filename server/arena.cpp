@@ -5,6 +5,7 @@
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/pvp/arena/arena_answers.h"
+#include "server/clans/membership.h"
 #include "server/harbour.h"
 #include "server/harbour/boards.h"
 #include "server/harbour/sailors.h"
@@ -122,13 +123,15 @@ void tellResult(Player& player, int change, int medals, BattleStepPack& answer) 
 Stall stallOf(Player& player) { return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks}; }
 }  // namespace
 
-Ptr<Rival> rivalOf(int id, const Text& result) {
-  auto hero = heroOf(sailor(id));
+Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
+  auto hero = sheetOf(player, id);
   return make<Rival>(Rival{.profile = hero.profile,
                            .tal_data = hero.tal_data,
                            .gadgets = hero.gadgets,
                            .equipment = hero.equipment,
+                           .jewelry = hero.jewelry,
                            .gloves = hero.gloves,
+                           .banners = hero.banners,
                            .result = result,
                            .clan = hero.clan});
 }
@@ -186,7 +189,7 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.tickets = stock(player, ResourceType::tickets);
   answer.valor_marks = stock(player, ResourceType::valor_marks);
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
-  for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(challenge->id, challenge->result));
+  for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(player, challenge->id, challenge->result));
   for (const auto& step : steps())
     if (step->rating_need <= paidUpTo(player)) AppendTo(answer.collect_ids, ',', step->id);
   answer.shop_data = stallOf(player).goods(player);

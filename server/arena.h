@@ -6,7 +6,7 @@
 struct Rival;
 
 // A sailor as an opponent, also in a duel.
-Ptr<Rival> rivalOf(int id, const Text& result = "");
+Ptr<Rival> rivalOf(const Player& player, int id, const Text& result = "");
 
 // Takes the ticket, or refuses. Returns whether the hero has been made stronger for this fight.
 bool enterArena(GameServer& server, int rival);

@@ -234,8 +234,7 @@ struct GameServer::Work {
   void load() {
     if (!server.settings_.newPlayer && isLoaded()) return;
     server.player = newPlayer();
-    if (server.settings_.seasoned) obey("seasoned");
-    obey("offers on");
+    obey(server.settings_.seasoned ? "seasoned" : "fresh");
   }
   bool isLoaded() {
     auto text = save.read();

@@ -121,7 +121,6 @@ void beginAnew(GameServer& server) {
 // And whatever else would stand in his way at the start.
 void skipGuide(GameServer& server) {
   finishGuide(server.player);
-  carryOut(server, "offers off");
   letTimePass(server);
 }
 }  // namespace

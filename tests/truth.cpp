@@ -40,9 +40,10 @@ const std::set<std::string_view> running{"server_time",
                                          "day",
                                          "booster_discount_keyword"};
 // What the server tells only once, or decides anew for each "/main": news, red dots, offers, visits.
-const std::set<std::string_view> news{"server_announce",     "top_wins",    "duel_finished", "last_arena_season",    "duel_season_finished",
-                                      "indicators",          "quests_open", "offers",        "event_offers",         "offers_buy",
-                                      "time_activities_new", "event_pass",  "guide_ids",     "top_tokens_week_place"};
+const std::set<std::string_view> news{
+    "server_announce",     "top_wins",    "duel_finished", "last_arena_season",     "duel_season_finished",
+    "indicators",          "quests_open", "offers",        "event_offers",          "offers_buy",
+    "time_activities_new", "event_pass",  "guide_ids",     "top_tokens_week_place", "my_top_place"};
 // What the client learns when it is back from the ring.
 const std::set<std::string_view> fought{"play_count", "win_cnt", "win_coins"};
 // Texts of which the client keeps a list that goes on; the list counts, see addLists.

@@ -245,11 +245,24 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   const auto& mine = *MainServerData::Own();
   auto cheap = [&] { return std::ranges::count_if(mine.boosters, &Booster::IsDiscount); };
   EXPECT_EQ(cheap(), 1);
+  for (const char* step : {"pass 3", "tap boostersButton", "wait BoosterUsePopup/_profitPad"}) player.step(step);
   bed.server.forgetReceived();
   player.pass(30);
   EXPECT_EQ(cheap(), 0);
+  player.step("gone BoosterUsePopup/_profitPad 0.1");
   EXPECT_EQ(mine.profile->airstrike_day_cnt, 0);
   EXPECT_TRUE(bed.server.received("/main").empty());
+}
+
+TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  for (const char* order : {"level 27", "until day -25"}) bed.server.order(order);
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap _bannerEventLoader/_huntButton", "wait SpinPopup", "tap shopTab",
+                           "tap _claimButton", "wait AwardScreen", "pass 35", "do collect", "wait _claimButton 0.5"})
+    player.step(step);
 }
 
 TEST(Turnover, IsPlayedForEveryCountdown) {

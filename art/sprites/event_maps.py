@@ -125,13 +125,13 @@ event_map('moon', [
             land('800 600  860 530  930 510  960 450  1090 430', 'iron', 610, .8)),
         far(NIGHT, .16, [house(x, y, w, h, 'slate', roof) for x, y, w, h, roof in ((10, 400, 46, 50, 'rose'), (66, 420, 52, 46, 'sky'),
             (24, 500, 56, 50, 'sky'), (96, 510, 46, 60, 'rose'), (160, 548, 48, 40, 'ember'), (890, 560, 44, 40, 'rose'))]),
-        wash('1000 318  700 250  700 350', 250, 350, ('spark+', .1), ('spark+', .22), ('spark+', .1)),
-        far(NIGHT, .16, fold('982 340  1018 340  1030 470  970 470', 'slate', 'rose: hoops', 'shade: right', depth=0),
-            fold('976 302  1000 276  1024 302', 'rose', 'shade: right', depth=0), flat(plate(974, 334, 52, 9), 'iron--')), lamp(1000, 318, 20),
-        [flat(oval(x, y, w, 4, 6), 'spark', .4) for x, y, w in ((50, 616, 30), (120, 624, 22), (60, 636, 18), (1000, 626, 34), (990, 646, 20))],
+        wash('866 378  566 310  566 410', 310, 410, ('spark+', .1), ('spark+', .22), ('spark+', .1)),
+        far(NIGHT, .16, fold('848 400  884 400  896 560  836 560', 'slate', 'rose: hoops', 'shade: right', depth=0),
+            fold('842 362  866 336  890 362', 'rose', 'shade: right', depth=0), flat(plate(840, 394, 52, 9), 'iron--')), lamp(866, 378, 20),
+        [flat(oval(x, y, w, 4, 6), 'spark', .4) for x, y, w in ((50, 616, 30), (120, 624, 22), (60, 636, 18), (866, 626, 34), (856, 646, 20))],
         [skerry(x, y, size, i % 2) for i, (x, y, size) in enumerate(CLEARINGS[:3] + CLEARINGS[4:6])],
         [lamp(x, y, 12) for x, y in ((714, 818), (702, 1094), (732, 1406))],
-        [dinghy(x, y, size, name) for x, y, size, name in ((250, 600, 52, 'spark'), (800, 640, 46, 'rose'), (52, 1350, 76, 'mint'))],
+        [dinghy(x, y, size, name) for x, y, size, name in ((250, 600, 52, 'spark'), (800, 640, 46, 'rose'), (226, 1350, 76, 'mint'))],
         far(NIGHT, .3, land('-10 2180  140 2140  330 2210  760 2220  930 2130  1090 2160', 'iron', 2410),
             fold('490 2090  630 2090  660 2300  460 2300', 'wood', 'shade: hoops', depth=0))], 'frost',
     lambda trim, foot: [flat(ngon(64, 42, 42, 8, 22.5), 'spark+', .22),
@@ -149,7 +149,7 @@ event_map('moon', [
 
 # ---------------------------------------------------------------- Cloud Barge
 
-DECK = '330 540  750 540  1010 700  1066 1000  1066 2410  14 2410  14 1000  70 700'
+DECK = '330 540  750 540  950 640  1110 690  1110 2410  -30 2410  -30 690  130 640'
 
 
 def parcel(x, y, size, colours='wood'):

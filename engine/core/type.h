@@ -132,6 +132,14 @@ constexpr const char* valueName() {
 template <class T>
 struct Of;
 
+// Whether a class, and what it holds or refers to, is more than declared.
+template <class T>
+constexpr bool isDefined = requires { sizeof(T); };
+template <class T>
+constexpr bool isDefined<List<T>> = isDefined<T>;
+template <class T>
+constexpr bool isDefined<Ptr<T>> = isDefined<T>;
+
 template <class T>
   requires std::is_arithmetic_v<T>
 struct Of<T> {
@@ -227,7 +235,8 @@ struct Of<std::optional<T>> {
 
 template <class T>
 const Type& typeOf() {
-  return describe::Of<T>::type();
+  static_assert(describe::isDefined<T>, "include the header of this field's class where the record is described");
+  if constexpr (describe::isDefined<T>) return describe::Of<T>::type();
 }
 
 #define RECORD(T, ...)                                                                                 \

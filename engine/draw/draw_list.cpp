@@ -245,10 +245,15 @@ void DrawList::openBatch(int page) {
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiles(*picture, points, corners);
   const auto& tile = (picture ? *picture : Atlas::current().white()).tiles[0];
-  int first = static_cast<int>(vertices_.size());
   openBatch(tile.page);
-  for (const auto& point : points) vertices_.push_back({point.place, point.color, tile.from + (tile.to - tile.from) * point.picture});
-  for (auto corner : corners) indices_.push_back(first + corner);
+  // All at once: one by one takes a third of a moving frame's time.
+  size_t first = vertices_.size(), firstIndex = indices_.size();
+  vertices_.resize(first + points.size());
+  indices_.resize(firstIndex + corners.size());
+  std::ranges::transform(points, vertices_.data() + first, [&](const Vertex& point) {
+    return Vertex{point.place, point.color, tile.from + (tile.to - tile.from) * point.picture};
+  });
+  std::ranges::transform(corners, indices_.data() + firstIndex, [&](uint16_t corner) { return static_cast<int>(first) + corner; });
   batches_.back().count += static_cast<int>(corners.size());
 }
 
@@ -290,10 +295,10 @@ void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, cons
   triangles(picture, points, quadCorners);
 }
 
-void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& color, bool snap) {
-  if (!picture || !isVisible(box)) return;
+void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& color) {
+  if (!picture) return;
   uint32_t packedColor = packed(color);
-  if (packedColor >> 24 && Atlas::current().use(picture)) quad(picture.get(), box, packedColor, whole, snap);
+  if (packedColor >> 24 && Atlas::current().use(picture)) quad(picture.get(), box, packedColor, whole, false);
 }
 
 void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, const Fill& fill) {

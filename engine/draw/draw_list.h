@@ -70,8 +70,8 @@ class DrawList {
   void rectangle(const Box& box, const Color& color);
   // Triangles, three corners each; without a sprite in plain colours.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
-  // A finished picture, such as a letter. `snap` puts it on whole pixels while it isn't turned.
-  void picture(const PicturePtr& picture, const Box& box, const Color& color, bool snap);
+  // A finished picture, such as a letter. Whoever adds many has asked once whether they can be seen.
+  void picture(const PicturePtr& picture, const Box& box, const Color& color);
 
   // From here on this component draws in another space: where one of these stands in the world.
   void setPlace(const Matrix& toWorld);

@@ -181,7 +181,7 @@ void Label::draw(DrawList& list) {
     for (const auto& [picture, corner, hasColors] : piece.letters(pen)) {
       Vec2 place = start + corner / drawnFor;
       Vec2 size = Vec2{static_cast<float>(picture->width), static_cast<float>(picture->height)} / drawnFor;
-      list.picture(picture, {{place.x, place.y - size.y}, {place.x + size.x, place.y}}, hasColors ? Color{1, 1, 1, color.a} : color, false);
+      list.picture(picture, {{place.x, place.y - size.y}, {place.x + size.x, place.y}}, hasColors ? Color{1, 1, 1, color.a} : color);
     }
   };
   Color opacity{1, 1, 1, color_.a};

@@ -114,6 +114,8 @@ ComponentClass componentClass() {
 }
 
 template <class T>
+constexpr bool isDefined<Ref<T>> = isDefined<T>;
+template <class T>
 struct Of<Ref<T>> {
   static const Type& type() {
     static const Type type{.kind = Type::part,

@@ -12,8 +12,10 @@ void Cover::fit() {
   auto reach = [&](float wanted, float has) {
     if (has > 0) scale = std::max(scale, wanted / has);
   };
-  reach(pivot.x - room.min.x, -own.min.x);
-  reach(room.max.x - pivot.x, own.max.x);
+  if (!onlyHeight_) {
+    reach(pivot.x - room.min.x, -own.min.x);
+    reach(room.max.x - pivot.x, own.max.x);
+  }
   reach(pivot.y - room.min.y, -own.min.y);
   reach(room.max.y - pivot.y, own.max.y);
   object().setScale(scale);

@@ -5,7 +5,6 @@
 #include "game/core/call.h"
 #include "game/core/const.h"
 #include "game/net/server_hooks.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/chests/chest_popups.h"
 #include "game/shop/offers/offer_controller.h"
@@ -27,12 +26,6 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
 bool ChangesMore(AwardType type) {
   using enum AwardType;
   return List<::AwardType>{mainbase_mine_upg, mainbase_capacity_upg, premium, star, stars}.has(type);
-}
-
-void UpdateIndicators(AwardType type) {
-  if (type == AwardType::gadget) IndicatorController::SetGadgetData();
-  if (type == AwardType::equipment) IndicatorController::SetEquipmentData();
-  if (type == AwardType::jewelry) IndicatorController::SetJewelryData();
 }
 
 // The plain screen stands in for one without a template. A screen that can't be filled is closed again.
@@ -80,7 +73,6 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextActio
     return false;
   }
   bool isShown = OpenScreen(item, nextAction);
-  Try(*item, [&] { UpdateIndicators(item->AwardType); });
   return isShown;
 }
 

@@ -50,7 +50,9 @@ Task<> BattleController::BoosterOnClick() {
   if (!list) co_return;
   _popup->ShowAidKitHint(false);
   LockAirstrike(true);
-  list->Init(_mainData, _battleData, Flow(&BattleController::UseBooster));
+  auto fill = [this, list] { list->Init(_mainData, _battleData, Flow(&BattleController::UseBooster)); };
+  fill();
+  list->SetRefresh(fill);
   co_await list->CloseTask();
   OfferAidKit(_battleData->IsUseBooster());
   if (_isPlayersMove) LockAirstrike(false);

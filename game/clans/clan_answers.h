@@ -47,6 +47,7 @@ struct ClansPack : ReceiveData {
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }
   void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
   Ptr<ClanMessage> GetFirstMessage() const;                // the oldest that is here
+  void KeepOlder(const ClansPack& before);                 // what he has read back to, unless something is missing in between
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 

@@ -76,11 +76,12 @@ void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
   UpLevel(answer->clan->level);
   ClearTops();
   if (!IsPageShown()) return;
+  if (_data) answer->KeepOlder(*_data);
   _data = answer;
   ClanChatUpdate::Instance().InitClan(answer);
 }
 
-void ClanController::InitPage(ClanMenuType tab) {
+void ClanController::InitPage() {
   auto& page = *_page;
   page.SetClickClan(OnClickReviewClan);
   page.SetCreateClan(Handler(&ClanController::OnClickOpenCreate));
@@ -108,7 +109,7 @@ void ClanController::InitPage(ClanMenuType tab) {
   page.SetClosePage(Handler(&ClanController::OnClose));
   _isUpdateInvite = false;
   page.SetRefresh([this] { run(Refresh()); });
-  page.Init(_main, _data, tab);
+  page.Init(_main, _data);
   if (std::exchange(_isOpenBuild, false)) page.OpenRoomPage();
 }
 
@@ -136,12 +137,12 @@ Task<> ClanController::Reload(ClanResetType type) {
   if (IsPageShown()) InitPage();
 }
 
-// The player stays on the tab where he is.
+// The player goes on with what he reads and writes.
 Task<> ClanController::Refresh() {
   auto answer = _data ? co_await ClansServerData::Request(true) : nullptr;
   if (!answer) co_return;
   TakeClan(answer);
-  if (IsPageShown()) InitPage(_page->CurrenPage());
+  if (IsPageShown()) _page->Refill(_main, _data);
 }
 
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }

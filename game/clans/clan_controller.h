@@ -85,7 +85,7 @@ class ClanController : public Object {
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
   void TakeClan(const Ptr<ClansPack>& answer);
-  void InitPage(ClanMenuType tab = ClanMenuType::none);
+  void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
   void ResetPage(ClanResetType type = ClanResetType::none) { run(Reload(type)); }

@@ -31,7 +31,6 @@ void MainPack::FromClanChangeRank(const ClansChangeRankPack& answer) {
     clan = nullptr;
   } else if (!IsMy) {
     changed->priv_lvl = answer.priv_lvl;
-    changed->IndicatorsBuild();
     changed->ChangeRankAction();
   }
 }

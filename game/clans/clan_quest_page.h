@@ -11,6 +11,7 @@ class ClanQuestPage : public PopupPage {
 
   void Init();
   void OnOpen() override;
+  void OnRefresh() override { start(ShowQuests()); }
 
  private:
   Task<> ShowQuests();

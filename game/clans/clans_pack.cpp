@@ -25,7 +25,6 @@ void ClansPack::Init() {
   clan->Init(true);
   if (duel) duel->Init();
   clan->priv_lvl = priv_lvl;
-  clan->IndicatorsBuild();
   _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;
   _lastWholeId = messages.empty() ? 0 : messages.front()->cms_id;
   IndicatorController::Fire<ClanKickSignal>(!kicks.empty());

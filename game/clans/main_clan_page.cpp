@@ -64,23 +64,35 @@ void MainClanPage::ShowFrame(bool isMember) {
   InitMenu(isMember ? _menuClan : _menuSearch);
 }
 
-void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack, MenuType tab) {
+void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
   _tabs.pages = {{MenuType::search, _searchPage}, {MenuType::tops, _topsPage},   {MenuType::clan, _reviewPage},
                  {MenuType::chat, _chatPage},     {MenuType::rooms, _roomsPage}, {MenuType::quest, _questPage}};
   ShowFrame(!pack->not_in_clan);
+  Fill(main, pack);
+  _questPage->Init();
+  SelectMenu((pack->not_in_clan ? _menuSearch : _menuClan)[0]);
+}
+
+void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
+  bool wasMember = _tabs.Has(MenuType::chat);
+  if (wasMember == pack->not_in_clan) return Init(main, pack);
+  Fill(main, pack);
+  _tabs.Reopen(CurrenPage());
+  _openSubMenuAction(CurrenPage());
+}
+
+void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
   if (pack->not_in_clan) {
     _searchPage->Init(pack);
     _chatPage->DeInit();
   } else {
-    IndicatorController::Fire<ClanIndicatorSignal>(false);
+    IndicatorController::RemoveSave(IndicatorMainType::clans);
     _reviewPage->Init(pack, main);
     _searchPage->Block().DeInit();
     _chatPage->Init(pack, main);
     _roomsPage->Init(pack->clan);
   }
-  _questPage->Init();
   _topsPage->Init(main);
-  SelectMenu(_tabs.Has(tab) ? tab : (pack->not_in_clan ? _menuSearch : _menuClan)[0]);
 }
 
 void MainClanPage::InitMenu(const List<MenuType>& types) {

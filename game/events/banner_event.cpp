@@ -40,14 +40,6 @@ void BannerEvent::EnableClick() {
 
 void BannerEvent::PanelUpdate() {
   auto state = _main->current_event->State();
-  if (state == EventState::none || state == EventState::ending) {
-    IndicatorController::Fire<EventFreeJoinSignal>(false);
-    IndicatorController::Fire<EventClaimFreeSpinSignal>(false);
-  }
-  if (state == EventState::none) {
-    IndicatorController::Fire<EventNewChestSignal>(false);
-    IndicatorController::Fire<EventFreeSpinSignal>(false);
-  }
   ShowPhase(state, _main->current_event->GetExpTime());
 }
 
@@ -81,6 +73,5 @@ void CalendarBannerEvent::Init(const Ptr<MainPack>& main) {
 void CalendarBannerEvent::PanelUpdate() {
   auto state = _main->advent->State();
   if (state == EventState::inprogress) EnableClick();
-  else IndicatorController::Fire<EventCalendarSignal>(false);
   ShowPhase(state, _main->advent->GetExpTime());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/events/banner_event.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/event_info.h"
@@ -60,7 +61,7 @@ void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
 void BannerEventLoader::Init(const Ptr<MainPack>& main) {
   show(_lockLevelSwitch, !GameEventController::IsAvailable && GameEventController::HasGameEvent && GameEventController::IsLockLevel);
   int level = GameEventController::OpenLevel();
-  _lockLevelText->setText(std::to_string(level));
+  _lockLevelText->setText(LocalizeKey::GetLevel(level));
   setClick(_lockButton, this, [level] { Hint::Show(JsonLocalization::Localize("Event.LockLevel", {level})); });
   Place(main, AvailableEvent());
 }

@@ -45,8 +45,8 @@ void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   bool areGlovesComplete = main.HasEventGlovesMaxLevel();
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
     auto [type, amount] = PrizeOf(entry);
-    bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
-    if (areGlovesComplete ? isMaterial : type == AwardType::common_resource) continue;
+    if (type == AwardType::common_resource && !areGlovesComplete) continue;
+    if (!IsUseful(main, AwardItem(type, amount))) continue;
     Add(type, type == AwardType::coins ? coins : amount);
   }
 }
@@ -100,6 +100,7 @@ void EventChestPage::InitArtifact() {
 }
 
 void EventChestPage::UpdateChest() {
+  show(_piecesLabel, TakesPieces(*_main));
   using Placement = AdsManager::PlacementType;
   auto placement = GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
   bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();

@@ -94,6 +94,5 @@ void EventRunPopup::SelectMenu(MenuType type) {
   EventPopup::SelectMenu(type);
   const auto& save = AppSettings::IndicatorSave();
   if (type != MenuType::chest || !_run || save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest)) return;
-  IndicatorController::Fire<EventNewChestSignal>(false);
   save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, _main->profile->GetExpTime());
 }

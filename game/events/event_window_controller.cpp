@@ -11,7 +11,6 @@
 #include "game/events/event_run_popup.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/pvp/tops/event_tops_page.h"
 #include "game/pvp/tops/top_reward_popup.h"
@@ -80,10 +79,7 @@ void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
   });
 }
 
-void EventRunController::Joined() {
-  CallIfSet(GameEventController::JoinEventAction);
-  IndicatorController::Fire<EventFreeJoinSignal>(false);
-}
+void EventRunController::Joined() { CallIfSet(GameEventController::JoinEventAction); }
 
 // The run is still that of before the battle, so the box is counted here as the server has counted it.
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
@@ -107,7 +103,6 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   if (!answer) co_return;
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
-  if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
   if (!answer->prize_ret.empty()) {
     if (page) page->OpenLid();
     co_await TakeAwards(answer->prize_ret, ResourceStatData::GetCategoryByOpenType(type), BoxReason(), PartChestItem::LidTask());

@@ -1,6 +1,5 @@
 #include "game/events/hunt_state_update.h"
 
-#include "game/player/indicators/indicator_rules.h"
 #include "game/player/main_pack.h"
 
 DESCRIBE_COMPONENT(HuntStateUpdate);
@@ -16,7 +15,6 @@ Task<> HuntStateUpdate::FollowStates(Ptr<MainPack> main) {
   while (event->State() != EventState::none) {
     co_await realSeconds(event->GetExpTime() + 1.0);
     event->SetNexState();
-    if (event->State() == EventState::inprogress) SetEventIndicators(*main);
     event->StateTimerAction();
   }
 }

@@ -319,9 +319,8 @@ void MainMapPage::Enter(const Ref<SceneObject>& door, Click action) {
 void MainMapPage::InitArena() {
   const auto& global = *AppSettings::Global();
   bool isOpen = _main->profile->level >= global.arena_open_level;
-  bool hasRoom = std::cmp_less(_main->GetResource(ResourceType::tickets), global.arena_limit_free_ticket);
   MapObjectInfo::ListenToArena(*_arenaIndicator);
-  _arenaObjectInfo->SetArenaTickets(isOpen && hasRoom && _main->HasFreeTickets());
+  _arenaObjectInfo->SetArenaTickets(IndicatorController::IsSignal<MapArenaFreeTicketsSignal>());
   show(_arenaPanelSwitch, isOpen);
   auto enter = [this] { Enter(&_arenaObjectInfo->object(), _clickArenaAction); };
   setClick(_arenaButton, this, enter);

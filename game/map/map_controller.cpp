@@ -7,7 +7,6 @@
 #include "game/map/map_server_data.h"
 #include "game/map/places/map_object_popup.h"
 #include "game/map/places/map_ruby_mine_popup.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -21,8 +20,6 @@ Task<std::optional<uint64_t>> Claim(int id) {
   auto answer = co_await MapClaimResourceSendServerData::Request(form);
   if (!answer) co_return std::nullopt;
   Mine().SetFromClaim(*answer, id);
-  auto place = AppSettings::Map()->GetById(id);
-  if (place && place->MapType() == MapType::main_baza) IndicatorController::Fire<MapMainBaseSignal>(false);
   co_return answer->coins_add;
 }
 
@@ -119,13 +116,11 @@ Task<> MapController::OnClickClaimMapAll(Ref<MainMapPage> page) {
   if (!answer) co_return;
   Mine().SetFromMapAllCollect(*answer);
   if (page) page->AfterClaimCollect(answer->coins_add);
-  IndicatorController::Fire<MapMainBaseSignal>(false);
 }
 
 Task<> MapController::OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed) {
   auto answer = co_await MapClaimRubyServerData::Request();
   if (!answer) co_return claimed(0);
   Mine().SetFromRubyCollect(*answer);
-  IndicatorController::Fire<MapRubyMineSignal>(false);
   claimed(answer->ruby_add);
 }

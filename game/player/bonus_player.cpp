@@ -83,6 +83,14 @@ int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLe
   return waits ? std::max(levelsByLine[line], 0) : 0;
 }
 
+void MeetInRing(MainPack& hero, MainPack& rival) {
+  auto &mine = *hero.BonusPlayer, &his = *rival.BonusPlayer;
+  mine.Init(hero);
+  his.Init(rival);
+  mine.SetEnemyBonus(his);
+  his.SetEnemyBonus(mine);
+}
+
 BonusPlayer::BonusPlayer() {
   EnumExtensions::Foreach<BonusesType>([this](BonusesType type) { _bonuses[type] = 0; });
 }

@@ -34,6 +34,9 @@ uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentBy
 // The slot level that a legendary jewel's bonus line still waits for; 0 when it counts.
 int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel);
 
+// Makes both as strong as they are against each other.
+void MeetInRing(MainPack& hero, MainPack& rival);
+
 // In this order: Init, at most one SetEnemyBonus, at most one change for the fight, then the readers. It raises no events.
 class BonusPlayer {
  public:

@@ -10,7 +10,6 @@
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/string_extensions.h"
-#include "game/player/indicators/indicator_controller.h"
 
 DESCRIBE(Clan);
 DESCRIBE(ClanUser);
@@ -84,7 +83,6 @@ void Clan::SubUser() {
 
 void Clan::SetRank(int32_t rank) {
   priv_lvl = rank;
-  IndicatorsBuild();
   ChangeRankAction();
 }
 
@@ -92,25 +90,16 @@ void Clan::SetTokens(uint64_t count) {
   if (count > clan_tokens) clan_tokens_all += count - clan_tokens;
   clan_tokens = count;
   ChangeTokensAction();
-  IndicatorsBuild();
 }
 
-// Another player's clan has no say in the player's red dot.
-void Clan::IndicatorsBuild() {
-  if (IsMy) IndicatorController::Fire<ClanBuildSignal>(MayManage() && !IsBuilding() && CanAffordBuild());
-}
-
-bool Clan::CanAffordBuild() const {
-  const auto& forts = *AppSettings::Forts();
-  auto isAffordable = [this](const Ptr<RoomInfo>& room) { return clan_tokens >= static_cast<uint64_t>(room->tokens); };
-  auto nextFort = forts.GetItem(ClanBuildType::fort, level + 1);
-  if (!nextFort) return false;
-  if (isAffordable(nextFort)) return true;
-  if (nextFort->level < 1) return false;
-  return std::ranges::any_of(forts.items, [&](const Ptr<RoomInfo>& room) {
-    if (room->BuildType() == ClanBuildType::none || room->BuildType() == ClanBuildType::fort || !isAffordable(room)) return false;
-    int built = GetRoomIndex(room->BuildType());
-    return built > 0 ? room->Index == built + 1 : room->StartLevel && level >= room->level;
+// The fort itself, the next level of a room, or a new one; each for a clan of its level.
+bool Clan::CanBuild() const {
+  if (!MayManage() || IsBuilding()) return false;
+  return std::ranges::any_of(AppSettings::Forts()->items, [this](const Ptr<RoomInfo>& room) {
+    auto type = room->BuildType();
+    int built = type == ClanBuildType::fort ? level : GetRoomIndex(type);
+    bool isNext = type != ClanBuildType::none && room->Index == built + 1;
+    return isNext && level >= room->level && std::cmp_greater_equal(clan_tokens, room->tokens);
   });
 }
 

@@ -98,12 +98,10 @@ struct Clan {
   void SetMaxUser() { users = users_max; }
   void SetRank(int32_t rank);
   void SetTokens(uint64_t count);
+  bool CanBuild() const;                   // the player may, and there is something for its tokens
   void ExtendEmblem(int32_t days);
-  void IndicatorsBuild();                  // the red dot of what can be built
 
  private:
-  bool CanAffordBuild() const;
-
   Map<ClanBuildType, int32_t> _roomIndex;
   double _initTime = 0;
 };

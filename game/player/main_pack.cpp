@@ -58,6 +58,7 @@ void MainPack::Init() {
   for (const auto& item : gadgets) item->InitGadget();
   for (const auto& item : equipment) item->InitEquipment();
   for (const auto& item : jewelry) item->InitJewelry();
+  clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
   GetGloves(0)->lvl = 0;
   _initEngineTime = gameClock.now();
@@ -73,8 +74,6 @@ void MainPack::InitMy() {
   profile->InitTimer();
   if (premium) premium->Init();
   if (energy) energy->InitTimer();
-  clan->Init(true);
-  clan->IndicatorsBuild();
   AddClanTopWins();
   current_event->Init();
   advent->Init();

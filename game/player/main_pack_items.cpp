@@ -10,7 +10,6 @@
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/core/time_units.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 
 namespace {
@@ -53,19 +52,13 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
     case AwardType::hunt_pass_premium: return AddEventPass(EventPassType::event_pass_prem);
     case AwardType::path_master: tower_data->path_master = 1; return;
     case AwardType::tower_perk: return SetTowerPerk(award.BonusesType(), award.level);
-    case AwardType::skin:
-      AddSkin(award.SkinType());
-      SaveIndicatorSettingData::SaveSkin(award.SkinType());
-      return IndicatorController::Fire<HeroNewSkinSignal>(true);
+    case AwardType::skin: AddSkin(award.SkinType()); return SaveIndicatorSettingData::SaveSkin(award.SkinType());
     case AwardType::gold_parts:
     case AwardType::gloves_resource:
     case AwardType::common_resource:
       award.Had = GetResource(award.ResourceType);
       award.HadLevel = EventGloves()->lvl;
       return AddResource(award.ResourceType, award.Value(), category, reason);
-    case AwardType::free_spins:
-      AddResource(ResourceType::free_spins, award.Value(), category, reason);
-      return IndicatorController::Fire<EventFreeSpinSignal>(profile->free_spins != 0);
     default:
       if (award.ResourceType != ResourceType::none) AddResource(award.ResourceType, award.Value(), category, reason);
   }
@@ -179,7 +172,6 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   award.level = pair->lvl = std::min(pair->lvl + 1, mostStars);
   if (pair->lvl < 1) return;
   SaveIndicatorSettingData::SaveGlove(id);
-  IndicatorController::Fire<GlovesNewSignal>(true);
   if (auto info = AppSettings::Gloves()->GetById(id))
     EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + info->keyword, reason, pair->lvl,
                                             RubyPrice(award.RubyPrice), RarityType::none);
@@ -203,7 +195,6 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
       EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, banner->lvl, "", RarityType::none);
   }
   SaveIndicatorSettingData::SaveBanner(id);
-  IndicatorController::Fire<BannerNewSignal>(true);
 }
 
 void MainPack::AddSkin(const Text& name) {

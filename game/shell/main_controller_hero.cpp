@@ -51,9 +51,6 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
   if (answer && menu) {
     _mainData->SetFromHero(*answer);
     menu->InitHeroPage();
-    IndicatorController::SetGadgetData();
-    IndicatorController::SetEquipmentData();
-    IndicatorController::SetJewelryData();
     if (auto page = menu->GetPage<MainHeroPage>()) {
       SetHeroActions(*page, _mainData);
       page->SetClickBannerVisibility([this](const std::function<void(bool)>& result) { run(OnClickVisibilityBanner(result)); });
@@ -63,7 +60,7 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
       page->SetClickBattleBanner([this](const Done&) { _battleBannerController->Open(_mainData); });
       page->SetClickSkin([this](const Text& skin, const Done& complete) { _settingController->OnSelectSkin(skin, complete); });
     }
-    IndicatorController::Fire<HeroIndicatorSignal>(false);
+    IndicatorController::RemoveSave(IndicatorMainType::hero);
   }
   if (actionComplete) actionComplete();
 }

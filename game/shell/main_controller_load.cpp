@@ -128,7 +128,6 @@ Task<> MainController::TakeState() {
   CalendarController::Instance().Initialization(main);
   BattlepassSettingData::Instance()->Init(main->current_battlepass->Template());
   IndicatorController::SetMainData(*main);
-  IndicatorController::SetMapData(*main);
   NotificationController::Instance().SetMainData(*main);
   GameCenter::MessageReceived = ::ClanController::FromFirebase;
   StartTimers();

@@ -105,7 +105,7 @@ void MainController::OpenFirstPage() {
     case OpenMainType::arena: OpenOnMap(&MainController::OpenArena); break;
     case OpenMainType::arenaLose: OpenOnMap(&MainController::ForceOpenArenaLosePopup); break;
     case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;
-    case OpenMainType::tower: OpenAtHome(&MainController::OpenTower); break;
+    case OpenMainType::tower: OpenOnMap(&MainController::OpenTower); break;
     case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();
   }
@@ -113,7 +113,7 @@ void MainController::OpenFirstPage() {
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// The arena hangs on the map: the map opens first, and the arena over it. What the map's other windows run when they close
+// Arena and lighthouse stand on the map: it opens first, and their dialog over it. What the map's other windows run when they close
 // is this same step; from the second time on it only opens the map again.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done ended = [this] { run(EndOpenPage()); };

@@ -9,7 +9,6 @@
 #include "game/map/main_map_page.h"
 #include "game/map/map_server_data.h"
 #include "game/map/tower/tower_controller.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/arena/arena_result_popups.h"
@@ -31,7 +30,6 @@ void MainController::MapSelectPage(const Done& closeAction) {
 
 void MainController::OpenMap(const Done& closeAction) {
   run(DataUpdate());
-  IndicatorController::SetMapData(*_mainData);
   auto page = _mainPopup->InitMapPage(_mainData, std::exchange(_lastBattleId, 1));
   if (!page) return;
   MapController::BattleAction battle = [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map")); };
@@ -49,7 +47,6 @@ void MainController::OpenMap(const Done& closeAction) {
   page->SetClickTower([this, closeAction] { OpenTower(closeAction); });
   page->SetClickDuels(
       [this, closeAction] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {}); });
-  IndicatorController::Fire<MapNewTimeActivitySignal>(false);
   MapPageOpenedAction();
 }
 
@@ -67,7 +64,6 @@ Task<> MainController::UpdateMapData() {
   _mainData->SetMapData(*map);
   MapNextActivity::Instance().Init(_mainData);
   ChangeMapData(_mainData);
-  IndicatorController::SetMapData(*_mainData);
   if (auto popup = PopupManager::Get<MapActivityPopup>()) InitActivities(popup);
 }
 

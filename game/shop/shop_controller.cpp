@@ -3,6 +3,7 @@
 
 #include "game/awards/award_screen.h"
 #include "game/clans/clan_controller.h"
+#include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/events/game_event_controller.h"
@@ -10,6 +11,7 @@
 #include "game/events/moon/moon_controller.h"
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/map/tower/tower_controller.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
@@ -62,6 +64,22 @@ void OpenTowerKeys() {
 void BuyJewelryTokens(const Text& key, const Done& done) { run(ShopController::Instance().OnClickBuyJewelryTokens(key, done)); }
 }  // namespace
 
+// Its red dots: until it has been opened the server tells whether something waits.
+ShopController::ShopController() {
+  auto& dots = IndicatorController::Instance();
+  auto shop = [](bool (*rule)(const ShopPack& shop)) {
+    return [rule](const MainPack& main) {
+      bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
+      return isOpen && Instance()._data && rule(*Instance()._data);
+    };
+  };
+  dots.SetRule<ShopClaimStarIndicatorSignal>(shop([](const ShopPack& shop) { return shop.rb_stars != 0; }));
+  dots.SetRule<ShopDailyChestIndicatorSignal>(shop([](const ShopPack& shop) { return shop.HasChestDaily(); }));
+  dots.SetRule<ShopAdsChestIndicatorSignal>(shop([](const ShopPack& shop) {
+    return shop.ads_chest_i >= ShopPack::adsForChest && shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
+  }));
+}
+
 void ShopController::Initialization() {
   MainController::Instance().ChangeMainData.add(&Instance(), &ShopController::ClearData);
   OfferController::Initialization();
@@ -74,6 +92,7 @@ void ShopController::Initialization() {
   };
 }
 
+void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 void ShopController::ClearData(Ptr<MainPack>) { _data = nullptr; }
 
 List<Ptr<ShopPack>> ShopController::States() const {
@@ -89,6 +108,7 @@ Task<bool> ShopController::LoadData(bool isSilent) {
   auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return false;
   _data = answer;
+  IndicatorController::RemoveSave(IndicatorMainType::shop);
   MainServerData::Own()->SetFromShop(*answer);
   co_return true;
 }

@@ -15,9 +15,11 @@ class ShopController : public Singleton<ShopController> {
  public:
   using Done = ShopAction::Done;
 
+  ShopController();
+
   static void Initialization();
   // What it sells is asked for anew the next time.
-  static void Clear() { Instance()._data = nullptr; }
+  static void Clear();
   // Leads to more of a resource: a dialog that sells it, or a hint where it is won.
   static void Init(ResourceType type) { Instance().InitPopup(type); }
 

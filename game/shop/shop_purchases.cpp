@@ -35,7 +35,7 @@ void PayCoins(uint64_t price, ReasonType reason) {
 // The kept state has heard of this purchase, so its rubies are no reason to ask for it again.
 void Settle(bool isAchieved) {
   Main().IsUpdateShopData = false;
-  if (isAchieved) IndicatorController::Fire<AchIndicatorSignal>(true);
+  if (isAchieved) IndicatorController::AddSave(IndicatorMainType::achievements);
 }
 
 void ReportBuy(ShopMenuType tab, const Text& item, ResourceType currency, uint64_t rubies) {
@@ -70,12 +70,6 @@ void ReportChestPayment(ChestType type, int count, uint64_t price) {
   }
 }
 
-void ClearDots(ChestType type) {
-  if (type == ChestType::premium) IndicatorController::Fire<ShopPremiumChestIndicatorSignal>(false);
-  if (type == ChestType::advert || type == ChestType::daily) IndicatorController::Fire<ShopIndicatorSignal>(false);
-  if (type == ChestType::advert) IndicatorController::Fire<ShopAdsChestIndicatorSignal>(false);
-}
-
 // What an answer has added, for tokens whose offer isn't known any more.
 std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
   if (answer.gadget_tokens_gold_add) return {AwardType::gadget_tokens_gold, answer.gadget_tokens_gold_add};
@@ -90,7 +84,6 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   if (!answer) co_return;
   auto opening = OpeningOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
-  ClearDots(type);
   ReportChestPayment(type, count, opening.price);
   Main().SetFromBuyChest(*answer, type);
   for (const auto& state : States()) state->SetFromBuyChest(*answer, type);
@@ -181,7 +174,6 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   auto reason = isFree ? AdmissionReason::free : AdmissionReason::buy;
   ReportAdmissions(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
   Main().SetFromBuyTickets(*answer);
-  IndicatorController::Fire<MapArenaFreeTicketsSignal>(Main().HasFreeTickets());
   co_await ShowResource(AwardType::tickets, answer->tickets_add);
   if (complete) complete();
 }
@@ -191,9 +183,7 @@ Task<> ShopController::OnClickClaimStar() {
   auto answer = co_await ShopClaimStarServerData::Request();
   if (!answer) co_return;
   for (const auto& state : States()) state->SetFromClaimStars(*answer);
-  IndicatorController::Fire<ShopIndicatorSignal>(false);
   if (answer->info) *Main().ach_info = *answer->info;
-  if (answer->info && answer->info->new_rank) IndicatorController::Fire<AchAwardSignal>(true);
   co_await ShowResource(AwardType::star, claimed);
   if (_page) _page->UpdateClaimStars();
 }
@@ -208,7 +198,6 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
     ScreenLock lock;
     for (const auto& state : States()) state->SetFromOpenJewelryChest(*answer);
     Main().SetFromEventOpenJewelryChest(*answer, openType);
-    if (answer->talent_points_add > 0) IndicatorController::Fire<TalentsIndicatorSignal>(true);
   }
   if (answer->prize_ret.empty()) co_return CallIfSet(complete);
 

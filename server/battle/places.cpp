@@ -285,18 +285,21 @@ struct WorkshopState {
 };
 STATE(workshop, WorkshopState);
 
+static const Text workshopScraps = "common_resource:1";
+static Text workshopCoins(const Player& player) { return fmt::format("coins:{}", global().workshop_box_coins_koef * player.level()); }
+
 static List<Text> workshopPrizes(const Player& player) {
   const auto& counts = global().workshop_box_lut;
   List<Text> prizes;
   auto add = [&](int times, const Text& prize) { prizes.insert(prizes.end(), static_cast<size_t>(times), prize); };
-  bool areGlovesDone = useful(player, {make<AwardItem>(AwardType::common_resource, uint64_t{1})}).empty();
-  if (!areGlovesDone) add(counts.resources, "common_resource:1");
-  add(counts.coins + (areGlovesDone ? counts.resources : 0), fmt::format("coins:{}", global().workshop_box_coins_koef * player.level()));
+  add(counts.resources, workshopScraps);
+  add(counts.coins, workshopCoins(player));
   add(counts.boosters, "booster_random:1");
   return prizes;
 }
 
-// Six on a table, the first one free. Together they hold what the client shows above them.
+// Six on a table, the first one free. Together they hold what the client shows above them. Once the gloves are finished, maybe by
+// one of these boxes, there are coins where scraps would be.
 ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   auto& boxes = server.player.state<Battle>().boxes;
   if (boxes == 0) throw Refusal("no_box");
@@ -305,7 +308,8 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   auto& left = server.player.state<WorkshopState>().prizes;
   if (rules.hasFree || left.empty()) left = workshopPrizes(server.player);
   auto drawn = left.begin() + static_cast<ptrdiff_t>(server.player.dice.below(static_cast<int>(left.size())));
-  rules.prizes = {*drawn};
+  bool areGlovesDone = useful(server.player, {make<AwardItem>(AwardType::common_resource, uint64_t{1})}).empty();
+  rules.prizes = {*drawn == workshopScraps && areGlovesDone ? workshopCoins(server.player) : *drawn};
   left.erase(drawn);
   PaidPack paid;
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);

@@ -1,6 +1,7 @@
 // Against another player's hero, in the arena or in a duel: two moves each, on one board.
 #include "server/arena.h"
 #include "server/battle/fight.h"
+#include "server/clans/membership.h"
 #include "server/duels/duel.h"
 #include "server/harbour/sailors.h"
 #include "server/hero/bonuses.h"
@@ -35,7 +36,7 @@ void tellRival(const MainPack& rival, BattlePack& answer) {
 // With a head start the hero is stronger in the arena, and his rival weaker in a duel.
 void beginAgainst(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
   auto& player = server.player;
-  auto rival = heroOf(sailor(id));
+  auto rival = sheetOf(player, id);
   auto mine = bonusesOf(player.main), his = bonusesOf(rival);
   mine.SetEnemyBonus(his);
   his.SetEnemyBonus(mine);

@@ -26,7 +26,7 @@ Ptr<ClanUser> userOf(const Player& player, int id) {
   return user;
 }
 
-Ptr<AttackData> attacksOf(const Duel& duel) {
+Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   auto told = make<AttackData>();
   for (const auto& attack : duel.attacks) told->ids.push_back(std::to_string(attack.defender));
   for (int ahead = 0; ahead < duel.attacksLeft(); ++ahead) told->ids.push_back(std::to_string(duel.rival(ahead)));
@@ -35,7 +35,7 @@ Ptr<AttackData> attacksOf(const Duel& duel) {
   told->rival_chg_cnt = duel.rival_changes;
   told->weaking_hd = duel.is_weakened;
   told->no_next_rival = duel.attacksLeft() < 1;
-  if (!told->no_next_rival) told->rival_data = rivalOf(duel.rival());
+  if (!told->no_next_rival) told->rival_data = rivalOf(player, duel.rival());
   return told;
 }
 
@@ -130,7 +130,7 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   answer.duel_id = static_cast<int32_t>(numberOf(Period::day, duel->start) * 1000 + duel->opponent);
   if (!duel->has_begun) return;
   answer.no_involvement = !duel->takes_part;
-  if (duel->takes_part) answer.attack_data = attacksOf(*duel);
+  if (duel->takes_part) answer.attack_data = attacksOf(server.player, *duel);
   answer.activity_pool = latestBouts(player, *duel);
 }
 
@@ -157,7 +157,7 @@ ENDPOINT("/duels/rival_change", NoForm, DuelsRivalChangePack) {
   payRubies(server.player, static_cast<uint64_t>(*price), answer);
   answer.rival_chg_cnt = ++duel.rival_changes;
   answer.next_rival_id = std::to_string(duel.rival());
-  answer.rival_data = rivalOf(duel.rival());
+  answer.rival_data = rivalOf(server.player, duel.rival());
 }
 
 ENDPOINT("/duels/buy_weak_hd", NoForm, DuelsBuyWeakHdPack) {

@@ -114,13 +114,8 @@ int fightLevel(const Player& player, int offset) { return std::max(player.level(
 uint64_t amountNow(GameServer& server, AwardType type) { return roll(server, nameOf(type) + ":0")[0]->Value(); }
 
 Awards fightPrizes(GameServer& server, const Text& prizes) {
-  const auto& main = server.player.main;
-  auto gloves = FindFirst(main.gloves, &GlovesData::id, main.current_event->GlovesId());
-  bool areComplete = gloves && gloves->lvl >= mostStars;
-  auto awards = roll(server, prizes);
-  for (auto type :
-       areComplete ? List<AwardType>{AwardType::gold_parts, AwardType::gloves_resource} : List<AwardType>{AwardType::common_resource})
-    takeOut(awards, type);
+  auto awards = useful(server.player, roll(server, prizes));
+  if (!server.player.main.HasEventGlovesMaxLevel()) takeOut(awards, AwardType::common_resource);
   return awards;
 }
 

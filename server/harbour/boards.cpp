@@ -255,7 +255,7 @@ int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(num
 AT_END_OF(day) { reward(server, Period::day, ended); }
 AT_END_OF(week) { reward(server, Period::week, ended); }
 
-FOR_MAIN { answer.my_top_place = standingNow(server, Leaderboard::wins, Period::day).ownPlace(); }
+int placeNow(GameServer& server, Leaderboard board, Period period) { return standingNow(server, board, period).ownPlace(); }
 
 // place BOARD N [PERIOD]: he has the score for that place, now and when the period ends; by default in the one that is rewarded.
 ORDER("place") {

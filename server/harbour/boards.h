@@ -19,6 +19,8 @@ TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& serv
 // As the last such period has ended, in which the player or his crew had `ownScore`; and the same as "season_prev".
 TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore);
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
+// Where the player or his crew stands; 0: not on the list.
+int placeNow(GameServer& server, Leaderboard board, Period period);
 // For a turnover: where the player or his crew stood when that period ended. 0: not on the list.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);
 int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended);

@@ -95,10 +95,20 @@ List<ItemKind> kindsFor(const Line& line, RarityType rarity, int level) {
   return kinds;
 }
 
+// Does he own a piece of this slot that he can wear?
+bool isSupplied(const Player& player, AwardType family, const ItemKind& kind) {
+  const auto& main = player.main;
+  const auto& items = family == AwardType::gadget ? main.gadgets : family == AwardType::equipment ? main.equipment : main.jewelry;
+  return std::ranges::any_of(items, [&](const auto& item) {
+    return item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot) && item->level <= player.level();
+  });
+}
+
 Ptr<AwardItem> rollItem(Player& player, const Line& line, int level) {
   auto rarity = line.rarity() == RarityType::none ? rollRarity(player.dice) : line.rarity();
   auto kind = player.dice.pick(kindsFor(line, rarity, level));
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
+  if (!isSupplied(player, line.family(), kind)) itemLevel = std::min(itemLevel, player.level());
   auto item = makeItem(line.family(), kind, rarity, itemLevel, ++player.last_item);
   if (auto described = ChestInfoAward(line.text).ItemData) {
     item->bonuses.vars = described->bonuses.vars;
@@ -242,14 +252,14 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
   else if (way == ChestOpenType::ads) useToday(player, box.name, box.videosADay);
   else if (way != ChestOpenType::free || !box.hasFree) throw Refusal("no_box", nameOf(way));
   tellRubies(player, answer);
-  auto prizes = box.prizes;
-  std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
   Awards awards;
   for (int i = 0; i < boxes; ++i) {
+    auto prizes = box.prizes;              // what the box before has completed takes no more from this one
+    std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
     auto inside = promised(server);
-    append(awards, inside.empty() ? roll(server, player.dice.pick(prizes)) : inside);
+    append(awards, grant(server, inside.empty() ? roll(server, player.dice.pick(prizes)) : inside));
   }
-  return grant(server, awards);
+  return awards;
 }
 
 // give PRIZES: now.

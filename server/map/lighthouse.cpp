@@ -133,9 +133,17 @@ Awards climbStairs(GameServer& server) {
   return gifts;
 }
 
+// The lens changes as he is told of it: a floor or a box from before midnight counts for the lens that it names.
+static void lightLens(GameServer& server) { server.player.main.tower_data->tower_weekday = weekdayOf(server.now()); }
+
+FOR_MAIN {
+  lightLens(server);
+  answer.tower_data->tower_weekday = server.player.main.tower_data->tower_weekday;
+}
+
 AS_TIME_PASSES {
   auto& tower = *server.player.main.tower_data;
-  tower.tower_weekday = weekdayOf(now);
+  if (tower.tower_weekday == 0) lightLens(server);
   tower.tower_exp = secondsLeft(Period::day, now);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
   for (int32_t lens = 1; lens <= lenses; ++lens) lensOf(tower, lens);
@@ -151,6 +159,7 @@ AT_END_OF(day) {
 MOMENT("stairs") { return server.now() + server.player.main.tower_data->path_exp; }
 
 ENDPOINT("/tower", NoForm, TowerPack) {
+  lightLens(server);
   answer.tower_data = make<TowerData>(enter(server));
   for (const auto& step : global().tower_path_list)
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';'))

@@ -1,5 +1,5 @@
-// Offers have no price and no request that buys them. From level 12 the timed ones take turns, one at a time; two come once, until
-// they are waved away; a Kite Fair has its stall. "/main" repeats all that live.
+// Offers have no price and no request that buys them, so they only come after the order `offers on`. Then, from level 12, the timed
+// ones take turns, one at a time; two come once, until they are waved away; a Kite Fair has its stall. "/main" repeats all that live.
 #include "game/config/files/map_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/find.h"
@@ -16,7 +16,7 @@ struct Offers {
   RECORD(Offers);
   FIELD(ordered, int) = 0;                 // in place of the one whose turn it is
   FIELD(ordered_end, int64_t) = 0;
-  FIELD(only_ordered, bool) = false;       // none comes by itself
+  FIELD(come, bool) = false;               // by themselves
   FIELD(skipped, List<int>);
 };
 STATE(offers, Offers);
@@ -108,14 +108,14 @@ void offerStall(MainPack& answer) {
 FOR_MAIN {
   const auto& file = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
-  int level = state.only_ordered ? 0 : server.player.level();
+  int level = state.come ? server.player.level() : 0;
   if (state.ordered_end > server.now()) offer(server, *file.GetById(state.ordered), state.ordered_end, answer);
   else if (auto [info, end] = timedAt(server.now()); info && level >= timedFromLevel) offer(server, *info, end, answer);
   for (const auto& info : file.items) {
     bool isDue = level == onceFromLevel || state.ordered == info->id;
     if (secondsOf(info->expire) == 0 && isDue && !state.skipped.has(info->id)) offer(server, *info, 0, answer);
   }
-  if (server.player.level() >= global().spin_open_level) offerStall(answer);
+  if (level >= global().spin_open_level) offerStall(answer);
 }
 
 ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {
@@ -137,7 +137,7 @@ ORDER("offer") {
 }
 
 // offers on, offers off: whether they come by themselves.
-ORDER("offers") { server.player.state<Offers>().only_ordered = words.next() == "off"; }
+ORDER("offers") { server.player.state<Offers>().come = words.next() == "on"; }
 
 // until offer_over -60
 MOMENT("offer_over") { return std::max(server.player.state<Offers>().ordered_end, timedAt(server.now()).second); }

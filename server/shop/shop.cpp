@@ -135,7 +135,9 @@ void payChests(Player& player, const ShopChest& chest, int chests, BuyChestPack&
 
 FOR_MAIN {
   const auto& player = server.player;
-  bool isWaiting = usedToday(player, "daily_chest") == 0 || player.state<RubySpending>().stars > 0;
+  bool isVideoChestEarned = player.state<ShopState>().videos >= ShopPack::adsForChest &&
+                            usedToday(player, "video_chest") < global().shop_advert_chest_day_limit();
+  bool isWaiting = usedToday(player, "daily_chest") == 0 || player.state<RubySpending>().stars > 0 || isVideoChestEarned;
   if (isWaiting && player.level() >= global().shop_open_level) answer.indicators.push_back("shop");
 }
 

@@ -48,9 +48,9 @@ TEST_F(ClanState, TheBuildDotIsLitForThoseWhoCanBuildSomething) {
                                    {2, R"("level":1,"clan_tokens":199)", false},
                                    {2, R"("level":1,"clan_tokens":200,"rooms":"barracks_1")", false},
                                    {2, R"("level":1,"clan_tokens":999,"build_key":"barracks_1")", false},
-                                   {2, R"("level":2,"clan_tokens":999)", false}}) {
-    Read(fmt::format(R"({{"priv_lvl":{},"clan":{{"id":"1",{}}}}})", rank, clan));
-    EXPECT_EQ(IndicatorController::IsSignal<ClanBuildSignal>(), isLit) << rank << clan;
+                                   {2, R"("level":2,"clan_tokens":999,"rooms":"barracks_1,lab_1")", false}}) {
+    auto pack = Read(fmt::format(R"({{"priv_lvl":{},"clan":{{"id":"1",{}}}}})", rank, clan));
+    EXPECT_EQ(pack->clan->CanBuild(), isLit) << rank << clan;
   }
 }
 

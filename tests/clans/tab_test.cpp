@@ -55,6 +55,22 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   EXPECT_NEAR(Chat().share().y, 0, 0.001);
 }
 
+// At midnight for example.
+TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
+  Arrive("level 27|clan member");
+  Say(45);
+  Play("tap clanTab|pass 1|tap _chatInput|type Ahoy");
+  Chat().setVerticalShare(1);
+  Play("pass 1");
+  auto read = Rows()[0];
+  auto place = read->object().worldPosition().y;
+  server.order("mate msg news from below");
+  run(MainController::Instance().Refresh());
+  Play("pass 2|type , all of you");
+  EXPECT_NEAR(read->object().worldPosition().y, place, 0.02);
+  EXPECT_TRUE(TextsOf("_chatPage").ends_with("news from below|Ahoy, all of you")) << TextsOf("_chatPage");
+}
+
 TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   Arrive("level 27|clan officer");
   Say(30);
@@ -348,8 +364,10 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
 
 TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   Open("clan member|mate kick|clan invited|clan invited");
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap _clanButton|see put you ashore");
-  ASSERT_TRUE(IndicatorController::IsSignal<ClanKickSignal>());
+  EXPECT_FALSE((IndicatorController::IsSignal<ClanIndicatorSignal>() || IndicatorController::IsSignal<ClanKickSignal>()))
+      << "he has seen it";
   const auto& topics = Device::current().push.topics;
   for (const char* wayIn : {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {
     Play(Text(wayIn) + "|wait ClanChatPage");

@@ -72,7 +72,7 @@ TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
 TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
   Arrive("level 30|give talent_pts:5");
   Play("tap talent_tab|wait TalentPage");
-  IndicatorController::Fire<TalentsIndicatorSignal>(true);
+  IndicatorController::AddSave(IndicatorMainType::talents);
   auto health = Mine().BonusPlayer->FullHealth();
   auto spent = Mine().profile->tal_used_pts;
   Visit("60");

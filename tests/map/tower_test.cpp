@@ -196,8 +196,21 @@ TEST_F(LighthouseRules, ALensTellsOfItsLevelOnlyWhenItRises) {
   EXPECT_EQ(std::tuple(second->tower_amp_progress, second->tower_amp_lvl, second->tower_amp_val), std::tuple(1, 1, 1.f));
 }
 
+TEST_F(LighthouseRules, ABoxFromBeforeMidnightPolishesTheLensThatItNames) {
+  orders("level 20");
+  ask<MainPack>("/main");
+  orders("until day|give box_free_open:1|prize amp_resource:9");
+  EXPECT_EQ(ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}})->tower_amp_progress, 9);
+  auto told = ask<TowerPack>("/tower")->tower_data;
+  EXPECT_EQ(std::tuple(told->tower_weekday, told->tower_amps.t4->progress, told->tower_amps.t5->progress), std::tuple(5, 9, 0));
+}
+
 TEST_F(LighthouseRules, TheBoardOfALensRanksThePlayerByItsFloors) {
   orders("level 20|set main.tower_data.tower_levels.t2 80");
   EXPECT_EQ(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "2"}})->list[0]->id, profile().id);
   EXPECT_FALSE(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "3"}})->GetById(profile().id));
+  begin("/battle/play/", {{"type", "tower"}});
+  orders("win");
+  playOut();
+  EXPECT_EQ(ask<TopPack>("/tops/tower", {{"key", "lvl_all"}, {"tower_id", "4"}})->my_value, 1u);
 }

@@ -32,11 +32,6 @@ bool canPay(const SceneObject& object) {
   return !price || isGain || MainServerData::Own()->GetResource(price->ResourceType()) >= price->Count();
 }
 
-bool isCovered() {
-  return std::ranges::any_of(List<Text>{"screenPanel", "lockPanel", "awaitPanel"},
-                             [](const Text& cover) { return !anywhere(cover).empty(); });
-}
-
 Text topName() {
   auto top = PopupManager::GetLastPopup();
   return top ? top->dynamicType().name : "no dialog";
@@ -53,6 +48,11 @@ bool Hands::isOn(const Text& dialog) {
   for (const auto* type = top ? &top->dynamicType() : nullptr; type; type = type->base)
     if (type->name == dialog) return true;
   return false;
+}
+
+bool Hands::isCovered() {
+  return std::ranges::any_of(List<Text>{"screenPanel", "lockPanel", "awaitPanel"},
+                             [](const Text& cover) { return !anywhere(cover).empty(); });
 }
 
 void Hands::wait(int frames) { journey_.pass(frames / 60.0); }

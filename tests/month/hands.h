@@ -19,6 +19,7 @@ class Hands {
   static Objects all(const Text& path);
   static bool sees(const Text& path) { return !all(path).empty(); }
   static bool isOn(const Text& dialog);
+  static bool isCovered();                 // the game is loading
 
   // Until all is calm on this dialog or on the menu. Whether it is this dialog.
   bool settle(const Text& dialog = menu);

@@ -11,6 +11,7 @@
 #include "server/harbour.h"
 #include "tests/journeys.h"
 #include "tests/month/robot.h"
+#include "tests/red_dots.h"
 
 namespace {
 constexpr double hour = 3600, day = 24 * hour;
@@ -62,6 +63,11 @@ TEST(Month, ANewPlayerFindsHisWay) {
       double pause = handWallStart + (today - 1) * day + start - gameClock.wall();
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
       ASSERT_NO_THROW(robot.sit());
+      RedDots::expectNewsLit(bed.server);
+      RedDots dots(journey);
+      ASSERT_NO_THROW(dots.follow());
+      journey.pass(1);
+      RedDots::expectOnlyFightsLeft();
       bed.expectFreeScreen();
       bed.expectTruth();
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));

@@ -3,11 +3,13 @@
 #include "engine/core/json.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
+#include "game/config/saves/save_map_setting_data.h"
 #include "game/core/memory_pool.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
-#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 
@@ -37,7 +39,9 @@ struct SparkPool : MemoryPool<Spark> {
 };
 
 struct Signals : testing::Test {
+  Signals() { main = MainPack(); }
   ~Signals() {
+    main = MainPack();
     IndicatorController::Initialization();
     IndicatorController::IsAvailable = {};
     ResetSingletons();
@@ -54,8 +58,16 @@ struct Signals : testing::Test {
     return IndicatorController::IsSignal<T>();
   }
 
+  // Somebody comes to a place of the bay for so many seconds.
+  void visit(int place, int seconds) {
+    auto activity = make<TimeActivity>(TimeActivity{.glo_id = place, .exp_time = seconds, .uniq_id = std::to_string(place)});
+    activity->Init();
+    main.time_activities_new.push_back(activity);
+  }
+
   FreshData data;
   Frames frames;
+  MainPack& main = *MainServerData::Own();
 };
 }  // namespace
 
@@ -80,38 +92,34 @@ TEST_F(Signals, TheBusHandsOnTheLastValue) {
 }
 
 TEST_F(Signals, ADotIsLitWhileAnyOfItsSignalsIsOn) {
-  IndicatorController::Fire<ShopDailyChestIndicatorSignal>(true);
-  auto shop = dot(IndicatorMainType::shop), other = dot(IndicatorMainType::tops);
-  EXPECT_TRUE(isLit(shop));
+  IndicatorController::Fire<ClanMessageSignal>(true);
+  auto clan = dot(IndicatorMainType::clans), other = dot(IndicatorMainType::tops);
+  EXPECT_TRUE(isLit(clan));
   EXPECT_FALSE(isLit(other));
-  IndicatorController::Fire<ShopClaimStarIndicatorSignal>(true);
-  IndicatorController::Fire<ShopDailyChestIndicatorSignal>(false);
-  EXPECT_TRUE(isLit(shop));
-  IndicatorController::Fire<ShopClaimStarIndicatorSignal>(false);
-  EXPECT_FALSE(isLit(shop));
+  IndicatorController::Fire<ClanKickSignal>(true);
+  IndicatorController::Fire<ClanMessageSignal>(false);
+  EXPECT_TRUE(isLit(clan));
+  IndicatorController::Fire<ClanKickSignal>(false);
+  EXPECT_FALSE(isLit(clan));
 
-  shop->object().destroy();
-  IndicatorController::Fire<ShopClaimStarIndicatorSignal>(true);
-  EXPECT_FALSE(isLit(shop));
+  clan->object().destroy();
+  IndicatorController::Fire<ClanKickSignal>(true);
+  EXPECT_FALSE(isLit(clan));
 }
 
-TEST_F(Signals, GroupsAreRememberedWhileTheyAreLit) {
-  IndicatorController::Fire<QuestsNewQuestSignal>(true);
-  EXPECT_FALSE(isSaved("quests"));
-  dot(IndicatorMainType::quests);
-  IndicatorController::Fire<QuestsAwardMainSignal>(false);
-  EXPECT_TRUE(isSaved("quests"));
+TEST_F(Signals, NewsStaysLitUntilHeHasLookedAndTheRestAsLongAsTheServerSaysSo) {
+  main.indicators = {"clans_msg", "shop", "nonsense"};
+  IndicatorController::SetMainData(main);
+  auto clan = dot(IndicatorMainType::clans), shop = dot(IndicatorMainType::shop);
+  EXPECT_TRUE(isLit(clan) && isLit(shop));
+  main.indicators.clear();
   make<SaveIndicatorSettingData>()->LoadFromFile();
-  EXPECT_TRUE(isSaved("quests"));
-  IndicatorController::Fire<QuestsNewQuestSignal>(false);
-  EXPECT_FALSE(isSaved("quests"));
-
-  AppSettings::IndicatorSave()->Get({"clans", "clans_msg"});
-  dot(IndicatorMainType::clans);
-  IndicatorController::SignalMain("clans_msg", true);
-  EXPECT_TRUE(isOn<ClanIndicatorSignal>());
-  IndicatorController::SignalMain("clans_msg", false);
-  EXPECT_FALSE(isSaved("clans") || isSaved("clans_msg"));
+  IndicatorController::SetMainData(main);
+  EXPECT_TRUE(isLit(clan));
+  EXPECT_FALSE(isLit(shop));
+  IndicatorController::RemoveSave(IndicatorMainType::clans);
+  frames.run(2, 0.2);
+  EXPECT_FALSE(isLit(clan));
 }
 
 TEST_F(Signals, TheSaveIsWrittenAlsoWhenNothingHasChanged) {
@@ -127,14 +135,17 @@ TEST_F(Signals, TheSaveIsWrittenAlsoWhenNothingHasChanged) {
   EXPECT_TRUE(fileExists(file));
 }
 
-TEST_F(Signals, PlacesOfTheMapLightNothingUntilTheyAreKnown) {
-  AppSettings::Map()->globalmap = {make<Globalmap>(Globalmap{.id = 2, .type_ = "baza"})};
-  MainPack main;
-  IndicatorController::SetMapData(main);
+TEST_F(Signals, TheBayCallsForWhatCanBeWonThereNow) {
+  AppSettings::Global()->globalmap_open_level = 3;
+  AppSettings::Map()->globalmap = {make<Globalmap>(Globalmap{.id = 2, .type_ = "baza", .level = 3})};
   EXPECT_FALSE(isOn<MapBaseAttackSignal>());
-  readAnswer(R"({"gm_data":[{"glo_id":1}]})", main);
-  IndicatorController::SetMapData(main);
+  main.profile->level = 3;
   EXPECT_TRUE(isOn<MapBaseAttackSignal>());
+  visit(2, 90);
+  EXPECT_TRUE(isOn<MapNewTimeActivitySignal>() && isOn<MapTimeAttackSignal>());
+  main.gm_data = {make<GmDatum>(GmDatum{.glo_id = 2})};
+  EXPECT_FALSE(isOn<MapBaseAttackSignal>());
+  EXPECT_FALSE(isOn<MapNewTimeActivitySignal>() || isOn<MapTimeAttackSignal>()) << "nobody sees a visitor on his own place";
 }
 
 TEST_F(Signals, TimedMarkersRunOutByTheDevicesClock) {
@@ -154,73 +165,75 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   auto global = AppSettings::Global();
   global->jewelry_slot_upgrade_price = 100;
   global->gadget_slot_upgrade_open_level = 5;
+  global->gloves_open_level = 9;
   auto chest = make<ShopChest>();
   chest->keyword = "premium";
   chest->price_format = "ruby,1";
   global->shop_chests_v180 = {chest};
+  readData(R"({"items": [{"id": 1, "max_lvl": 2, "points": "2,4", "state": "on"}]})", *AppSettings::Talents());
+  AppSettings::Talents()->OnLoaded();
 
-  MainPack main;
-  main.profile->level = 5;
-  main.profile->coins = 99;
-  main.profile->damage_up_coins = 99;
-  main.profile->health_up_coins = 100;
-  main.profile->gs_fire_up_tokens = {"20", "tokens_gold"};
-  auto gadget = make<ItemData>();
-  gadget->slot = "fire";
-  gadget->is_wearing = true;
-  main.gadgets = {gadget};
+  auto& hero = *main.profile;
+  hero.level = 5;
+  hero.coins = 99;
+  hero.damage_up_coins = hero.health_up_coins = 99;
+  hero.damage_level = "4";
+  hero.health_level = "5";
+  hero.gs_fire_up_tokens = {"20", "tokens_gold"};
+  hero.tal_pts = 1;
+  auto worn = make<ItemData>(), lantern = make<ItemData>();
+  worn->slot = lantern->slot = "fire";
+  worn->is_wearing = lantern->is_new = true;
+  lantern->level = 6;
+  main.gadgets = {worn, lantern};
   main.premium = make<PremiumData>();
   main.premium->expire = 60;
   main.clan->id = "none";
-  main.indicators = {"talents", "nonsense"};
-  IndicatorController::SetMainData(main);
-  IndicatorController::SetMainData(main);
 
   EXPECT_TRUE(isOn<HomeDamageUpgrade>());
-  EXPECT_FALSE(isOn<HomeHealthUpgrade>());
+  EXPECT_FALSE(isOn<HomeHealthUpgrade>()) << "the hero never gets ahead of the player";
   EXPECT_TRUE(isOn<QuestsNewQuestSignal>());
   EXPECT_FALSE(isOn<QuestsClanNewQuestSignal>());
   EXPECT_TRUE(isOn<ShopPremiumChestIndicatorSignal>());
-  EXPECT_TRUE(isOn<TalentsIndicatorSignal>());
-  EXPECT_TRUE(isSaved("talents"));
   EXPECT_FALSE(isOn<TowerFreeKeySignal>());
+  EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "he can't wear it yet";
   EXPECT_FALSE(isOn<HeroGadgetUpFireSignal>());
+  EXPECT_FALSE(isOn<TalentsIndicatorSignal>()) << "one point buys nothing";
 
+  // A dot that is there already follows.
+  auto tab = dot(IndicatorMainType::hero);
+  EXPECT_FALSE(isLit(tab));
+  IndicatorController::SetMainData(main);
+  hero.tal_pts = 2;
+  frames.run(2, 0.2);
+  EXPECT_TRUE(isLit(tab));
+  SaveIndicatorSettingData::SeeTalents(2);
+  frames.run(2, 0.2);
+  EXPECT_FALSE(isLit(tab));
+
+  main.premium->chest_day_cnt = 1;
+  hero.level = 6;
   main.AddResource(ResourceType::gadget_tokens_gold, 20, CategoryType::none, ReasonType::none);
-  EXPECT_TRUE(isOn<HeroGadgetUpFireSignal>());
-  EXPECT_FALSE(isOn<HeroJewelryUpNecklaceSignal>());
   main.AddResource(ResourceType::jewelry_tokens, 100, CategoryType::none, ReasonType::none);
-  EXPECT_TRUE(isOn<HeroJewelryUpNecklaceSignal>());
+  EXPECT_FALSE(isOn<ShopPremiumChestIndicatorSignal>());
+  EXPECT_TRUE(isOn<HeroGadgetFireSignal>() && isOn<HeroGadgetUpFireSignal>());
+  EXPECT_FALSE(isOn<HeroJewelryUpNecklaceSignal>()) << "the place is empty";
 }
 
 TEST_F(Signals, TheMapsDotLastsAsLongAsAnActivity) {
-  AppSettings::Global()->globalmap_open_level = 3;
-  MainPack main;
-  for (int time : {30, 90}) {
-    auto activity = make<TimeActivity>();
-    activity->glo_id = 100 + time;
-    activity->exp_time = time;
-    activity->EngineTime = gameClock.now();
-    main.time_activities_new.push_back(activity);
-  }
-  IndicatorController::SetMapData(main);
-  EXPECT_FALSE(isOn<MapTimeAttackSignal>());
-
-  main.profile->level = 3;
-  IndicatorController::SetMapData(main);
-  EXPECT_TRUE(isOn<MapNewTimeActivitySignal>());
+  main.profile->level = AppSettings::Global()->globalmap_open_level = 3;
+  AppSettings::Global()->arena_open_level = 9;
+  visit(130, 30);
+  visit(190, 90);
+  auto bay = dot(IndicatorMainType::map);
+  AppSettings::MapSave()->Add("130", {});
+  AppSettings::MapSave()->Add("190", {});
+  IndicatorController::SetMainData(main);
   gameClock.scale = 0;
   frames.run(2, 20);
-  EXPECT_TRUE(isOn<MapTimeAttackSignal>());
+  EXPECT_TRUE(isLit(bay));
   frames.run(2, 26);
-  EXPECT_FALSE(isOn<MapTimeAttackSignal>());
-
-  IndicatorController::SetMapData(main);
-  main.time_activities_new[1]->EngineTime = gameClock.now();
-  IndicatorController::SetMapData(main);
-  IndicatorController::StopTimers();
-  frames.run(2, 100);
-  EXPECT_TRUE(isOn<MapTimeAttackSignal>());
+  EXPECT_FALSE(isLit(bay));
 }
 
 TEST_F(Signals, SingletonComponentsComeBackAfterTheirEnd) {

@@ -53,7 +53,7 @@ TEST_F(Guide, EveryArrowOutlastsANewStart) {
                           {"5", "14", "see free chest", "tap shopTab"},
                           {"11", "18", "wait _coach", "tap mapTab"},
                           {"18", "20", "see Something is on", "tap _containerButtons/_huntButton"},
-                          {"8", "15", "tap mapTab|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back",
+                          {"8", "15", "tap mapTab|wait _coach|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back",
                            "tap _containerButtons/_battleButton"}};
   Start("level 2|until hunt inprogress|give coins:500");
   Play("wait MainHomePage 20");

@@ -2,12 +2,16 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/player/bonus_player.h"
 #include "game/player/global_stat_data.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
+#include "server/battle/state.h"
+#include "server/clans/membership.h"
+#include "server/hero/bonuses.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -40,6 +44,33 @@ struct ArenaRules : testing::Test {
   GameServer server;
 };
 }  // namespace
+
+TEST_F(Arena, WhatIsShownIsWhatFights) {
+  constexpr double ringHealth = 1.5;
+  Arrive("seasoned|rating 640|give tickets:20|clan member");
+  for (int draw = 0; draw < 3; ++draw) {
+    auto pack = readAnswer<ArenaPack>(server.ask("/arena"));
+    pack->Init();
+    for (const auto& rival : pack->Rivals) {
+      MeetInRing(Mine(), *rival);
+      server.ask("/battle/pvp_play", {{"id", rival->profile->id}});
+      const auto& battle = server.player.state<Battle>();
+      for (auto [shown, fights] : {std::pair(Mine().BonusPlayer, battle.hero), {rival->BonusPlayer, battle.opponents[0]}}) {
+        EXPECT_NEAR(static_cast<double>(shown->FullDamage()), fights.damage, 1) << fights.keyword;
+        EXPECT_NEAR(static_cast<double>(shown->FullHealth()) * ringHealth, static_cast<double>(fights.full_health), 2) << fights.keyword;
+      }
+      server.ask("/battle/exit");
+    }
+    server.ask("/arena/change_rivals", {{"currency", "free"}});
+  }
+  for (int id : {30, 50107, 61029}) {
+    auto stranger = readAnswer<MainPack>(server.ask("/hero/user_profile", {{"id", std::to_string(id)}}));
+    stranger->Init();
+    stranger->BonusPlayer->Init(*stranger);
+    EXPECT_EQ(stranger->BonusPlayer->FullHealth(), bonusesOf(sheetOf(server.player, id)).FullHealth()) << id;
+    EXPECT_EQ(stranger->BonusPlayer->FullDamage(), bonusesOf(sheetOf(server.player, id)).FullDamage()) << id;
+  }
+}
 
 TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
   Arrive("level 20");

@@ -143,6 +143,16 @@ TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
   EXPECT_EQ(rocket->coins + 1000, profile().coins);        // the client adds the prize when it shows it
 }
 
+TEST_F(ServerBattle, AWorkshopsBoxThatFinishesTheGlovesLeavesCoinsInTheOthers) {
+  orders("level 40|give gloves:6;gloves:6;common_resource:29;ruby:500|until visit enemy_workshop");
+  auto workshop = FindFirst(server.player.main.time_activities_new, &TimeActivity::type_, "enemy_workshop");
+  winAt({{"type", "globalmap"}, {"glo_id", std::to_string(workshop->glo_id)}});
+  Map<Text, int> won;
+  for (const char* method : {"free", "ads", "ruby", "ruby", "ruby", "ruby"})
+    for (const auto& prize : ask<ChestPartPack>("/battle/box_open", {{"method", method}})->prize_ret) ++won[prize->type_];
+  EXPECT_EQ(won, (Map<Text, int>{{"common_resource", 1}, {"gloves", 1}, {"coins", 4}, {"booster", 1}}));
+}
+
 TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
   auto visit = [&](const Text& kind) {
     orders("until visit " + kind);

@@ -69,6 +69,17 @@ TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {
   EXPECT_EQ(done(Feat::upgrade), 0u);      // that is health and damage
 }
 
+TEST_F(ServerFeats, TheTenthChestHoldsItsGloves) {
+  orders("level 30|give ruby:3000");
+  auto stars = [&] { return ask<MainPack>("/main")->GetGloves(7)->lvl; };
+  for (int chests = 0; chests < 9; ++chests) request("/shop/buy_chest", {{"keyword", "predator"}});
+  EXPECT_EQ(stars(), 0);
+  request("/shop/buy_chest", {{"keyword", "predator"}});
+  EXPECT_EQ(stars(), 1);
+  request("/shop/buy_chest", {{"keyword", "predator"}, {"pack", "1"}});
+  EXPECT_EQ(done(Feat::chest), 20u);
+}
+
 TEST_F(ServerFeats, ACrewThatCannotDuelIsNotAskedTo) {
   orders("level 30|clan founder|give ruby:5000");
   for (int deals = 0; deals < 30; ++deals) EXPECT_NE(ask<QuestChangeClanPack>("/quests/change_clan_quest")->data_clans.at(0)->qst_id, 204);

@@ -277,7 +277,17 @@ TEST_F(Harbour, TheCrewChatsAndAnswers) {
   EXPECT_TRUE(chatPage(server.player, 1, true).empty());
 }
 
+TEST_F(Harbour, WhatOpensASlotCanBeWorn) {
+  for (int seed = 0; seed < 10; ++seed) {
+    orders(fmt::format("seed {}|fresh|set main.profile.level 2|give gadget:common:fire;equipment:common:boots", seed));
+    EXPECT_LE(main()->gadgets[0]->level, 2);
+    EXPECT_LE(main()->equipment[0]->level, 2);
+  }
+}
+
 TEST_F(Harbour, OffersComeOneAtATimeAndKeepTheirContents) {
+  orders("level 24");
+  EXPECT_TRUE(main()->offers.empty());
   orders("level 11|offers on");
   EXPECT_TRUE(main()->offers.empty());
   orders("level 24|offers on");

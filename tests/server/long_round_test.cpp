@@ -46,6 +46,14 @@ TEST_F(LongRound, ALostFightMustBeBoughtBackAndAWonOneCallsTheNextChampion) {
   EXPECT_EQ(refusal("/hunt/box_open", {{"method", "free"}}), "no_box");
 }
 
+TEST_F(LongRound, AChampionIsWeakenedOnlySoOften) {
+  ask<HuntJoinPack>("/hunt/join");
+  const Text weakening = "boss_damage_reduction";
+  auto buy = [&] { return ask<HuntBuyWeakingPack>("/hunt/buy_weakings", {{"weaking", weakening}})->done; };
+  for (int left = global().GetBossWeakingByKey(weakening)->stack_count; left > 0; --left) EXPECT_TRUE(buy()) << left;
+  EXPECT_FALSE(buy());
+}
+
 TEST_F(LongRound, APassPaysTokensAndOneRestartADay) {
   orders("champion 2");
   EXPECT_EQ(refusal("/hunt/claim_tokens"), "no_event_pass");
@@ -77,6 +85,14 @@ TEST_F(LongRound, BoxesHoldNothingForWhatIsComplete) {
       EXPECT_NE(prize->AwardType, AwardType::common_resource);
       EXPECT_NE(prize->AwardType, AwardType::artifact_part);
     }
+}
+
+TEST_F(LongRound, TheGlovesMayBeFinishedByOneOfTenBoxes) {
+  for (int seed = 1; seed <= 5; ++seed) {
+    orders(fmt::format("level 27|until hunt inprogress|give gold_parts:119;ruby:1000|champion 2|seed {}", seed));
+    ask<HuntBoxOpenPack>("/hunt/box_open", {{"method", "pack"}});
+    EXPECT_LE(stock(server.player, ResourceType::gold_parts), 121u);             // the last star comes at 120
+  }
 }
 
 TEST_F(LongRound, TheWholeEventsBoardOutlastsTheWeek) {

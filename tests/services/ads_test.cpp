@@ -62,6 +62,16 @@ TEST_F(Advertisements, EveryOutcomeOfARewardedOneIsToldOnce) {
   }
 }
 
+TEST_F(Advertisements, OneThatHasExpiredIsLoadedAnew) {
+  Begin(AdOutcome::watched);
+  Service().rewarded.isLoaded = false;
+  for (bool isEarned : {false, true}) {
+    Ask();
+    frames.run(2);
+    EXPECT_EQ(results.back(), isEarned);
+  }
+}
+
 TEST_F(Advertisements, AskedTwiceTheFirstGoesOn) {
   Begin(AdOutcome::silent);
   Ask();
@@ -123,6 +133,13 @@ TEST_F(Advertisements, AButtonIsDimUntilAFailedLoadHasBeenTriedAgain) {
   frames.run(2);
   EXPECT_EQ(rewards, 1);
   EXPECT_EQ(Service().rewarded.shown.all(), List<Text>{"ad_energy"});
+
+  // The energy has filled up while he watched, and the button offers no videos any more.
+  frames.pass(65);
+  button->onClick();
+  holder->get<AdsButton>()->destroyComponent();
+  frames.run(2);
+  EXPECT_EQ(rewards, 2);
 }
 
 TEST_F(Advertisements, TheServiceKnowsThePlayerByThePublishersIdIfThereIsOne) {

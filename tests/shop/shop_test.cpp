@@ -177,7 +177,7 @@ TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
   EXPECT_TRUE(OfferController::GetScreenById(1)->IsUpdate);
   OfferController::Clear();
   Announce("{\"offers\":[" + Timed(2, 6) + "]}");
-  Play("tap shopTab|wait OfferScreenPopup|wait OfferSkin|gone OfferScreenPopup 10|see No bundles today");
+  Play("tap shopTab|wait OfferScreenPopup|wait OfferSkin|gone OfferScreenPopup 10|see No bundles here");
 }
 
 TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
@@ -187,6 +187,9 @@ TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
   Announce(unknown);
   Play("pass 1");
   EXPECT_EQ(server.received("/main/offer_skip").size(), 1u);
+  Announce(unknown);
+  Play("pass 1");
+  EXPECT_EQ(server.received("/main/offer_skip").size(), 2u) << "the server has announced it anew";
 
   for (int i = 0; i < 2; ++i) Announce(R"({"offers":[{"off_type":"trigger","off_id":6,"buffer":"{\"items\":[{\"what\":\"gadget\"}]}"}]})");
   EXPECT_EQ(AppSettings::Offers()->GetById(6)->GetGoodsData().infos.size(), 3u);
@@ -199,6 +202,19 @@ TEST_F(Shop, EventOffersOutlastTheOthersUntilTheyAreHad) {
   OfferController::RemoveAll();
   EXPECT_EQ(Ids(OfferController::GetForEvent()), List<int>{1});
   EXPECT_EQ(OfferController::GetEventSkin(), List<Text>{"puffin"});
+}
+
+TEST_F(Shop, AnOfferThatIsAnnouncedAgainCountsDownAnew) {
+  Arrive("level 24");
+  Announce("{\"offers\":[" + Timed(1, 4) + "]}");
+  auto card = OfferSingleTemplate::Create(Screen::current().canvas());
+  frames.result(card->InitTask(OfferController::GetScreenById(1)), 1);
+  Announce("{\"offers\":[" + Timed(1, 10) + "]}");
+  card->Update(OfferController::GetScreenById(1));
+  Play("pass 6");
+  EXPECT_TRUE(card);
+  Play("pass 6");
+  EXPECT_FALSE(card);
 }
 
 TEST_F(Shop, ACardThatIsGoneEndsTheWaitForItsPicture) {

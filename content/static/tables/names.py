@@ -62,8 +62,10 @@ def tops():
         yield f"Top.Menu.main_menu.{top}", name
         yield f"Top.Menu.sub_menu.{top}", name
         yield f"Popup.Top.menu_{top}_label", name
-        yield f"Popup.TopWinner.{top}_label", follow("top_winner", name.replace("today", "of the day").replace("this week", "of the week"))
-        for board in ("ClanTop", "TowerTop", "DuelsTop"):
+        over = name.replace("today", "of the day").replace("this week", "of the week")
+        yield f"Popup.TopWinner.{top}_label", follow("top_winner", over)
+        yield f"Popup.ClanTop.{top}_review", follow("top_review", over)         # winning clans read it, too
+        for board in ("TowerTop", "DuelsTop"):
             yield f"Popup.{board}.{top}_review", follow("top_review", name)
         for event in [*EVENTS, "hunt", "spin"]:
             if top.startswith("spins" if event == "spin" else "boxop"):

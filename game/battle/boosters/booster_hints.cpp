@@ -108,6 +108,10 @@ void AirstrikeBoosterHint::OpenPanel() {
   setClick(_useButton, this, [this] { Use(); });
 }
 
+void AirstrikeBoosterHint::Reprice() {
+  if (HasAirstrike() && isShown(_hintSwitch)) OpenPanel();
+}
+
 void AirstrikeBoosterHint::ShowPrice() {
   const auto& global = *AppSettings::Global();
   bool isDiscount = _main->profile->airstrike_day_cnt < global.airstrike_discount_count;

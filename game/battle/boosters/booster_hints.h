@@ -41,6 +41,7 @@ class AidkitBoosterHint : public Component {
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction);
   void Show(bool state);                                   // never to a player who can't have it yet
+  void Reprice() { Show(object().isActiveSelf()); }
 
  private:
   REQUIRED_FIELD(_item, Ref<BoosterUseItem>);
@@ -61,6 +62,7 @@ class AirstrikeBoosterHint : public Component {
   void ActivePanel(bool state);
   void MinimizePanel();
   void LockPanel(bool state);
+  void Reprice();
   void Deinit();
   void ActiveHint(bool state) { object().setActive(state); }
 

@@ -89,10 +89,11 @@ void BoosterUseItem::SetUseButton() {
   SetLockHints();
 }
 
+// What is still locked isn't on sale.
 void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   const auto& global = *AppSettings::Global();
-  bool isDiscount =
-      global.boosters_discount_state && booster && booster->IsDiscount && booster->CountDiscount < global.boosters_discount_day_limit;
+  bool isOnSale = global.boosters_discount_state && booster && booster->IsDiscount && !isShown(_lockSwitch);
+  bool isDiscount = isOnSale && booster->CountDiscount < global.boosters_discount_day_limit;
   auto price = isDiscount ? ShowDiscount(booster->CountDiscount) : _config->Price();
   show(buyButton, true);
   resourcePad->Init(_config->BuyType(), price);
@@ -124,6 +125,7 @@ void BoosterUseItem::SetLockHints() {
 }
 
 void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData, const UseBoosterAction& useBoosterAction) {
+  itemBox->destroyChildren();
   for (const auto& config : AppSettings::Global()->boosters_config) {
     auto row = boosterItemPrefab.instantiate(itemBox);
     row->object().name = config->keyword;

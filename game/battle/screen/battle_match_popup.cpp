@@ -97,6 +97,11 @@ void BattleMatchPopup::InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<Ba
   _airstrikeHint->Init(main, pack, useAirstrike);
 }
 
+void BattleMatchPopup::OnRefresh() {
+  _aidkitHint->Reprice();
+  _airstrikeHint->Reprice();
+}
+
 void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
   if (!player || !enemy) return;
   matchHpBarsPlayer->Init(player);

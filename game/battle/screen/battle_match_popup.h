@@ -83,6 +83,7 @@ class BattleMatchPopup : public Popup {
   void AirstrikeActive(bool state);
   void AirstrikeLock(bool state);
   void AirstrikeDeinit();
+  void OnRefresh() override;               // what is on offer may have another price today
   const Ref<SceneObject>& AirstrikeScreen() const { return _airstrikeScreen; }
 
   // The course of the battle.

@@ -6,6 +6,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
 #include "game/clans/clan_answers.h"
+#include "game/core/find.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
@@ -19,8 +20,10 @@ constexpr float atBottom = 0.5f;                 // pixels
 constexpr float rise = 12, riseTime = 0.16f;
 }  // namespace
 
+// What he reads stays in its place while the chat is still the same.
 void ClanChatPage::Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
-  DeInit();
+  if (_data && _data->clan->id == data->clan->id) LeaveOut(*data);
+  else DeInit();
   _data = data;
   _main = main;
   data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
@@ -39,6 +42,17 @@ void ClanChatPage::DeInit() {
   _data = nullptr;
   _container->object().destroyChildren();
   _rows.clear();
+}
+
+// The rows of messages that are missing there, or that have been answered meanwhile.
+void ClanChatPage::LeaveOut(const ClansPack& data) {
+  _data->UpdateMessageAction.remove(this);
+  std::erase_if(_rows, [&data](const auto& entry) {
+    auto message = FindFirst(data.messages, &ClanMessage::cms_id, entry.first);
+    if (message && !message->flag) return false;
+    entry.second->object().destroy();
+    return true;
+  });
 }
 
 void ClanChatPage::OnOpen() {

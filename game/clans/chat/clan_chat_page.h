@@ -31,6 +31,7 @@ class ClanChatPage : public PopupPage {
   using Message = const Ptr<ClanMessage>&;
   using Prefab = const TemplateOf<ChatRow>&;
 
+  void LeaveOut(const ClansPack& data);
   void UpdateMessage();
   Task<> AddMessages();
   void OnDeleteMessage(int cmsId);

@@ -66,7 +66,7 @@ void ClanController::OnPushedInvitation() {
   StopPolling();
   if (_page && _page->CurrenPage() == ClanMenuType::search) return ResetPage();
   _isUpdateInvite = true;
-  IndicatorController::Fire<ClanIndicatorSignal>(true);
+  IndicatorController::AddSave(IndicatorMainType::clans);
 }
 
 bool ClanController::IsChatShown() const { return _data && _page && _page->CurrenPage() == ClanMenuType::chat; }

@@ -54,6 +54,14 @@ bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
 
 Ptr<ClanMessage> ClansPack::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
+void ClansPack::KeepOlder(const ClansPack& before) {
+  if (before.clan->id != clan->id || messages.empty() || before.messages.empty()) return;
+  int oldest = GetFirstMessage()->cms_id;
+  if (before.messages.front()->cms_id < oldest) return;
+  std::ranges::copy_if(before.messages, std::back_inserter(messages), [oldest](const auto& message) { return message->cms_id < oldest; });
+  _isAllMessagesReceived |= before._isAllMessagesReceived;
+}
+
 void ClansPack::SetDataMessageFromUser(ClanMessage& message) const {
   message.InitTimer();
   message.SetData(message.prf_id.empty() ? nullptr : GetUserById(message.prf_id));
@@ -189,7 +197,6 @@ void Clan::SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack) {
   build_key = key;
   SetBuildExpTime(pack.build_exp);
   StartBuildAction();
-  IndicatorsBuild();
 }
 
 void Clan::SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack) {
@@ -212,7 +219,6 @@ void Clan::FinishBuild(ClanBuildType type, int32_t index) {
     if (type == ClanBuildType::fort) ClanController::UpLevel(level);
   }
   EndBuildAction();
-  IndicatorsBuild();
 }
 
 void Clan::ExtendEmblem(int32_t days) {

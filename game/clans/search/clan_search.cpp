@@ -44,6 +44,11 @@ void ClanSearchBlock::StartDefault() {
   if (_data) ShowWithNotices(_data->clans_list);
 }
 
+// What he has searched for stays, and so does the line that he writes.
+void ClanSearchBlock::Refill() {
+  if (_lastSearch == std::pair(Text(), true)) ShowWithNotices(_data->clans_list);
+}
+
 // It counts as the last search, or the one before it couldn't be repeated.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   _lastSearch = {"", _searchToggle->isOn()};
@@ -117,7 +122,10 @@ void ClanSearchBlock::Delete(Cards& cards, int id) {
 
 void ClanSearchPage::SetClickCreate(std::function<void()> action) { setClick(_createClanButton, this, std::move(action)); }
 
-void ClanSearchPage::OnFront() { IndicatorController::Fire<ClanIndicatorSignal>(false); }
+void ClanSearchPage::OnFront() {
+  IndicatorController::RemoveSave(IndicatorMainType::clans);
+  IndicatorController::Fire<ClanKickSignal>(false);
+}
 
 void ClanSearchPage::OnOpen() {
   OnFront();

@@ -23,6 +23,7 @@ class ClanSearchBlock : public Component {
 
   void Init(const Ptr<ClansPack>& data);
   void StartDefault();
+  void Refill();
   void DeInit();
 
  private:
@@ -67,6 +68,7 @@ class ClanSearchPage : public PopupPage {
 
   void OnFront() override;
   void OnOpen() override;
+  void OnRefresh() override { _searchBlock->Refill(); }
 
  private:
   REQUIRED_FIELD(_searchBlock, Ref<ClanSearchBlock>);

@@ -1,5 +1,6 @@
 #include "game/config/files/achievements_setting_data.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/config/app_settings.h"
@@ -112,6 +113,13 @@ void SaveAchievementSettingData::OnLoaded() {
 
 Ptr<AchDatum> SaveAchievementSettingData::GetById(int id) const { return FindFirst(ach_data, &AchDatum::ach_id, id); }
 
+bool SaveAchievementSettingData::HasStars() const {
+  return std::ranges::any_of(ach_data, [](const auto& datum) {
+    auto achievement = datum->IsAward() ? AppSettings::Achievements()->GetById(datum->ach_id) : nullptr;
+    return achievement && achievement->IsReady();
+  });
+}
+
 void SaveAchievementSettingData::ResetView(int id) {
   if (auto datum = GetById(id)) datum->isView = false;
 }
@@ -131,7 +139,7 @@ void SaveAchievementSettingData::Clear() {
 
 bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   auto achievement = AppSettings::Achievements()->GetById(id);
-  if (!achievement) return false;
+  if (!achievement || !achievement->IsReady()) return false;
   auto datum = FindFirst(ach_data_indicator_progress, &AchDatum::ach_id, id);
   if (!datum) {
     datum = make<AchDatum>();

@@ -102,6 +102,7 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Text FileName() const override { return "save_achievement"; }
   void OnLoaded() override;
   Ptr<AchDatum> GetById(int id) const;
+  bool HasStars() const;                   // that he had earned, and hasn't taken since
   void ResetView(int id);
   // Stores the list of an answer, unless it is stored already and no claim has changed it.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);

@@ -36,7 +36,6 @@ Task<> CalendarController::OnClickBox(int id, std::function<void()> completeActi
   auto answer = co_await CalendarAdventCollectServerData::Request(make<CalendarAdventCollectPost>(id));
   if (!answer) co_return;
   _main->SetFromCalendarCollect(id, *answer);
-  IndicatorController::Fire<EventCalendarSignal>(!_main->advent->IsOpened());
   co_await TakeAwards(answer->Awards, CategoryType::collect, ReasonType::calendar_event);
   completeAction();
 }

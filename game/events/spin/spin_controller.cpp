@@ -8,7 +8,6 @@
 #include "game/events/spin/spin_popup.h"
 #include "game/events/spin/spin_server_data.h"
 #include "game/hero/useful_prizes.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/loading/screen_loading.h"
@@ -52,7 +51,6 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   ClearTops();
   _data->SetFromSpin(*answer, type);
   Main().SetFromEventSpin(*answer, type);
-  IndicatorController::Fire<EventFreeSpinSignal>(Main().GetResource(ResourceType::free_spins) != 0);
   auto pull = [answer, scrollAction, prizeTime](this auto) -> Task<> {
     ScreenLock lock;
     bool isSingle = answer->win_keys.size() == 1;
@@ -68,7 +66,6 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   if (!answer) co_return;
   _data->SetFromSpinClaim();
   Main().SetFromEventSpinClaim(*answer);
-  IndicatorController::Fire<EventClaimFreeSpinSignal>(false);
   List<Ptr<AwardItem>> pulls{make<AwardItem>(AwardType::free_spins, answer->add_free_spins)};
   co_await TakeAwards(pulls, CategoryType::collect, ReasonType::event_spin);
   if (completeAction) completeAction();

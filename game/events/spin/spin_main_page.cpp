@@ -74,9 +74,12 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
 }
 
 void SpinMainPage::ClickSpin(ChestOpenType type, float spinTime) {
-  if (type != ChestOpenType::pack && type != ChestOpenType::free_pack) _bannerProgress->AddProgressValue(_data->banner_spins + 1);
-  run(SpinController::Instance().OnClickSpin(type, spinTime, WhileAlive(this, &SpinMainPage::ScrollAfterOpen),
-                                             WhileAlive(this, &SpinMainPage::OnOpenComplete)));
+  auto scroll = [page = Ref(this), pulls = _data->banner_spins + 1](int index, bool isSingle) {
+    if (!page) return;
+    if (isSingle) page->_bannerProgress->AddProgressValue(pulls);
+    page->ScrollAfterOpen(index, isSingle);
+  };
+  run(SpinController::Instance().OnClickSpin(type, spinTime, scroll, WhileAlive(this, &SpinMainPage::OnOpenComplete)));
 }
 
 void SpinMainPage::ScrollAfterOpen(int index, bool isScroll) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
+#include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"
 #include "game/events/spin/spin_controller.h"
 #include "game/events/spin/spin_main_page.h"
@@ -16,14 +17,16 @@ DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
 
 void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data) {
   if (main->current_event->State() != EventState::inprogress) return object().destroy();
-  show(_claimButton, data->day_spins >= 1);
-  show(_timer, data->day_spins < 1);
-  _timer->Init(data->GetExpTime());
-  setClick(_claimButton, this, [block = Ref(this), main, data] {
-    run(SpinController::Instance().OnClickSpinClaim([=] {
-      if (block) block->Init(main, data);
-    }));
-  });
+  _data = data;
+  setClick(_claimButton, this, [this] { run(SpinController::Instance().OnClickSpinClaim(WhileAlive(this, &SpinShopClaimBlock::Show))); });
+  Show();
+}
+
+// Another day may have begun before he closes the award.
+void SpinShopClaimBlock::Show() {
+  show(_claimButton, _data->day_spins >= 1);
+  show(_timer, _data->day_spins < 1);
+  _timer->Init(_data->GetExpTime());
 }
 
 void SpinShopPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {

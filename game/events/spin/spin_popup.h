@@ -17,8 +17,12 @@ class SpinShopClaimBlock : public Component {
   void Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data);
 
  private:
+  void Show();
+
   REQUIRED_FIELD(_claimButton, Ref<Button>);
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
+
+  Ptr<SpinPack> _data;
 };
 
 class SpinShopPage : public PopupPage {

@@ -8,7 +8,6 @@
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_perk_block.h"
 #include "game/hero/banners/battle_banner_slot.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 
 DESCRIBE_COMPONENT(BattleBannerInfoPopup);
@@ -64,7 +63,6 @@ void BattleBannerPopup::OnSelectSlot(int id) {
     if (banner == id) slot->ShowNotification(false);
   }
   SaveIndicatorSettingData::DeleteBanner(id);
-  IndicatorController::Fire<BannerNewSignal>(SaveIndicatorSettingData::HasBanners());
   bool isCarried = _main->profile->banner_id == id;
   show(_eqipedSwitch, isCarried);
   show(_eqipButtonSwitch, !isCarried);

@@ -14,7 +14,6 @@
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/load_looks.h"
 #include "game/hero/perks_overview_popup.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
@@ -38,9 +37,7 @@ Task<> GloveController::Open(Keep<Character> character) {
   if (!popup) co_return;
   popup->Init(_main, *AppSettings::Gloves(), character);
   SetActions();
-  if (!IndicatorController::IsSignal<GlovesIndicatorSignal>()) co_return;
   AppSettings::Global()->OpenedGloves(true);
-  IndicatorController::Fire<GlovesIndicatorSignal>(false);
 }
 
 Task<> GloveController::LoadLooks() {

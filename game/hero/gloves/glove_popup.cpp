@@ -13,7 +13,6 @@
 #include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
 #include "game/hero/trophies.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_row.h"
 #include "game/ui/resources/resource_button.h"
@@ -122,7 +121,6 @@ void GlovePopup::ShowGloves(const GlovesInfo& entry) {
 void GlovePopup::ShowOwned(const GlovesData& record) {
   SaveIndicatorSettingData::DeleteGlove(record.id);
   if (_slots.contains(record.id)) _slots[record.id]->ShowNotification(false);
-  IndicatorController::Fire<GlovesNewSignal>(SaveIndicatorSettingData::HasGloves());
   uint64_t price = _selectedInfo->GetPrice(record.lvl);
   show(_footerSwitch, price > 0);
   ShowPrice(price);

@@ -14,7 +14,7 @@ class GlovesProgressBlock : public Component {
  public:
   COMPONENT(GlovesProgressBlock, Component);
 
-  // What the player has. Without gloves it counts cloth scraps.
+  // What the player has. Without gloves it counts cloth scraps, and is full once theirs are finished.
   void SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType);
   void ShowGain(const AwardItem& parts);                   // the bar runs up by these
 

@@ -13,7 +13,6 @@
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/hero/jewelry/jewelry_info.h"
 #include "game/hero/load_looks.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/request_locker.h"
@@ -141,21 +140,18 @@ Task<> InventoryController::OnClickNewGadget(Text id) {
   auto answer = co_await GadgetClearNewSendServerData::Request(make<ItemPost>(id));
   if (!answer || !answer->done) co_return;
   Own().ClearGadgetNew(id);
-  IndicatorController::SetGadgetData();
 }
 
 Task<> InventoryController::OnClickNewEquipment(Text id) {
   auto answer = co_await EquipmentClearNewSendServerData::Request(make<ItemPost>(id));
   if (!answer || !answer->done) co_return;
   Own().ClearEquipmentNew(id);
-  IndicatorController::SetEquipmentData();
 }
 
 Task<> InventoryController::OnClickNewJewelry(Text id) {
   auto answer = co_await JewelryClearNewSendServerData::Request(make<ItemPost>(id));
   if (!answer || !answer->done) co_return;
   Own().ClearJewelryNew(id);
-  IndicatorController::SetJewelryData();
 }
 
 // --- Selling. The lists may have been loaded anew since the screen was filled: items are found by their id. ---

@@ -3,7 +3,9 @@
 #include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/template/styles.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/parts.h"
+#include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
@@ -171,7 +173,7 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeOpen);
   if (!_isUpgradeOpen) return;
-  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main));
+  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
   upgradeInventory->SetClickUpgrade(isWorn ? _deeds.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), !isWorn);
 }
@@ -184,8 +186,12 @@ void InventoryPopup::AddWaitingSlots() {
   _waiting.erase(_waiting.begin(), end);
 }
 
+// A tall phone's drawer has room for more rows.
 void InventoryPopup::PadGrid() {
-  while (_slotContainer->Slots().size() < countEmptySlots) ShowEmpty(*_slotContainer->Create<GradientSlot>());
+  auto grid = _slotContainer->get<Grid>();
+  auto rows = static_cast<size_t>(_slotContainer->object().above<ScrollView>()->viewSize().y / (grid->cell().y + grid->spacing().y));
+  auto places = std::max(countEmptySlots, rows * static_cast<size_t>(grid->columns()));
+  while (_slotContainer->Slots().size() < places) ShowEmpty(*_slotContainer->Create<GradientSlot>());
 }
 
 void InventoryPopup::Fill(const Ref<GradientSlot>& slot, const Item& item) {
@@ -232,20 +238,24 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), _main->profile->level < item->level);
 }
 
-// The item pops up under the lamp, and its bonuses follow.
+// The item pops up under the lamp, and its bonuses follow. After an upgrade the same one is there already.
 void InventoryPopup::ShowDetails(const Item& item) {
+  bool comesUp = std::exchange(_shownId, item->id) != item->id;
   _rarytyPopup->Header(_page->NameOf(*item));
   _rarytyPopup->GetRarityPad()->SetRarity(item->RarityType());
   ShowItem(*_infoSlot, item, _page->IconOf(*item));
   _page->Describe(item, *_main, *_infoType, *_infoCompare);
-  tween::killAll(_infoSlot);
-  scaleTo(_infoSlot, 1, popSeconds).from(popScale).ease(Ease::back_out);
+  if (comesUp) {
+    tween::killAll(_infoSlot);
+    scaleTo(_infoSlot, 1, popSeconds).from(popScale).ease(Ease::back_out);
+  }
 
   ShowBonuses(*_rowContainer, *item);
   size_t line = 0;
   for (const auto& row : _rowContainer->Infos()) {
     int level = _page->LockLevel(*item, line++, *_main);
     row->SetLockLevel(level > 0, level);
+    if (!comesUp) continue;
     fadeTo(row->object().getOrAdd<Tint>(), 0, styleNumber("row_seconds"))
         .fromGoal()
         .delay(styleNumber("row_delay") * static_cast<double>(line));

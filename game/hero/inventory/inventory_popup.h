@@ -101,6 +101,7 @@ class InventoryPopup : public Popup {
   List<Tab> _tabs;
   Ptr<InventoryPage> _page;
   Deeds _deeds;
+  Text _shownId;                           // under the lamp
   List<Item> _waiting;                     // a full drawer is filled over a few frames
   bool _isUpgradeOpen = false;
 

@@ -21,7 +21,6 @@ struct UpgradeInventoryRow::Stat {
   int adsToday, adsADay;
   bool Profile::* wasPaid;                        // an upgrade of it was paid for since the player's state was loaded
   AdsManager::PlacementType placement;
-  void (*signal)(bool);
 };
 
 void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
@@ -34,8 +33,7 @@ void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
               .adsToday = hero.ads_upgrade_health_cnt,
               .adsADay = AppSettings::Global()->health_ads_upgrade_day_limit(),
               .wasPaid = &Profile::HasHealthUpgrade,
-              .placement = AdsManager::PlacementType::health_up,
-              .signal = [](bool state) { IndicatorController::Fire<HomeHealthUpgrade>(state); }});
+              .placement = AdsManager::PlacementType::health_up});
 }
 
 void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
@@ -48,8 +46,7 @@ void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
               .adsToday = hero.ads_upgrade_damage_cnt,
               .adsADay = AppSettings::Global()->damage_ads_upgrade_day_limit(),
               .wasPaid = &Profile::HasDamageUpgrade,
-              .placement = AdsManager::PlacementType::damage_up,
-              .signal = [](bool state) { IndicatorController::Fire<HomeDamageUpgrade>(state); }});
+              .placement = AdsManager::PlacementType::damage_up});
 }
 
 void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
@@ -65,7 +62,6 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
   bool isForAd = !isAffordable && stat.adsToday < stat.adsADay && !((*main->profile).*stat.wasPaid);
   IsAvailableUpgradeForCoins = !isForAd && isAffordable && isOpen;
   ShowAdsButton(isForAd);
-  stat.signal(IsAvailableUpgradeForCoins);
 
   auto whyNot = LocalizeKey::GetLockLevel(level + 1);
   if (isForAd && isOpen) return OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
@@ -78,13 +74,13 @@ void UpgradeInventoryRow::Init(const Ptr<MainPack>& main, const Stat& stat) {
 }
 
 // Its red dot follows the player's stock.
-void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot) {
+void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn) {
   ShowAdsButton(false);
   Level(LocalizeKey::GetLevel(slot.level));
   Value(slot.value);
   AddValue(slot.gain);
   SetCost(slot.currency, slot.price);
-  resourcePad->LowResourceAction.add(this, [this](bool isLow) { ShowIndicator(!isLow); });
+  resourcePad->LowResourceAction.add(this, [this, isWorn](bool isLow) { ShowIndicator(isWorn && !isLow); });
   ResourceButton::Create(upgrageButton, resourcePad, [this] { OnClickUpgrade(); });
 }
 

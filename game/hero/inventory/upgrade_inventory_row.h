@@ -27,7 +27,7 @@ class UpgradeInventoryRow : public Component {
     ResourceType currency;
     uint64_t price;
   };
-  void InitSlotUpgrade(const SlotUpgrade& slot);
+  void InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn);
   void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
   void OnClickUpgrade();
 

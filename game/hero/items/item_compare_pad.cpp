@@ -6,7 +6,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/extensions.h"
-#include "game/core/time_units.h"
+#include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/offers/offer_data.h"
 #include "game/shop/offers/offer_template.h"
@@ -15,7 +15,6 @@ DESCRIBE_COMPONENT(ItemComparePad);
 
 namespace {
 constexpr Color gain{0, 1, 0, 1}, loss{1, 0, 0, 1}, same{1, 1, 1, 1};
-constexpr int32_t mainBaseId = 1;
 }  // namespace
 
 Color Difference::ColorOf(const Decimal& difference) { return difference > 0 ? gain : difference < 0 ? loss : same; }
@@ -85,18 +84,18 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
 }
 
 void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main) {
-  auto base = main.GetGmDatumById(mainBaseId);
+  auto base = main.GetGmDatumById(homePier);
   if (!base) return;
   SetValue(upgrade.capacity_next);
   SetDiff(Decimal(upgrade.capacity_next) - base->capacity);
 }
 
 void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main) {
-  auto base = main.GetGmDatumById(mainBaseId);
+  auto base = main.GetGmDatumById(homePier);
   if (!base) return;
-  auto next = Decimal(upgrade.am_sec_next) * secondsOfHour;
+  auto next = CoinsPerHour(upgrade.am_sec_next);
   _valueText->setText(BigDigitFormat::Get(next.truncated()) + LocalizeKey::EveryHourLabel());
-  SetDiff(next - Decimal(base->am_sec) * secondsOfHour);
+  SetDiff(next - CoinsPerHour(base->am_sec));
 }
 
 void ItemComparePad::SetDiff(const Decimal& difference) {

@@ -84,10 +84,14 @@ Ref<Page> MainHeroPage::PageOf(MenuType type, const TemplateOf<Page>& prefab) {
   return page;
 }
 
-// The tab shows when the host is done. A page that it never filled, for want of an answer, is asked for again.
+// The tab shows when the host is done, and later as it is, while the page asks for what is new. A page that was never filled, for
+// want of an answer, is asked for again.
 template <class Page>
 void MainHeroPage::AskHostToFill(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
-  if (_filledPages.has(type)) return ShowSelectedMenu(type);
+  if (_filledPages.has(type)) {
+    ShowSelectedMenu(type);
+    return page.OnRefresh();
+  }
   if (!fill) return;
   fill(page, [this, type, page = Ref(&page)] {
     if (!page) return;
@@ -147,7 +151,7 @@ void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
 void MainHeroPage::OnRefresh() {
   for (const auto& [type, page] : _tabs.pages) page->OnRefresh();
-  OnClickSelectMenu(_tabs.Current());
+  if (_tabs.Current() == overview) OnClickSelectMenu(overview);
 }
 
 void MainHeroPage::Dispose() {

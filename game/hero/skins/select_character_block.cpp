@@ -75,7 +75,6 @@ void SelectCharacterBlock::Highlight(SkinCharacterItem& tile) {
   for (const auto& each : _skinItems) each->SetSelectBoreder(each == &tile);
   SaveIndicatorSettingData::DeleteSkin(_selectedSKin);
   IndicatorExtensions::Show(tile.Indicator(), false);
-  IndicatorController::Fire<HeroNewSkinSignal>(SaveIndicatorSettingData::HasSkins());
 
   bool isCurrent = !_isGuide && _selectedSKin == _mainData->profile->Skin();
   show(_selectButton, !isCurrent);

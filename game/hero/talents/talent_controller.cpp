@@ -7,7 +7,6 @@
 #include "game/hero/hero_requests.h"
 #include "game/hero/talents/talent_page.h"
 #include "game/hero/talents/talent_popups.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/spent.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -25,7 +24,6 @@ void TalentController::Open(const Ptr<MainPack>& main, TalentPage& page, const D
     _mainData = main;
     page.SetClickUpgrade([this](int id, const Text& type, const Done& done) { run(OnClickUpgrade(id, type, done)); });
     page.SetClickReset([this](const Done& done) { run(OnClickReset(done)); });
-    IndicatorController::Fire<TalentsIndicatorSignal>(false);
   }
   if (complete) complete();
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/app_sounds.h"
 #include "game/core/sound_manager.h"
@@ -12,6 +13,7 @@
 #include "game/hero/talents/talent_popups.h"
 #include "game/hero/talents/talent_shard_block.h"
 #include "game/hero/talents/talent_slot.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
@@ -46,6 +48,7 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   SetOffSlots();
   if (auto slots = Slots(); !slots.empty()) OnSelectSlot(slots.front());
   _talentShardBlock->Init(main);
+  SeePoints();
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) { _talentShardBlock->SetClickShardInfo(std::move(action)); }
@@ -178,7 +181,15 @@ void TalentPage::OnClickResetConfirm() {
 
 void TalentPage::ResetTalents() { OnRefresh(); }
 
+// They need no red dot any more.
+void TalentPage::SeePoints() const {
+  if (!_main->IsMy) return;
+  IndicatorController::RemoveSave(IndicatorMainType::talents);
+  SaveIndicatorSettingData::SeeTalents(_main->profile->tal_pts);
+}
+
 void TalentPage::OnRefresh() {
+  SeePoints();
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
   SetOffSlots();
   UpdateResetButton();

@@ -37,6 +37,7 @@ class TalentPage : public PopupPage {
   void Upgrade(int id, const Text& selector);
   void UpgradeTalent(int id);
   void UpdateResetButton();
+  void SeePoints() const;
   void AskForReset();
   void OnClickResetConfirm();
   void ResetTalents();

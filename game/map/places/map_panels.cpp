@@ -8,10 +8,10 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/extensions.h"
-#include "game/core/time_units.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
 #include "game/hero/jewelry/jewelry_collections.h"
+#include "game/player/coins_per_hour.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
@@ -27,11 +27,7 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-// The server's coins a second are rounded fractions: 0.0027777 is ten an hour, not nine.
-Text Hourly(double perSecond) {
-  constexpr int exactPlaces = 6;
-  return BigDigitFormat::Get((Decimal(perSecond) * secondsOfHour).rounded(exactPlaces).truncated()) + LocalizeKey::EveryHourLabel();
-}
+Text Hourly(double perSecond) { return BigDigitFormat::Get(CoinsPerHour(perSecond).truncated()) + LocalizeKey::EveryHourLabel(); }
 
 // Runs whatever the action is by then.
 std::function<void()> WhenSet(const std::function<void()>& action) {
@@ -68,8 +64,8 @@ struct MapUpgradePanel::Upgrade {
 void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
   _serverData = mine;
   const auto& claimButton = _store->ClaimButton();
-  claimButton->setInteractable(true);
   setClick(claimButton, this, [this] {
+    stopRoutines();                        // the answer begins a new count
     _store->ClaimButton()->setInteractable(false);
     if (ClaimAction) ClaimAction();
   });
@@ -118,7 +114,9 @@ void MapUpgradePanel::activated() {
 Task<> MapUpgradePanel::MiningPanel() {
   auto stored = [mine = _serverData] { return std::min(mine->GetAmount().whole(), mine->capacity); };
   _store->Init(ResourceType::coins, stored(), _serverData->capacity);
-  while (stored() < _serverData->capacity) {
+  for (;;) {
+    _store->ClaimButton()->setInteractable(stored() > 0);
+    if (stored() >= _serverData->capacity) co_return;
     co_await realSeconds(1);
     _store->SetAmount(stored());
   }

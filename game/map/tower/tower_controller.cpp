@@ -5,6 +5,7 @@
 #include "game/awards/award_controler.h"
 #include "game/battle/battle_controller.h"
 #include "game/clans/clan_controller.h"
+#include "game/config/files/global_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/load_path.h"
@@ -12,10 +13,8 @@
 #include "game/map/tower/tower_master_page.h"
 #include "game/map/tower/tower_popup.h"
 #include "game/map/tower/tower_requests.h"
-#include "game/map/tower/tower_rules.h"
 #include "game/map/tower/tower_select_popup.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_pack.h"
 #include "game/player/spent.h"
 #include "game/pvp/tops/top_requests.h"
@@ -85,8 +84,6 @@ Task<Ptr<TowerPack>> TowerController::AskForState(bool isSilent) {
   auto answer = co_await TowerServerData::Request(isSilent);
   if (!answer || !answer->tower_data) co_return nullptr;
   _main->tower_data = answer->tower_data;
-  IndicatorController::Fire<TowerFreeKeySignal>(_main->tower_data->HasFreeKey());      // a new day may have begun
-  IndicatorController::Fire<TowerNewPathSignal>(TowerRules().IsPathFinished(*_main->tower_data));
   co_return answer;
 }
 
@@ -141,7 +138,6 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
   ReportAdmissions(ResourceType::tower_keys, answer->keys_add, isBought ? AdmissionReason::buy : AdmissionReason::free,
                    fromShop ? "shop_popup" : "tower", isBought ? Spent(ResourceType::ruby, answer->ruby) : 0);
   _main->SetFromBuyTowerKey(*answer);
-  if (!isBought && !_main->tower_data->HasFreeKey()) IndicatorController::Fire<TowerFreeKeySignal>(false);
   Prizes keys;
   if (answer->keys_add > 0) keys.push_back(make<AwardItem>(AwardType::tower_keys, answer->keys_add));
   co_await TakeAwards(keys, isBought ? CategoryType::buy : CategoryType::collect, ReasonType::tower_keys);

@@ -5,8 +5,6 @@
 #include "game/map/tower/tower_controller.h"
 #include "game/map/tower/tower_requests.h"
 #include "game/map/tower/tower_rules.h"
-#include "game/player/indicators/indicator_controller.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_pack.h"
 #include "game/ui/loading/request_locker.h"
 
@@ -42,7 +40,6 @@ Task<> TowerController::ClickCollectAll(Done complete) {
 }
 
 Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
-  IndicatorController::Fire<TowerAwardPathSignal>(HasRewardWaiting(*_main->tower_data));
   CheckCompletePath();
   ReportKeys(prizes);
   co_await TakeAwards(prizes, CategoryType::collect, ReasonType::tower_path);
@@ -63,7 +60,6 @@ Task<> TowerController::ClickResetPath(Done complete) {
 // The server does the same when the time is up.
 Task<> TowerController::EndTimePath(Done complete) {
   _main->SetFromTowerResetPath({});
-  IndicatorController::Fire<TowerNewPathSignal>(TowerRules().IsPathFinished(*_main->tower_data));
   co_await ShowScreenNewPath();
   if (complete) complete();
 }

@@ -19,6 +19,4 @@ void IndicatorComponent::OnSignal(const IndicatorSignal& signal) {
   known->second = signal.state;
   bool isLit = std::any_of(_signals.begin(), _signals.end(), [](const auto& entry) { return entry.second; });
   IndicatorExtensions::Show(this, isLit);
-  const auto& action = isLit ? EnableAction : DissableAction;
-  if (action) action();
 }

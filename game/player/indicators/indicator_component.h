@@ -6,12 +6,9 @@ class IndicatorComponent : public Component {
  public:
   COMPONENT(IndicatorComponent, Component);
 
-  std::function<void()> EnableAction;      // after every signal that leaves it lit
-  std::function<void()> DissableAction;    // after every signal that leaves it dark
-
   // Listens to all that concerns this part of the game.
   void InitType(IndicatorMainType type) { IndicatorController::AddIndicator(type, *this); }
-  // Listens to these signals; a state that was fired before counts at once.
+  // Listens to these signals; their present state counts at once.
   template <class... Signals>
   void Add() {
     (AddOne<Signals>(), ...);
@@ -24,6 +21,7 @@ class IndicatorComponent : public Component {
   template <class T>
   void AddOne() {
     Listen(typeid(T));
+    IndicatorController::IsSignal<T>();      // so that it is told as it is now
     IndicatorController::SignalBus().Subscribe<T>(this, &IndicatorComponent::OnSignal, true);
   }
   void Listen(const std::type_info& signal);

@@ -3,6 +3,17 @@
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
+
+DESCRIBE_COMPONENT(IndicatorTime);
+
+namespace {
+constexpr double secondsBetweenQuestions = 0.2;
+
+// What the server works out anew for each "/main"; all other groups are news, which it may tell only once.
+constexpr IndicatorMainType recounted[] = {IndicatorMainType::shop, IndicatorMainType::achievements, IndicatorMainType::quests,
+                                           IndicatorMainType::quests_arena, IndicatorMainType::quests_clans};
+}  // namespace
 
 IndicatorController::Available IndicatorController::IsAvailable;
 
@@ -11,102 +22,90 @@ SignalBus& IndicatorController::SignalBus() {
   return *bus;
 }
 
-void IndicatorController::AddSave(IndicatorMainType type) { AppSettings::IndicatorSave()->Add(nameOf(type)); }
-void IndicatorController::RemoveSave(IndicatorMainType type) { AppSettings::IndicatorSave()->Remove(nameOf(type)); }
+void IndicatorController::AddSave(IndicatorMainType type) {
+  if (!IsExists(type)) AppSettings::IndicatorSave()->Add(nameOf(type));
+}
+void IndicatorController::RemoveSave(IndicatorMainType type) {
+  if (type == IndicatorMainType::clans) RemoveSave(IndicatorMainType::clans_msg);      // the same news by its other name
+  if (IsExists(type)) AppSettings::IndicatorSave()->Remove(nameOf(type));
+}
 bool IndicatorController::IsExists(IndicatorMainType type) { return AppSettings::IndicatorSave()->IsSave(nameOf(type)); }
 
+void IndicatorController::SetMainData(const MainPack& main) {
+  for (auto group : recounted)
+    if (!main.IsIndicator(nameOf(group))) RemoveSave(group);
+  AppSettings::IndicatorSave()->Get(main.indicators);
+  Update();
+  IndicatorTime::Instance().Start();
+}
+
+void IndicatorController::Update() {
+  for (const auto& [signal, question] : Instance()._questions) question(*MainServerData::Own());
+}
+
+void IndicatorController::Ask(std::type_index signal) const {
+  if (auto found = _questions.find(signal); found != _questions.end()) found->second(*MainServerData::Own());
+}
+
+void IndicatorController::StopTimers() { IndicatorTime::Instance().StopTimers(); }
+
+void IndicatorTime::Start() {
+  StopTimers();
+  start(AskAgain());
+}
+
+Task<> IndicatorTime::AskAgain() {
+  for (;;) {
+    co_await realSeconds(secondsBetweenQuestions);
+    IndicatorController::Update();
+  }
+}
+
 void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponent& indicator) {
-  auto add = [type] { AddSave(type); };
-  auto remove = [type] { RemoveSave(type); };
   auto addQuests = [&] {
     indicator.Add<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsAwardMainSignal,
                   QuestsNewQuestSignal>();
   };
+  auto addArenaQuests = [&] {
+    indicator.Add<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal,
+                  QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal>();
+  };
+  auto addClanQuests = [&] {
+    indicator.Add<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal>();
+  };
 
   switch (type) {
     case IndicatorMainType::shop:
-      indicator.Add<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
-                    ShopPremiumChestIndicatorSignal>();
-      indicator.DissableAction = remove;
-      break;
-    case IndicatorMainType::achievements:
-      indicator.Add<AchIndicatorSignal, AchStarSignal, AchAwardSignal>();
-      indicator.DissableAction = remove;
-      break;
-    case IndicatorMainType::quests:
-      addQuests();
-      indicator.DissableAction = remove;
-      indicator.EnableAction = add;
-      break;
+      return indicator.Add<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
+                           ShopPremiumChestIndicatorSignal>();
+    case IndicatorMainType::achievements: return indicator.Add<AchIndicatorSignal, AchStarSignal, AchAwardSignal>();
+    case IndicatorMainType::quests: return addQuests();
+    case IndicatorMainType::quests_arena: return addArenaQuests();
+    case IndicatorMainType::quests_clans: return addClanQuests();
     case IndicatorMainType::map:
-      indicator.Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal, MapRubyMineSignal,
-                    MapArenaFreeTicketsSignal, MapArenaStartSignal, QuestsArenaIndicatorSignal, QuestsArenaNewQuestSignal,
-                    EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal, TowerFreeKeySignal,
-                    TowerAwardPathSignal, TowerNewPathSignal, DuelsBattleSignal, DuelsNewRivalSignal>();
-      break;
+      addArenaQuests();
+      return indicator
+          .Add<MapBaseAttackSignal, MapMainBaseSignal, MapNewTimeActivitySignal, MapTimeAttackSignal, MapRubyMineSignal,
+               MapArenaFreeTicketsSignal, MapArenaStartSignal, EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal,
+               EventFreeSpinSignal, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, DuelsBattleSignal, DuelsNewRivalSignal>();
     case IndicatorMainType::hero:
-      indicator.Add<HeroIndicatorSignal, TalentsIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, GlovesIndicatorSignal,
-                    HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
-                    HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
-                    HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal,
-                    HeroGadgetUpBeastSignal, HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal,
-                    HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal,
-                    HeroJewelryUpBracelet1Signal, HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
-      indicator.DissableAction = remove;
-      indicator.EnableAction = add;
-      break;
+      return indicator
+          .Add<HeroIndicatorSignal, TalentsIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, GlovesIndicatorSignal,
+               HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
+               HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
+               HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
+               HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
+               HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
+               HeroJewelryUpBracelet2Signal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
     case IndicatorMainType::home:
       addQuests();
-      indicator.Add<EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal,
-                    DuelsBattleSignal, HomeDamageUpgrade, HomeHealthUpgrade, HomeTopSignal, DuelsNewRivalSignal, BattlepassAwardSignal>();
-      break;
-    case IndicatorMainType::tops:
-      indicator.Add<HomeTopSignal>();
-      indicator.DissableAction = remove;
-      break;
-    case IndicatorMainType::quests_arena:
-      indicator.Add<QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal,
-                    QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal>();
-      indicator.DissableAction = remove;
-      indicator.EnableAction = add;
-      break;
+      return indicator
+          .Add<EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal,
+               DuelsBattleSignal, HomeDamageUpgrade, HomeHealthUpgrade, HomeTopSignal, DuelsNewRivalSignal, BattlepassAwardSignal>();
+    case IndicatorMainType::tops: return indicator.Add<HomeTopSignal>();
     case IndicatorMainType::clans:
-      indicator.Add<ClanMessageSignal, ClanIndicatorSignal, ClanKickSignal, ClanBuildSignal, QuestsClanIndicatorSignal,
-                    QuestsClanNewQuestSignal>();
-      indicator.DissableAction = [] {
-        RemoveSave(IndicatorMainType::clans);
-        RemoveSave(IndicatorMainType::clans_msg);
-      };
-      indicator.EnableAction = add;
-      break;
-    case IndicatorMainType::quests_clans:
-      indicator.Add<QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal>();
-      indicator.DissableAction = remove;
-      indicator.EnableAction = add;
-      break;
-    default: break;
-  }
-}
-
-void IndicatorController::SignalMain(std::string_view key, bool state) {
-  switch (enumOf<IndicatorMainType>(key)) {
-    case IndicatorMainType::shop: return Fire<ShopIndicatorSignal>(state);
-    case IndicatorMainType::achievements: return Fire<AchIndicatorSignal>(state);
-    case IndicatorMainType::talents: return Fire<TalentsIndicatorSignal>(state);
-    case IndicatorMainType::quests: return Fire<QuestsIndicatorSignal>(state);
-    case IndicatorMainType::hero: return Fire<HeroIndicatorSignal>(state);
-    case IndicatorMainType::tops: return Fire<HomeTopSignal>(state);
-    case IndicatorMainType::quests_arena: return Fire<QuestsArenaIndicatorSignal>(state);
-    case IndicatorMainType::clans:
-    case IndicatorMainType::clans_msg: return Fire<ClanIndicatorSignal>(state);
-    case IndicatorMainType::quests_clans: return Fire<QuestsClanIndicatorSignal>(state);
+      addClanQuests();
+      return indicator.Add<ClanMessageSignal, ClanIndicatorSignal, ClanKickSignal, ClanBuildSignal>();
     default: return;
   }
-}
-
-void IndicatorController::AutoSave() { SignalBus().Subscribe<TalentsIndicatorSignal>(this, &IndicatorController::OnTalents, true); }
-
-void IndicatorController::OnTalents(const TalentsIndicatorSignal& signal) {
-  if (signal.state) AddSave(IndicatorMainType::talents);
-  else RemoveSave(IndicatorMainType::talents);
 }

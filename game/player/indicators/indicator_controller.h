@@ -1,5 +1,5 @@
-// The red dots: signals that features switch, groups of signals for the dots of the main navigation, and the rules that
-// work out most of the signals from the player's state.
+// The red dots. What can light one is a signal, and every signal has one rule that works it out from the state. The rules are
+// asked again and again while the menu is up, so nobody switches a dot by hand. docs/dots.md lists them.
 #pragma once
 #include "game/core/enums.h"
 #include "game/core/signal_bus.h"
@@ -8,7 +8,7 @@
 #include "game/player/indicators/indicator_signals.h"
 
 class IndicatorComponent;
-struct TimeActivity;
+struct MainPack;
 
 // The groups, each with a dot in the main navigation. Their names are stored and sent by the server.
 ENUM(IndicatorMainType,
@@ -17,63 +17,68 @@ ENUM(IndicatorMainType,
 
 class IndicatorController : public Singleton<IndicatorController> {
  public:
+  using Rule = std::function<bool(const MainPack& main)>;
+
   // Whether a feature is open to the player; each feature sets its own. Until then there is none.
   struct Available {
     std::function<bool()> Events, Calendar, Tower, Duels;
   };
   static Available IsAvailable;
 
+  // With the rules of all that the player's main state tells. A feature that knows more adds its own.
+  IndicatorController();
+  template <class T>
+  void SetRule(Rule rule) {
+    _questions[typeid(T)] = [rule = std::move(rule)](const MainPack& main) {
+      bool isOn = rule(main);
+      auto last = SignalBus().Get<T>();
+      if (!last || last->state != isOn) Fire<T>(isOn);
+    };
+  }
+  // By its rule; one without a rule is as last fired.
+  template <class T>
+  static bool IsSignal() {
+    Instance().Ask(typeid(T));
+    auto last = SignalBus().Get<T>();
+    return last && last->state;
+  }
+
   static ::SignalBus& SignalBus();
+  // For what only an event tells; a rule would overrule it.
   template <class T>
   static void Fire(bool state) {
     SignalBus().Fire(T(state));
   }
-  // As last fired; off when it never was.
-  template <class T>
-  static bool IsSignal() {
-    auto last = SignalBus().Get<T>();
-    return last && last->state;
-  }
-  // Forgets all signals and listeners: before the player's state is loaded anew.
+  // Forgets all listeners: before the player's state is loaded anew.
   static void Initialization() { SignalBus().Clear(); }
 
-  // Groups. Those that are saved stay lit until the player visits them, also over a restart.
+  // After every "/main": takes over what the server lights, and begins to ask the rules.
+  static void SetMainData(const MainPack& main);
+  static void Update();                    // asks them now
+  static void StopTimers();                // until the next "/main"
+
+  // Groups. What the server has lit there stays lit until the player visits it, also over a restart.
   static void AddIndicator(IndicatorMainType type, IndicatorComponent& indicator);
   static void AddSave(IndicatorMainType type);
   static void RemoveSave(IndicatorMainType type);
   static bool IsExists(IndicatorMainType type);
-  static void SignalMain(std::string_view key, bool state);
-
-  // The rules, run whenever the player's state has been loaded.
-  static void SetMainData(MainPack& main) { Instance().SetMain(main); }
-  static void SetMapData(const MainPack& pack);
-  static void StopTimers();
-  // New things in the player's inventory.
-  static void SetJewelryData();
-  static void SetGadgetData();
-  static void SetEquipmentData();
 
  private:
-  void SetMain(MainPack& main);
-  void AutoSave();
-  void OnTalents(const TalentsIndicatorSignal& signal);
-  static void ListenToTokens(MainPack& main);
-  static void GadgetSlotsUpgrade(const MainPack& main);
-  static void EquipmentUpgrade(const MainPack& main);
-  static void JewelrySlotUpgrade(uint64_t count);
+  using Question = std::function<void(const MainPack& main)>;
+
+  void Ask(std::type_index signal) const;
+
+  std::map<std::type_index, Question> _questions;
 };
 
-// Puts the dot of the open timed map activities out when the last of them has run down.
+// Asks the rules several times a second, since time changes the state, too.
 class IndicatorTime : public SingletonComponent<IndicatorTime> {
  public:
   COMPONENT(IndicatorTime, Component);
 
-  void Init(List<Ptr<TimeActivity>> activities);
+  void Start();
   void StopTimers() { stopRoutines(); }
 
  private:
-  void CheckSignal() const;
-  Task<> WaitForEnd(Ptr<TimeActivity> activity);
-
-  List<Ptr<TimeActivity>> _timeActivites;
+  Task<> AskAgain();
 };

@@ -1,80 +1,78 @@
-// Which red dots the player's state lights.
-#include "game/player/indicators/indicator_rules.h"
-
+// Which red dots the player's main state lights: one rule for each signal. A dot promises something that he can see or do now.
 #include <algorithm>
 
 #include "game/config/app_settings.h"
+#include "game/config/files/achievements_setting_data.h"
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/files/quests_setting_data.h"
+#include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/saves/save_map_setting_data.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "game/player/main_server_data.h"
-
-DESCRIBE_COMPONENT(IndicatorTime);
+#include "game/player/main_pack.h"
 
 namespace {
-template <class T>
-void Fire(bool state) {
-  IndicatorController::Fire<T>(state);
-}
+using Rule = IndicatorController::Rule;
+using Item = Ptr<ItemData>;
+constexpr auto isLit = &IndicatorController::IsExists;
 
 bool IsOpen(const std::function<bool()>& feature) { return feature && feature(); }
+bool HasLevel(const MainPack& main, int level) { return main.profile->level >= level; }
+bool Owns(const MainPack& main, ResourceType type, int64_t amount) { return std::cmp_greater_equal(main.GetResource(type), amount); }
 
-void SetLitGroups(const MainPack& main) {
-  auto lit = AppSettings::IndicatorSave()->Get(main.indicators);        // a copy: dots change the list
-  for (const auto& group : lit) IndicatorController::SignalMain(group, true);
+// What the server has lit, until the player has looked.
+Rule Group(IndicatorMainType group) {
+  return [group](const MainPack&) { return isLit(group); };
 }
 
-void SetNewQuests(const MainPack& main) {
-  const auto& save = *AppSettings::QuestSave();
-  if (!save.IsOldQuest()) {
-    Fire<QuestsNewQuestSignal>(true);
-    Fire<QuestsAwardFirstSignal>(false);
-    Fire<QuestsAwardSecondSignal>(false);
-    Fire<QuestsAwardThirdSignal>(false);
-    Fire<QuestsAwardMainSignal>(false);
-    Fire<QuestsIndicatorSignal>(true);
-  }
-  if (!save.IsOldQuestArena() && main.profile->league > 0) {
-    Fire<QuestsArenaNewQuestSignal>(true);
-    Fire<QuestsArenaAwardFirstSignal>(false);
-    Fire<QuestsArenaAwardSecondSignal>(false);
-    Fire<QuestsArenaAwardThirdSignal>(false);
-    Fire<QuestsArenaAwardMainSignal>(false);
-    Fire<QuestsArenaIndicatorSignal>(true);
-  }
-  if (!save.IsOldQuestClan() && main.clan && StringExtensions::ToInt(main.clan->id, -1) >= 0) {
-    Fire<QuestsClanNewQuestSignal>(true);
-    Fire<QuestsClanAwardFirstSignal>(false);
-    Fire<QuestsClanAwardMainSignal>(false);
-    Fire<QuestsClanIndicatorSignal>(true);
-  }
+// --- The hero ---
+
+// The hero never gets ahead of the player.
+bool CanTrain(const MainPack& main, const Text& level, uint64_t price) {
+  return StringExtensions::ToInt(level) < main.profile->level && main.GetResource(ResourceType::coins) >= price;
 }
 
-void SetPremiumChest(const MainPack& main) {
-  if (!main.premium || !main.premium->HasPremium()) return;
-  auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);
-  Fire<ShopPremiumChestIndicatorSignal>(chest && main.premium->chest_day_cnt < static_cast<int64_t>(chest->Price()));
+bool CanLearn(const MainPack& main, const TalentInfo& talent) {
+  auto learnt = main.TalentData.GetTalentData(talent.id);
+  int level = learnt ? learnt->level : 0;
+  return talent.IsReady() && level < talent.max_lvl && std::cmp_less_equal(talent.open_pts, main.profile->tal_used_pts) &&
+         std::cmp_greater_equal(main.profile->TalentsFree(), talent.GetPrice(level));
 }
 
-void SetNewItems() {
-  Fire<HeroNewSkinSignal>(SaveIndicatorSettingData::HasSkins());
-  Fire<BannerNewSignal>(SaveIndicatorSettingData::HasBanners());
-  Fire<GlovesNewSignal>(SaveIndicatorSettingData::HasGloves());
+// Points that he has kept on purpose don't call him again.
+bool HasNewTalentPoints(const MainPack& main) {
+  const auto& talents = AppSettings::Talents()->items;
+  return main.profile->tal_pts > AppSettings::IndicatorSave()->talents &&
+         std::ranges::any_of(talents, [&](const auto& talent) { return talent && CanLearn(main, *talent); });
 }
 
-void SetTower(const MainPack& main) {
-  bool isAvailable = IsOpen(IndicatorController::IsAvailable.Tower);
-  const auto& tower = *main.tower_data;
-  Fire<TowerFreeKeySignal>(isAvailable && tower.HasFreeKey());
-  Fire<TowerAwardPathSignal>(isAvailable && (tower.HasAdeptCollect() || tower.HasMasterCollect()));
-  auto steps = std::ssize(AppSettings::Global()->tower_path_list);
-  Fire<TowerNewPathSignal>(isAvailable && steps > 0 && steps == tower.path_level);
+// A new thing counts once he may wear it.
+bool HasWearable(const MainPack& main, const List<Item>& news) {
+  return std::ranges::any_of(news, [&](const auto& item) { return item->level <= main.profile->level; });
+}
+
+Rule NewGadget(FigureType type) {
+  return [type](const MainPack& main) {
+    const auto& openLevels = AppSettings::Global()->gadget_slot_from_camp_level;
+    bool isOpen = main.GetEquipGadget(type) || !openLevels.IsLock(type, main.profile->level);
+    return isOpen && HasWearable(main, main.GetNewGadgets(type));
+  };
+}
+
+Rule NewEquipment(EquipmentType type) {
+  return [type](const MainPack& main) {
+    bool isOpen = !AppSettings::Global()->equipment_type_from_camp_level.IsLock(type, main.profile->level);
+    return isOpen && HasWearable(main, main.GetNewEquipment(type));
+  };
+}
+
+// The first jewel of a kind is put on by itself, and its place opens the box.
+Rule NewJewel(JewelryType type) {
+  return [type](const MainPack& main) { return main.GetEquipJewelry(type) && HasWearable(main, main.GetNewJewelries(type)); };
 }
 
 // A price in tokens; when there is none, the price in golden tokens counts.
@@ -82,187 +80,205 @@ bool IsAffordable(const MainPack& main, uint64_t price, ResourceType tokens, uin
   return price != 0 ? main.GetResource(tokens) >= price : main.GetResource(goldTokens) >= goldPrice;
 }
 
-bool CanUpgrade(const MainPack& main, FigureType gadget) {
-  const auto& profile = *main.profile;
-  return main.GetEquipGadget(gadget) && IsAffordable(main, profile.GetTokenUpgradeGadget(gadget), ResourceType::gadget_tokens,
-                                                     profile.GetGoldTokenUpgradeGadget(gadget), ResourceType::gadget_tokens_gold);
+// What is worn is made better by the place where it is worn.
+Rule BetterSlot(FigureType type) {
+  return [type](const MainPack& main) {
+    const auto& profile = *main.profile;
+    return HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level) && main.GetEquipGadget(type) &&
+           IsAffordable(main, profile.GetTokenUpgradeGadget(type), ResourceType::gadget_tokens, profile.GetGoldTokenUpgradeGadget(type),
+                        ResourceType::gadget_tokens_gold);
+  };
 }
 
-bool CanUpgrade(const MainPack& main, EquipmentType type) {
-  const auto& profile = *main.profile;
-  return main.GetEquipEquipment(type) && IsAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens,
-                                                      profile.GetGoldTokenUpgradeArmor(type), ResourceType::equipment_tokens_gold);
+Rule BetterSlot(EquipmentType type) {
+  return [type](const MainPack& main) {
+    const auto& profile = *main.profile;
+    return HasLevel(main, AppSettings::Global()->equipment_type_upgrade_open_level) && main.GetEquipEquipment(type) &&
+           IsAffordable(main, profile.GetTokenUpgradeArmor(type), ResourceType::equipment_tokens, profile.GetGoldTokenUpgradeArmor(type),
+                        ResourceType::equipment_tokens_gold);
+  };
 }
 
-void SetPlaces(const MainPack& pack) {
-  int level = pack.profile->level;
-  const auto& places = AppSettings::Map()->globalmap;
-  auto mainBase = FindFirst(places, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
-  auto mainMine = mainBase ? pack.GetGmDatumById(mainBase->id) : nullptr;
-  Fire<MapMainBaseSignal>(mainMine && mainMine->IsFull());
-  Fire<MapBaseAttackSignal>(std::any_of(places.begin(), places.end(), [&](const auto& place) {
-    bool isTarget = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
-    return isTarget && place->level <= level && !pack.GetGmDatumById(place->id);
-  }));
-}
-}  // namespace
-
-void SetEventIndicators(const MainPack& main) {
-  bool isAvailable = IsOpen(IndicatorController::IsAvailable.Events);
-  auto type = main.current_event->EventType();
-  auto state = main.current_event->State();
-  bool isRunning = state == EventState::inprogress;
-  bool hasMap = isAvailable && (type == GameEventType::hunt || type == GameEventType::eventmap);
-  Fire<EventFreeJoinSignal>(hasMap && isRunning && (main.hunt_event_data->not_joined || main.moon_event_data->not_joined));
-  Fire<EventNewChestSignal>(hasMap && (isRunning || state == EventState::ending) &&
-                            !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest));
-
-  auto wheel = isAvailable ? main.SpinData() : nullptr;
-  Fire<EventFreeSpinSignal>(wheel && wheel->free_spins > 0);
-  Fire<EventClaimFreeSpinSignal>(wheel && wheel->day_spins >= 1 && isRunning);
+Rule BetterSlot(JewelrySlotType slot) {
+  return [slot](const MainPack& main) {
+    return main.GetEquipJewelry(slot) && Owns(main, ResourceType::jewelry_tokens, AppSettings::Global()->jewelry_slot_upgrade_price);
+  };
 }
 
-void IndicatorController::SetMain(MainPack& main) {
-  const auto& profile = *main.profile;
-  const auto& global = *AppSettings::Global();
-  SetLitGroups(main);
-  Fire<HomeDamageUpgrade>(main.GetResource(ResourceType::coins) >= profile.damage_up_coins);
-  Fire<HomeHealthUpgrade>(main.GetResource(ResourceType::coins) >= profile.health_up_coins);
-  SetNewQuests(main);
-  SetPremiumChest(main);
-  if (profile.level >= global.gloves_open_level && !global.OpenedGloves()) Fire<GlovesIndicatorSignal>(true);
-  if (profile.level >= global.gadget_slot_upgrade_open_level) GadgetSlotsUpgrade(main);
-  if (profile.level >= global.equipment_type_upgrade_open_level) EquipmentUpgrade(main);
-  JewelrySlotUpgrade(main.GetResource(ResourceType::jewelry_tokens));
-  ListenToTokens(main);
-  SetEventIndicators(main);
-  Fire<EventCalendarSignal>(main.advent->State() == EventState::inprogress && IsOpen(IsAvailable.Calendar) && !main.advent->IsOpened());
-  SetNewItems();
-  SetTower(main);
-  DuelsBattleSignal::Init(main);
-  DuelsNewRivalSignal::Init(main);
-  BattlepassAwardSignal::Init(main);
-  AutoSave();
-}
-
-// The player's state is refreshed in place, so the same listener must not join it again each time.
-void IndicatorController::ListenToTokens(MainPack& main) {
-  main.ChangeResourceAction.add(&Instance(), [&main](ResourceType type, uint64_t total) {
+void AddHeroRules(IndicatorController& dots) {
+  dots.SetRule<HeroIndicatorSignal>(Group(IndicatorMainType::hero));
+  dots.SetRule<HomeDamageUpgrade>(
+      [](const MainPack& main) { return CanTrain(main, main.profile->damage_level, main.profile->damage_up_coins); });
+  dots.SetRule<HomeHealthUpgrade>(
+      [](const MainPack& main) { return CanTrain(main, main.profile->health_level, main.profile->health_up_coins); });
+  dots.SetRule<TalentsIndicatorSignal>([](const MainPack& main) { return isLit(IndicatorMainType::talents) || HasNewTalentPoints(main); });
+  dots.SetRule<HeroNewSkinSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasSkins(); });
+  dots.SetRule<BannerNewSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasBanners(); });
+  dots.SetRule<GlovesNewSignal>([](const MainPack& main) {
+    return HasLevel(main, AppSettings::Global()->gloves_open_level) && SaveIndicatorSettingData::HasGloves();
+  });
+  dots.SetRule<GlovesIndicatorSignal>([](const MainPack& main) {
     const auto& global = *AppSettings::Global();
-    int level = main.profile->level;
-    if ((type == ResourceType::gadget_tokens || type == ResourceType::gadget_tokens_gold) && level >= global.gadget_slot_upgrade_open_level)
-      GadgetSlotsUpgrade(main);
-    if ((type == ResourceType::equipment_tokens || type == ResourceType::equipment_tokens_gold) &&
-        level >= global.equipment_type_upgrade_open_level)
-      EquipmentUpgrade(main);
-    if (type == ResourceType::jewelry_tokens) JewelrySlotUpgrade(total);
+    return HasLevel(main, global.gloves_open_level) && !global.OpenedGloves();
   });
 }
 
-void IndicatorController::GadgetSlotsUpgrade(const MainPack& main) {
-  Fire<HeroGadgetUpFireSignal>(CanUpgrade(main, FigureType::fire));
-  Fire<HeroGadgetUpIceSignal>(CanUpgrade(main, FigureType::ice));
-  Fire<HeroGadgetUpElectroSignal>(CanUpgrade(main, FigureType::electro));
-  Fire<HeroGadgetUpPoisonSignal>(CanUpgrade(main, FigureType::poison));
-  Fire<HeroGadgetUpBeastSignal>(CanUpgrade(main, FigureType::beast));
+void AddItemRules(IndicatorController& dots) {
+  dots.SetRule<HeroGadgetFireSignal>(NewGadget(FigureType::fire));
+  dots.SetRule<HeroGadgetIceSignal>(NewGadget(FigureType::ice));
+  dots.SetRule<HeroGadgetElectroSignal>(NewGadget(FigureType::electro));
+  dots.SetRule<HeroGadgetPoisonSignal>(NewGadget(FigureType::poison));
+  dots.SetRule<HeroGadgetBeastSignal>(NewGadget(FigureType::beast));
+  dots.SetRule<HeroGadgetUpFireSignal>(BetterSlot(FigureType::fire));
+  dots.SetRule<HeroGadgetUpIceSignal>(BetterSlot(FigureType::ice));
+  dots.SetRule<HeroGadgetUpElectroSignal>(BetterSlot(FigureType::electro));
+  dots.SetRule<HeroGadgetUpPoisonSignal>(BetterSlot(FigureType::poison));
+  dots.SetRule<HeroGadgetUpBeastSignal>(BetterSlot(FigureType::beast));
+
+  dots.SetRule<HeroEquipHelmetSignal>(NewEquipment(EquipmentType::helmet));
+  dots.SetRule<HeroEquipArmorSignal>(NewEquipment(EquipmentType::armor));
+  dots.SetRule<HeroEquipBootsSignal>(NewEquipment(EquipmentType::boots));
+  dots.SetRule<HeroEquipUpHelmetSignal>(BetterSlot(EquipmentType::helmet));
+  dots.SetRule<HeroEquipUpArmorSignal>(BetterSlot(EquipmentType::armor));
+  dots.SetRule<HeroEquipUpBootsSignal>(BetterSlot(EquipmentType::boots));
+
+  dots.SetRule<HeroJewelryRingSignal>(NewJewel(JewelryType::ring));
+  dots.SetRule<HeroJewelryBraceletSignal>(NewJewel(JewelryType::bracelet));
+  dots.SetRule<HeroJewelryNecklaceSignal>(NewJewel(JewelryType::necklace));
+  dots.SetRule<HeroJewelryUpRing1Signal>(BetterSlot(JewelrySlotType::ring_1));
+  dots.SetRule<HeroJewelryUpRing2Signal>(BetterSlot(JewelrySlotType::ring_2));
+  dots.SetRule<HeroJewelryUpNecklaceSignal>(BetterSlot(JewelrySlotType::necklace));
+  dots.SetRule<HeroJewelryUpBracelet1Signal>(BetterSlot(JewelrySlotType::bracelet_1));
+  dots.SetRule<HeroJewelryUpBracelet2Signal>(BetterSlot(JewelrySlotType::bracelet_2));
 }
 
-void IndicatorController::EquipmentUpgrade(const MainPack& main) {
-  Fire<HeroEquipUpArmorSignal>(CanUpgrade(main, EquipmentType::armor));
-  Fire<HeroEquipUpBootsSignal>(CanUpgrade(main, EquipmentType::boots));
-  Fire<HeroEquipUpHelmetSignal>(CanUpgrade(main, EquipmentType::helmet));
+// --- The bay ---
+
+bool IsBayOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->globalmap_open_level); }
+bool IsArenaOpen(const MainPack& main) { return IsBayOpen(main) && HasLevel(main, AppSettings::Global()->arena_open_level); }
+
+// A visitor on a place that is the player's own isn't to be seen.
+template <class Test>
+bool HasVisitor(const MainPack& main, const Test& test) {
+  return IsBayOpen(main) && std::ranges::any_of(main.time_activities_new, [&](const auto& visitor) {
+           return visitor->GetExpTime() > 0 && !main.GetGmDatumById(visitor->glo_id) && test(*visitor);
+         });
 }
 
-void IndicatorController::JewelrySlotUpgrade(uint64_t count) {
-  bool isAffordable = static_cast<int64_t>(count) >= AppSettings::Global()->jewelry_slot_upgrade_price;
-  Fire<HeroJewelryUpRing1Signal>(isAffordable);
-  Fire<HeroJewelryUpRing2Signal>(isAffordable);
-  Fire<HeroJewelryUpNecklaceSignal>(isAffordable);
-  Fire<HeroJewelryUpBracelet1Signal>(isAffordable);
-  Fire<HeroJewelryUpBracelet2Signal>(isAffordable);
+bool IsPierFull(const MainPack& main) {
+  auto pier = FindFirst(AppSettings::Map()->globalmap, [](const Globalmap& place) { return place.MapType() == MapType::main_baza; });
+  auto mine = pier ? main.GetGmDatumById(pier->id) : nullptr;
+  return IsBayOpen(main) && mine && mine->IsFull();
 }
 
-void IndicatorController::SetJewelryData() {
-  const auto& main = *MainServerData::Own();
-  Fire<HeroJewelryRingSignal>(main.HasNewJewelries(JewelryType::ring));
-  Fire<HeroJewelryBraceletSignal>(main.HasNewJewelries(JewelryType::bracelet));
-  Fire<HeroJewelryNecklaceSignal>(main.HasNewJewelries(JewelryType::necklace));
+bool HasPlaceToWin(const MainPack& main) {
+  return IsBayOpen(main) && std::ranges::any_of(AppSettings::Map()->globalmap, [&](const auto& place) {
+           bool isTarget = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
+           return isTarget && HasLevel(main, place->level) && !main.GetGmDatumById(place->id);
+         });
 }
 
-void IndicatorController::SetGadgetData() {
-  const auto& main = *MainServerData::Own();
-  Fire<HeroGadgetFireSignal>(!main.GetNewGadgets(FigureType::fire).empty());
-  Fire<HeroGadgetIceSignal>(!main.GetNewGadgets(FigureType::ice).empty());
-  Fire<HeroGadgetElectroSignal>(!main.GetNewGadgets(FigureType::electro).empty());
-  Fire<HeroGadgetPoisonSignal>(!main.GetNewGadgets(FigureType::poison).empty());
-  Fire<HeroGadgetBeastSignal>(!main.GetNewGadgets(FigureType::beast).empty());
+void AddMapRules(IndicatorController& dots) {
+  dots.SetRule<MapMainBaseSignal>(IsPierFull);
+  dots.SetRule<MapBaseAttackSignal>(HasPlaceToWin);
+  dots.SetRule<MapNewTimeActivitySignal>([](const MainPack& main) {
+    return HasVisitor(main, [](const TimeActivity& visitor) { return !AppSettings::MapSave()->Get(visitor.uniq_id); });
+  });
+  dots.SetRule<MapTimeAttackSignal>(
+      [](const MainPack& main) { return HasVisitor(main, [&](const TimeActivity& visitor) { return HasLevel(main, visitor.level); }); });
+  dots.SetRule<MapRubyMineSignal>([](const MainPack& main) {
+    return IsBayOpen(main) && main.premium && main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
+  });
+  dots.SetRule<MapArenaFreeTicketsSignal>([](const MainPack& main) {
+    return IsArenaOpen(main) && main.profile->league > 0 && main.HasFreeTickets() &&
+           !Owns(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
+  });
+  dots.SetRule<MapArenaStartSignal>([](const MainPack& main) { return IsArenaOpen(main) && !isLit(IndicatorMainType::arena); });
+
+  auto tower = [](bool (*rule)(const TowerData& tower)) {
+    return [rule](const MainPack& main) { return IsOpen(IndicatorController::IsAvailable.Tower) && rule(*main.tower_data); };
+  };
+  dots.SetRule<TowerFreeKeySignal>(tower([](const TowerData& tower) { return tower.HasFreeKey(); }));
+  dots.SetRule<TowerAwardPathSignal>(tower([](const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }));
+  // Only a master of the stairs may begin them again before their time is up.
+  dots.SetRule<TowerNewPathSignal>(tower([](const TowerData& tower) {
+    auto steps = std::ssize(AppSettings::Global()->tower_path_list);
+    return steps > 0 && steps == tower.path_level && tower.HasMaster();
+  }));
 }
 
-void IndicatorController::SetEquipmentData() {
-  const auto& main = *MainServerData::Own();
-  Fire<HeroEquipHelmetSignal>(!main.GetNewEquipment(EquipmentType::helmet).empty());
-  Fire<HeroEquipArmorSignal>(!main.GetNewEquipment(EquipmentType::armor).empty());
-  Fire<HeroEquipBootsSignal>(!main.GetNewEquipment(EquipmentType::boots).empty());
+// --- Quests, the shop, the leaderboards and the clan ---
+
+bool IsInClan(const MainPack& main) { return main.clan && StringExtensions::ToInt(main.clan->id, -1) >= 0; }
+
+void AddGroupRules(IndicatorController& dots) {
+  dots.SetRule<HomeTopSignal>(Group(IndicatorMainType::tops));
+  dots.SetRule<AchIndicatorSignal>(Group(IndicatorMainType::achievements));
+  dots.SetRule<AchStarSignal>([](const MainPack&) { return AppSettings::AchievementSave()->HasStars(); });
+  dots.SetRule<AchAwardSignal>([](const MainPack& main) { return main.ach_info->claim_coins != 0 || main.ach_info->claim_tal_pts != 0; });
+
+  dots.SetRule<QuestsIndicatorSignal>(Group(IndicatorMainType::quests));
+  dots.SetRule<QuestsArenaIndicatorSignal>(Group(IndicatorMainType::quests_arena));
+  dots.SetRule<QuestsClanIndicatorSignal>([](const MainPack& main) { return IsInClan(main) && isLit(IndicatorMainType::quests_clans); });
+  dots.SetRule<QuestsNewQuestSignal>([](const MainPack&) { return !AppSettings::QuestSave()->IsOldQuest(); });
+  dots.SetRule<QuestsArenaNewQuestSignal>(
+      [](const MainPack& main) { return main.profile->league > 0 && !AppSettings::QuestSave()->IsOldQuestArena(); });
+  dots.SetRule<QuestsClanNewQuestSignal>(
+      [](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
+
+  dots.SetRule<ShopIndicatorSignal>(Group(IndicatorMainType::shop));
+  dots.SetRule<ShopPremiumChestIndicatorSignal>([](const MainPack& main) {
+    auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);      // its price is how many there are a day
+    return chest && main.premium && main.premium->HasPremium() && std::cmp_less(main.premium->chest_day_cnt, chest->Price());
+  });
+
+  dots.SetRule<ClanIndicatorSignal>([](const MainPack&) { return isLit(IndicatorMainType::clans) || isLit(IndicatorMainType::clans_msg); });
+  dots.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
 }
 
-void BattlepassAwardSignal::Init(const MainPack& main) {
-  bool isOn = main.profile->level >= AppSettings::Global()->battlepass_open_level &&
-              !AppSettings::Battlepass()->BattlepassTemplates.empty() && main.current_battlepass->ExpTime() > 0 &&
-              main.battlepass->HasAwards();
-  Fire<BattlepassAwardSignal>(isOn);
+// --- What is on for a while ---
+
+bool IsEvent(const MainPack& main, std::initializer_list<GameEventType> types, std::initializer_list<EventState> states) {
+  const auto& event = *main.current_event;
+  return IsOpen(IndicatorController::IsAvailable.Events) && std::ranges::count(types, event.EventType()) &&
+         std::ranges::count(states, event.State());
 }
 
-void DuelsBattleSignal::Init(const MainPack& main) {
-  Fire<DuelsBattleSignal>(IsOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run &&
-                          !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival));
+void AddEventRules(IndicatorController& dots) {
+  using Kind = GameEventType;
+  using State = EventState;
+  dots.SetRule<EventFreeJoinSignal>([](const MainPack& main) {
+    return (IsEvent(main, {Kind::hunt}, {State::inprogress}) && main.hunt_event_data->not_joined) ||
+           (IsEvent(main, {Kind::eventmap}, {State::inprogress}) && main.moon_event_data->not_joined);
+  });
+  dots.SetRule<EventNewChestSignal>([](const MainPack& main) {
+    return IsEvent(main, {Kind::hunt, Kind::eventmap}, {State::inprogress, State::ending}) &&
+           !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
+  });
+  dots.SetRule<EventFreeSpinSignal>([](const MainPack& main) {
+    return IsEvent(main, {Kind::spin}, {State::inprogress, State::ending}) && Owns(main, ResourceType::free_spins, 1);
+  });
+  dots.SetRule<EventClaimFreeSpinSignal>([](const MainPack& main) {
+    return IsEvent(main, {Kind::spin}, {State::inprogress}) && main.SpinData() && main.SpinData()->day_spins >= 1;
+  });
+  dots.SetRule<EventCalendarSignal>([](const MainPack& main) {
+    return main.advent->State() == State::inprogress && IsOpen(IndicatorController::IsAvailable.Calendar) && !main.advent->IsOpened();
+  });
+  dots.SetRule<DuelsBattleSignal>([](const MainPack& main) {
+    return IsOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run &&
+           !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival);
+  });
+  dots.SetRule<BattlepassAwardSignal>([](const MainPack& main) {
+    return HasLevel(main, AppSettings::Global()->battlepass_open_level) && !AppSettings::Battlepass()->BattlepassTemplates.empty() &&
+           main.current_battlepass->ExpTime() > 0 && main.battlepass->HasAwards();
+  });
 }
+}  // namespace
 
-void DuelsNewRivalSignal::Init(const MainPack&) { Fire<DuelsNewRivalSignal>(false); }
-
-void IndicatorController::SetMapData(const MainPack& pack) {
-  const auto& global = *AppSettings::Global();
-  int level = pack.profile->level;
-  if (level < global.globalmap_open_level) {
-    Fire<MapBaseAttackSignal>(false);
-    Fire<MapMainBaseSignal>(false);
-    Fire<MapNewTimeActivitySignal>(false);
-    Fire<MapTimeAttackSignal>(false);
-    Fire<MapRubyMineSignal>(false);
-    Fire<MapArenaFreeTicketsSignal>(false);
-    Fire<MapArenaStartSignal>(false);
-    return;
-  }
-
-  if (!pack.gm_data.empty()) SetPlaces(pack);
-  if (pack.premium) Fire<MapRubyMineSignal>(pack.premium->ruby_amount >= global.premium_ruby_mine_capacity);
-
-  const auto& activities = pack.time_activities_new;
-  Fire<MapNewTimeActivitySignal>(std::any_of(activities.begin(), activities.end(),
-                                             [](const auto& activity) { return !AppSettings::MapSave()->Get(activity->uniq_id); }));
-  List<Ptr<TimeActivity>> open;
-  for (const auto& activity : activities)
-    if (activity->level <= level && !pack.GetGmDatumById(activity->glo_id)) open.push_back(activity);
-  IndicatorTime::Instance().Init(open);
-
-  bool isArenaOpen = level >= global.arena_open_level;
-  Fire<MapArenaFreeTicketsSignal>(isArenaOpen && pack.HasFreeTickets() &&
-                                  static_cast<int64_t>(pack.GetResource(ResourceType::tickets)) < global.arena_limit_free_ticket);
-  if (isArenaOpen && !IsExists(IndicatorMainType::arena)) Fire<MapArenaStartSignal>(true);
-}
-
-void IndicatorController::StopTimers() { IndicatorTime::Instance().StopTimers(); }
-
-void IndicatorTime::Init(List<Ptr<TimeActivity>> activities) {
-  StopTimers();
-  _timeActivites = std::move(activities);
-  CheckSignal();
-  for (const auto& activity : List<Ptr<TimeActivity>>(_timeActivites)) start(WaitForEnd(activity));
-}
-
-void IndicatorTime::CheckSignal() const { IndicatorController::Fire<MapTimeAttackSignal>(!_timeActivites.empty()); }
-
-Task<> IndicatorTime::WaitForEnd(Ptr<TimeActivity> activity) {
-  co_await realSeconds(activity->GetExpTime());
-  std::erase(_timeActivites, activity);
-  CheckSignal();
+IndicatorController::IndicatorController() {
+  AddHeroRules(*this);
+  AddItemRules(*this);
+  AddMapRules(*this);
+  AddGroupRules(*this);
+  AddEventRules(*this);
 }

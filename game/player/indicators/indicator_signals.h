@@ -1,7 +1,5 @@
-// What can light a red dot. Each kind is a type of its own; features switch it with IndicatorController::Fire<Kind>(on).
+// What can light a red dot. Each kind is a type of its own.
 #pragma once
-
-struct MainPack;
 
 struct IndicatorSignal {
   bool state = false;
@@ -125,15 +123,6 @@ INDICATOR_SIGNAL(TowerAwardPathSignal)
 INDICATOR_SIGNAL(TowerNewPathSignal)
 
 // Duels and battle pass
-struct DuelsBattleSignal : IndicatorSignal {
-  using IndicatorSignal::IndicatorSignal;
-  static void Init(const MainPack& main);
-};
-struct DuelsNewRivalSignal : IndicatorSignal {
-  using IndicatorSignal::IndicatorSignal;
-  static void Init(const MainPack& main);
-};
-struct BattlepassAwardSignal : IndicatorSignal {
-  using IndicatorSignal::IndicatorSignal;
-  static void Init(const MainPack& main);
-};
+INDICATOR_SIGNAL(DuelsBattleSignal)
+INDICATOR_SIGNAL(DuelsNewRivalSignal)
+INDICATOR_SIGNAL(BattlepassAwardSignal)

@@ -7,7 +7,6 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/extensions.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/charge_resource_pad.h"
 #include "game/ui/widgets/dot_progress.h"
@@ -72,7 +71,6 @@ void AchievementProgressBlock::Init(bool isShowProgress) {
   _achRank = AppSettings::Achievements()->GetAchRank(_achInfo->rank + 1);
   setText(_rankText, BigDigitFormat::Get(_achInfo->rank));
   bool isWaiting = _achInfo->claim_coins != 0 || _achInfo->claim_tal_pts != 0;
-  IndicatorController::Fire<AchAwardSignal>(isWaiting);
   show(_progressBar, !isWaiting);
   show(_rewardButton, isWaiting);
   _rewardButton->setInteractable(true);

@@ -1,5 +1,8 @@
 #include "game/progress/achievements/achievement_requests.h"
 
+#include <algorithm>
+#include <tuple>
+
 DESCRIBE(AchievementPost);
 DESCRIBE(AchievementPack);
 DESCRIBE(AchievementClaimRewardPack);
@@ -8,6 +11,13 @@ void AchievementPack::Init() {
   std::erase(ach_data, nullptr);
   _ach_data.clear();
   for (const auto& datum : ach_data) _ach_data[datum->ach_id] = datum;
+}
+
+bool AchievementPack::TellsTheSame(const AchievementPack& other) const {
+  return std::ranges::equal(ach_data, other.ach_data, [](const auto& one, const auto& two) {
+    return std::tie(one->ach_id, one->iteration, one->progress, one->stars) ==
+           std::tie(two->ach_id, two->iteration, two->progress, two->stars);
+  });
 }
 
 int AchievementPack::CountReached() const {

@@ -18,6 +18,7 @@ struct AchievementPack : ReceiveData {
   bool IsSavedAchDatum = true;             // no claim has changed it since it came
 
   void Init();
+  bool TellsTheSame(const AchievementPack& other) const;
   int CountReached() const;                // goals, over all achievements
   Ptr<AchDatum> GetAchDataById(int id) const;
   void SetFromAchievementClaimStars(int id);

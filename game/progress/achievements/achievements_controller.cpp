@@ -25,6 +25,8 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
   if (!main->IsMy) form->id = main->profile->id;
   auto answer = co_await AchievementSendServerData::Request(form, isSilent);
   if (!answer || !page) co_return;
+  if (main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::achievements);
+  if (isSilent && _achievementData && _achievementData->TellsTheSame(*answer)) co_return;
   page->Init(answer, main->IsMy);
   if (main->IsMy) {
     _main = main;
@@ -32,7 +34,6 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
     GlobalStatData::SetAchComplete(answer->CountReached());
     AppSettings::AchievementSave()->SetData(answer->ach_data, answer->IsSavedAchDatum);      // now that the page has seen what is new
     SetClaims(*page);
-    IndicatorController::Fire<AchIndicatorSignal>(false);
   }
   if (complete) complete();
 }
@@ -54,7 +55,7 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   _achievementData->SetFromAchievementClaimStars(id);
   _main->SetFromAchievementClaimStars(*answer);
   AppSettings::AchievementSave()->ResetView(id);
-  IndicatorController::Fire<AchIndicatorSignal>(false);
+  AppSettings::AchievementSave()->SaveToFile();
   auto achievement = AppSettings::Achievements()->GetById(id);
   if (achievement && !achievement->name.empty()) {
     auto [earned, needed] = ProgressOf(*_main->ach_info);
@@ -70,8 +71,8 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   ReportClaimAll();
   for (const auto& datum : _achievementData->ach_data)
     if (datum->stars > 0) AppSettings::AchievementSave()->ResetView(datum->ach_id);
-  IndicatorController::Fire<AchIndicatorSignal>(false);
   _achievementData->SetFromAchievementAllClaimStars();
+  AppSettings::AchievementSave()->SaveToFile();
   _main->SetFromAchievementClaimAllStars(*answer);
   if (complete) complete();
 }
@@ -95,7 +96,5 @@ Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, u
   if (!answer || !answer->done) co_return;
   AchInfo paid = *_main->ach_info;
   _main->SetFromAchievementClaimReward(_main->ach_info);
-  IndicatorController::Fire<AchIndicatorSignal>(false);
-  IndicatorController::Fire<TalentsIndicatorSignal>(true);
   if (complete) complete(paid.claim_coins, paid.claim_tal_pts);
 }

@@ -1,5 +1,6 @@
 #include "game/progress/achievements/achievements_page.h"
 
+#include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
@@ -20,7 +21,8 @@ DESCRIBE_COMPONENT(AchievementsPage);
 
 namespace {
 constexpr float claimAllRoom = 80;         // above the list
-}
+constexpr double closingSeconds = 0.3;
+}  // namespace
 
 void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
@@ -31,7 +33,8 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
   auto first = AppSettings::Achievements()->GetGroupByType(_groups.front());
-  if (!first.empty() && _slots.contains(first.front()->id)) SetSelectBlock(first.front());
+  if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
+  else if (!first.empty() && _slots.contains(first.front()->id)) SetSelectBlock(first.front());
   show(_progressBlock, isMy);
   show(_claimStarBlock, isMy);
 }
@@ -90,10 +93,9 @@ void AchievementsPage::RunUp(Slot& slot, const AchDatum& datum) {
 void AchievementsPage::SetClaimAllStars() {
   _claimStars = 0;
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
-    auto datum = achievement ? _achievementData->GetAchDataById(achievement->id) : nullptr;
+    auto datum = achievement && achievement->IsReady() ? _achievementData->GetAchDataById(achievement->id) : nullptr;
     if (datum) _claimStars += std::max(datum->stars, 0);
   }
-  IndicatorController::Fire<AchStarSignal>(_claimStars > 0);
   ShowClaimAll(_claimStars > 0);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] {
@@ -105,11 +107,17 @@ void AchievementsPage::SetClaimAllStars() {
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), _claimStars == 0);
 }
 
+// Once it has gone, the list closes up gently.
 void AchievementsPage::ShowClaimAll(bool state) {
   show(_claimAllStarSwitch, state);
-  auto padding = _container->padding();
-  padding.top = state ? claimAllRoom : 0;
-  _container->setPadding(padding);
+  _roomChange.kill();
+  auto setRoom = [this](float room) {
+    auto padding = _container->padding();
+    padding.top = room;
+    _container->setPadding(padding);
+  };
+  if (state) setRoom(claimAllRoom);
+  else _roomChange = runNumber(this, _container->padding().top, 0, closingSeconds, setRoom);
 }
 
 void AchievementsPage::SetSelectBlock(const Ptr<Achievement>& achievement) {

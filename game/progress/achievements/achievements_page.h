@@ -1,6 +1,7 @@
 // The hall of fame: a player's achievements as medals on shelves, group by group. On the player's own page stars are
 // claimed, and fly into his rank.
 #pragma once
+#include "engine/motion/tween.h"
 #include "engine/template/template.h"
 #include "game/config/files/achievement_group.h"
 #include "game/ui/popups/popup_page.h"
@@ -75,6 +76,7 @@ class AchievementsPage : public PopupPage {
   Ptr<Achievement> _selectedItem;
   int _lastProgressId = -1;                                // the one that was claimed last
   bool _isMy = false;
+  Tween _roomChange;                                       // above the medals
   uint64_t _claimStars = 0;                                // that wait
   ClaimStars _claimStarAction;
   std::function<void(Done)> _claimAllStarAction;

@@ -6,6 +6,7 @@
 #include "game/map/places/map_object_info.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/anims/darkening_popup_anim.h"
+#include "game/ui/loading/request_locker.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/select_item.h"
 
@@ -13,6 +14,8 @@ DESCRIBE_COMPONENT(GuideTargetArrow);
 DESCRIBE_COMPONENT(MapGuideTargetArrow);
 
 namespace {
+constexpr double lookAroundSeconds = 1, glideSeconds = 0.8;
+
 // Rows and columns take it for the original.
 Ref<SceneObject> AddStandIn(const SceneObject& original) {
   auto standIn = original.parent()->addChild("guideStandIn");
@@ -107,6 +110,11 @@ void GuideTargetArrow::OnClickButton() {
 Task<> MapGuideTargetArrow::InitButton(std::function<void()> clickAction) {
   auto menu = PopupManager::Get<MainPopup>();
   auto page = menu ? menu->GetPage<MainMapPage>() : nullptr;
-  if (auto mapObjectInfo = object().above<MapObjectInfo>(); page && mapObjectInfo) page->ScrollTo(mapObjectInfo->Id(), 0);
-  return GuideTargetArrow::InitButton(std::move(clickAction));
+  if (auto place = object().above<MapObjectInfo>(); page && place) {
+    ScreenLock lock;
+    co_await seconds(lookAroundSeconds);
+    if (page && place) page->ScrollTo(place->Id(), glideSeconds);
+    co_await seconds(glideSeconds);
+  }
+  co_await GuideTargetArrow::InitButton(std::move(clickAction));
 }

@@ -41,7 +41,7 @@ class GuideTargetArrow : public Component, public PointerTarget {
   bool _isLifted = false;
 };
 
-// One on the map, which is scrolled there first.
+// One on the map: the player sees where he is, then the map glides there.
 class MapGuideTargetArrow : public GuideTargetArrow {
  public:
   COMPONENT(MapGuideTargetArrow, GuideTargetArrow);

@@ -3,7 +3,6 @@
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/pass/battle_pass_popup.h"
 #include "game/progress/pass/pass_level_buy_popup.h"
@@ -47,7 +46,6 @@ Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done c
   auto answer = _main->battlepass->IsCollected(type, level) ? nullptr : co_await BattlepassCollectServerData::Request(form);
   if (answer) {
     _main->SetFromBattlepassCollect(type, level, *answer);
-    IndicatorController::Fire<BattlepassAwardSignal>(_main->battlepass->HasAwards());
     co_await Take(answer->prize_ret);
   }
   if (complete) complete();
@@ -57,7 +55,6 @@ Task<> BattlePassController::ClickCollectAll(Done complete) {
   auto answer = co_await BattlepassCollectAllServerData::Request();
   if (!answer) co_return;
   _main->SetFromBattlepassCollectAll(*answer);
-  IndicatorController::Fire<BattlepassAwardSignal>(false);
   co_await Take(answer->prize_ret);
   if (complete) complete();
 }
@@ -77,6 +74,5 @@ Task<> BattlePassController::ClickBuyLevel(Done complete) {
   auto answer = co_await BattlepassLevelBuyServerData::Request();
   if (!answer) co_return;
   _main->SetFromBuyLevelBattlepass(*answer);
-  IndicatorController::Fire<BattlepassAwardSignal>(true);
   if (complete) complete();
 }

@@ -57,13 +57,11 @@ void ClanQuestBlock::InitWaitQuest() {
 void ClanQuestBlock::InitChestQuest() {
   if (!_data) return;
   show(_questChestRow, true);
-  _questChestRow->Init(_data->GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, _data->info_clans->chests), nullptr,
-                       false);
-  _questChestRow->SetSignal(QuestType::clans);
+  _questChestRow->Init(_data->ChestOf(QuestType::clans), nullptr, false);
   _questChestRow->SetClickClaim([this] { Do(_claimChestAction, &ClanQuestBlock::InitChestQuest); });
 }
 
-// The redraw unlocks the rows and sets their red dots anew.
+// The redraw unlocks the rows.
 void ClanQuestBlock::OnClickClaimAward(int id) {
   for (const auto& row : _questRows) row->LockButton(true);
   if (_claimAwardAction) _claimAwardAction(id, WhileAlive(this, &ClanQuestBlock::ShowQuestPanel));

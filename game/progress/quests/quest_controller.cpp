@@ -8,6 +8,7 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/core/call.h"
 #include "game/hero/items/item_controller.h"
+#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/clan_quest_block.h"
 #include "game/progress/quests/quest_popup.h"
@@ -47,7 +48,7 @@ void ReportChest(ChestAction action, const Text& chestId, const Text& screen, co
 void ReportTickets(const Awards& awards) {
   int64_t tickets = 0;
   for (const auto& award : awards)
-    if (award->AwardType == AwardType::arena_tickets) tickets += static_cast<int64_t>(award->Value());
+    if (award->AwardType == AwardType::tickets) tickets += static_cast<int64_t>(award->Value());
   if (tickets > 0)
     EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::quest, tickets, "arena_quest");
 }
@@ -76,20 +77,64 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
 void MarkSeen(const QuestPack& data, QuestType type) {
   ReportNewlyFinished(data, type);
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
-  QuestSignals::NewQuests(type, false);
-  QuestSignals::Line(type, false);
 }
 
 void OnClaimed(QuestType type, uint64_t clanTokens = 0) {
-  QuestSignals::Line(type, false);
   if (type == QuestType::clans && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
 }
 
 Ptr<QuestTypePost> FormOfLine(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
+
+IndicatorMainType DotOf(QuestType type) {
+  if (type == QuestType::common) return IndicatorMainType::quests;
+  return type == QuestType::arena ? IndicatorMainType::quests_arena : IndicatorMainType::quests_clans;
+}
+
+template <QuestType type, class Chest, class... Places>
+void LightWhatWaits() {
+  auto& dots = IndicatorController::Instance();
+  size_t place = 0;
+  (dots.SetRule<Places>([place = place++](const MainPack&) { return QuestController::Instance().IsWaiting(type, place); }), ...);
+  dots.SetRule<Chest>([](const MainPack&) { return QuestController::Instance().IsChestWaiting(type); });
+}
 }  // namespace
 
+QuestController::QuestController() {
+  LightWhatWaits<QuestType::common, QuestsAwardMainSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal>();
+  LightWhatWaits<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
+                 QuestsArenaAwardThirdSignal>();
+  LightWhatWaits<QuestType::clans, QuestsClanAwardMainSignal, QuestsClanAwardFirstSignal>();
+}
+
 void QuestController::Initialization() {
-  MainController::Instance().ChangeMainData.add(&Instance(), [](const Ptr<MainPack>&) { Instance().ClearData(); });
+  auto& quests = Instance();
+  MainController::Instance().ChangeMainData.add(&quests, [&quests](const Ptr<MainPack>&) {
+    quests.ClearData();
+    quests._seen.clear();
+  });
+  ClanController::LeaveClanAction.add(&quests, [&quests] { std::erase(quests._seen, QuestType::clans); });
+}
+
+Ptr<QuestPack> QuestController::Seen(QuestType type) const {
+  auto line = _seen.has(type) ? _shown.at(type) : nullptr;
+  return line && line->InfoOf(type).GetExpTime() > 0 ? line : nullptr;
+}
+
+bool QuestController::IsWaiting(QuestType type, size_t place) const {
+  auto line = Seen(type);
+  return line && place < line->Line(type).size() && line->Line(type)[place]->Is(QuestState::collect);
+}
+
+bool QuestController::IsChestWaiting(QuestType type) const {
+  auto line = Seen(type);
+  return line && line->ChestOf(type)->Is(QuestState::collect);
+}
+
+// From now on the line itself tells what waits in it.
+void QuestController::See(QuestType type, const Ptr<QuestPack>& data) {
+  _shown[type] = data;
+  if (!_seen.has(type)) _seen.push_back(type);
+  IndicatorController::RemoveSave(DotOf(type));
 }
 
 // A line may have run out while no view counted its time down.
@@ -132,7 +177,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
 
 void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type) {
   if (!data) return;
-  _shown[type] = data;
+  See(type, data);
   view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
   view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
   view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
@@ -145,7 +190,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
 Task<> QuestController::Refill(Ref<QuestPopup> view, QuestType type) {
   auto data = co_await GetData(type, true);
   if (!data || !view) co_return;
-  _shown[type] = data;
+  See(type, data);
   view->Init(data, type);
 }
 
@@ -158,16 +203,13 @@ void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {
   view.SetEndTimer([this](const Done& redraw) { OnEndTimer(redraw, type); });
   view.Init(data);
   if (!data) return;
-  _shown[type] = data;
+  See(type, data);
   MarkSeen(*data, type);
 }
 
 void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
   _data.erase(type);
   AppSettings::QuestSave()->Clear(type);
-  QuestSignals::NewQuests(type, true);
-  QuestSignals::Line(type, false);
-  for (auto row : valuesOf<QuestRowType>()) QuestSignals::Row(type, row, false);
   CallIfSet(completeAction);
 }
 
@@ -202,7 +244,6 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto answer = data ? co_await QuestClaimKeyServerData::Request(FormOfLine(type)) : nullptr;
   if (!answer) co_return CallIfSet(completeAction);
   OnClaimed(type);
-  QuestSignals::Row(type, QuestRowType::main, false);
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
   auto awards = answer->GetAwards();

@@ -16,17 +16,23 @@ class QuestController : public Singleton<QuestController> {
  public:
   using Done = std::function<void()>;
 
+  QuestController();
+
   static void Initialization();
 
   // From the cache while the line runs, or else from the server; none when it can't be had.
   Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   void ClearData() { _data.clear(); }
+  // Whether the reward of a quest waits, by its place in the line, or that of the line's chest. Nothing waits in a line that he
+  // hasn't looked at since "/main": the server tells of it.
+  bool IsWaiting(QuestType type, size_t place) const;
+  bool IsChestWaiting(QuestType type) const;
 
   // The day's quests in their dialog. Ends when that has closed, at once without a record.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
-  // A whole visit: draws the line, binds the view's actions, reports what was finished since the last visit, saves the line and
-  // puts its red dots out. The crew's block shows its lock when there is no record.
+  // A whole visit: draws the line, binds the view's actions, reports what was finished since the last visit and saves the line.
+  // The crew's block shows its lock when there is no record.
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
@@ -40,10 +46,13 @@ class QuestController : public Singleton<QuestController> {
 
  private:
   Task<Ptr<QuestPack>> GetShown(QuestType type);
+  void See(QuestType type, const Ptr<QuestPack>& data);
+  Ptr<QuestPack> Seen(QuestType type) const;
   Task<> ResetClan(Done complete);
   Task<> Refill(Ref<QuestPopup> view, QuestType type);
 
   Map<QuestType, Ptr<QuestPack>> _data;
   // What the views draw from, and answers are merged into. It outlasts the cache: a list fetched after a claim holds that already.
   Map<QuestType, Ptr<QuestPack>> _shown;
+  List<QuestType> _seen;                   // the lines that he has been shown since "/main"
 };

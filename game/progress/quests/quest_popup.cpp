@@ -52,8 +52,7 @@ void QuestPopup::ShowQuestPanel() {
 void QuestPopup::InitKeyQuest() {
   auto chest = _questData->GetKeyQuest();
   _keyQuestRows->Init(chest, nullptr, false);
-  _keyQuestRows->SetSignal(_questType);
-  _keyQuestRows->SetClickClaim([this] { CallIfSet(_claimKeyAction, WhileAlive(this, &QuestPopup::ClaimQuestKey)); });
+  _keyQuestRows->SetClickClaim([this] { CallIfSet(_claimKeyAction, WhileAlive(this, &QuestPopup::InitPanels)); });
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 
@@ -102,16 +101,8 @@ void QuestPopup::ClaimQuestAward(int id) {
   for (const auto& each : _questRows) each->LockButton(false);
   auto row = RowOf(id);
   auto quest = _questData->GetById(id);
-  if (row && quest) {
-    row->Init(quest, nullptr, false);
-    row->SetSignal(_questType);
-  }
+  if (row && quest) row->Init(quest, nullptr, false);
   InitKeyQuest();
-}
-
-void QuestPopup::ClaimQuestKey() {
-  QuestSignals::Row(_questType, _keyQuestRows->RowType(), false);
-  InitPanels();
 }
 
 Ref<QuestRow> QuestPopup::RowOf(int id) const {

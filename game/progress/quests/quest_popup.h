@@ -15,7 +15,6 @@ class QuestPopup : public Popup {
   void HideContent();
   void InitPanels();
   void ClaimQuestAward(int id);
-  void ClaimQuestKey();
 
   void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
   void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }

@@ -59,6 +59,10 @@ double QuestPack::EndTime(QuestType type) const { return LoadData + InfoOf(type)
 Ptr<QuestData> QuestPack::GetById(int id) const { return FindFirst(data, &QuestData::qst_id, id); }
 Ptr<QuestData> QuestPack::GetByIdClan(int id) const { return FindFirst(data_clans, &QuestData::qst_id, id); }
 
+Ptr<QuestData> QuestPack::ChestOf(QuestType type) const {
+  return type == QuestType::clans ? GetKeyQuestClan(AppSettings::Global()->clans_quests_keys_for_chest, info_clans->chests) : GetKeyQuest();
+}
+
 Ptr<QuestData> QuestPack::GetKeyQuest() const {
   auto state = info->keys >= QuestsSettingData::keysForBigChest ? QuestState::collect : QuestState::open;
   return ChestQuest(QuestsSettingData::bigChest, info->keys, info->chest_collected != 0 ? QuestState::complete : state);

@@ -89,6 +89,7 @@ struct QuestPack : ReceiveData {
   Ptr<QuestData> GetById(int id) const;
   Ptr<QuestData> GetByIdClan(int id) const;
   // The chests, shown like quests whose progress is their keys.
+  Ptr<QuestData> ChestOf(QuestType type) const;
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;
 

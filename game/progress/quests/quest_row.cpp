@@ -49,9 +49,6 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
 void QuestRow::SetClickClaim(std::function<void()> action) { setClick(_claimButton, this, std::move(action)); }
 void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
 void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
-void QuestRow::SetSignal(QuestType line) const {
-  QuestSignals::Row(line, _questRowType, _questData && _questData->Is(QuestState::collect));
-}
 int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
 
 void QuestRow::ShowOpenState() {
@@ -117,6 +114,5 @@ void FillQuestRows(const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& 
     auto quest = i < quests.size() ? quests[i] : nullptr;
     show(rows[i], quest != nullptr);
     if (quest) init(*rows[i], quest, AppSettings::QuestSave()->GetById(quest->qst_id, line));
-    QuestSignals::Row(line, rows[i]->RowType(), quest && quest->Is(QuestState::collect));
   }
 }

@@ -1,7 +1,7 @@
 // One quest: what it asks, how far the player is, what it brings, and the button that claims it. Also stands for a line's chest.
 #pragma once
 #include "engine/scene/component.h"
-#include "game/progress/quests/quest_signals.h"
+#include "game/core/enums.h"
 
 class Button;
 class Image;
@@ -11,6 +11,9 @@ class ResourcePad;
 class SquareButtons;
 struct QuestData;
 struct QuestInfo;
+
+// A row's place in its window; `main` is the chest.
+ENUM(QuestRowType, fist, second, third, main);
 
 class QuestRow : public Component {
  public:
@@ -23,12 +26,9 @@ class QuestRow : public Component {
   void SetClickClaim(std::function<void()> action);
   void SetReviewText(const Text& text);
   void LockButton(bool locked);
-  // Its red dot is on exactly while its reward waits.
-  void SetSignal(QuestType line) const;
 
   const Ref<Image>& KeyIcon() const { return _keyImage; }
   int IdQuest() const;                           // -1 before it has shown one
-  QuestRowType RowType() const { return _questRowType; }
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
 
   void activated() override;

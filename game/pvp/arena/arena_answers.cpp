@@ -27,7 +27,9 @@ Ptr<MainPack> Rival::ToMainPack() const {
   pack->tal_data = tal_data;
   pack->gadgets = gadgets;
   pack->equipment = equipment;
+  pack->jewelry = jewelry;
   pack->gloves = gloves;
+  pack->banners = banners;
   pack->result = result;
   pack->Init();
   return pack;

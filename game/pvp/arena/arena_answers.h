@@ -10,14 +10,16 @@ struct ArenaAddHealthPack;
 struct ArenaShopBuyPack;
 struct MainPack;
 
-// An opponent in the arena or in a duel. `result`: how the fight against him ended.
+// An opponent in the arena or in a duel, with all that he fights with. `result`: how the fight against him ended.
 struct Rival {
   RECORD(Rival);
   FIELD(profile, Ptr<Profile>);
   FIELD(tal_data, Text);
   FIELD(gadgets, List<Ptr<ItemData>>);
   FIELD(equipment, List<Ptr<ItemData>>);
+  FIELD(jewelry, List<Ptr<ItemData>>);
   FIELD(gloves, List<Ptr<GlovesData>>);
+  FIELD(banners, List<Ptr<BannerData>>);
   FIELD(result, Text);
   FIELD(clan, Ptr<Clan>);
 

@@ -9,7 +9,6 @@
 #include "game/player/bonus_player.h"
 #include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_server_data.h"
 #include "game/player/spent.h"
 #include "game/progress/quests/quest_controller.h"
@@ -86,10 +85,7 @@ Task<bool> ArenaController::Refresh() {
   ClearTops();
   IsUpdate = !co_await AskForState();
   if (IsUpdate) co_return false;
-  if (IndicatorController::IsSignal<MapArenaStartSignal>()) {
-    IndicatorController::Fire<MapArenaStartSignal>(false);
-    IndicatorController::AddSave(IndicatorMainType::arena);
-  }
+  IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }
 
@@ -139,11 +135,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
 void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction) {
   auto rival = _data->GetRivalById(id);
   if (!rival) return;
-  auto &mine = *_main->BonusPlayer, &his = *rival->BonusPlayer;
-  mine.Init(*_main);
-  his.Init(*rival);
-  mine.SetEnemyBonus(his);
-  his.SetEnemyBonus(mine);
+  MeetInRing(*_main, *rival);
   auto popup = PopupManager::Open<ArenaStartBattlePopup>();
   if (!popup) return;
   popup->Init(_main, _data, id);

@@ -87,9 +87,8 @@ void DuelsBattleBlock::InitSubHealth() {
     ResourceButton::Create(_subHealthPriceButton, _subHealthResourcePad,
                            [this] { Buy(_clickBuySubHealthAction, &DuelsBattleBlock::InitSubHealth); });
   }
+  MeetInRing(*_main, *rival);
   if (isWeakened) rival->BonusPlayer->ArenaSubHD(global.duels_weaking_hd_prcnt);
-  else rival->BonusPlayer->ClearChangeHD();
-  _main->BonusPlayer->Init(*_main);
   _infoBlock->Init(rival, _main);
 }
 

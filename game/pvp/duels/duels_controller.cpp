@@ -14,7 +14,6 @@
 #include "game/core/content/load_path.h"
 #include "game/core/find.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_server_data.h"
 #include "game/player/spent.h"
 #include "game/pvp/duels/duels_popup.h"
@@ -124,7 +123,6 @@ Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction
 void DuelsController::SetIndicators() const {
   if (_data->Status() != DuelStatus::run || _data->HasRival() || _data->TillEndTime() < 1) return;
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, _data->till_end);
-  IndicatorController::Fire<DuelsBattleSignal>(false);
 }
 
 void DuelsController::LoseClan() {

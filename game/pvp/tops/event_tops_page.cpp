@@ -26,7 +26,6 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(pack->GetExpTime());
   ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
-  show(_awardsButton, true);
   ShowPlayers(pack, {.rows = limit, .limit = limit, .pinnedFrom = boards.pinnedFrom});
 }
 

@@ -41,7 +41,7 @@ void TopPack::Init() {
   _initTime = gameClock.real;
 }
 
-int32_t TopPack::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }
+int32_t TopPack::GetExpTime() const { return WholeSeconds(exp_time - (gameClock.real - _initTime)); }
 int32_t TopPack::GetSeasonExpTime() const { return SecondsLeft(season_exp, _initTime); }
 bool TopPack::IsOver() const { return (exp_time > 0 && GetExpTime() < 1) || (season_exp > 0 && GetSeasonExpTime() < 1); }
 

@@ -4,7 +4,6 @@
 #include "engine/draw/screen.h"
 #include "game/config/app_settings.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/tops/top_popup.h"
 #include "game/pvp/tops/top_requests.h"
@@ -26,7 +25,7 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   page.SetClickProfile(playerInfoAction);
   page.SetClickAward([](TopType) { OnClickTopReward(); });
   popup->OnOpen();
-  IndicatorController::Fire<HomeTopSignal>(false);
+  IndicatorController::RemoveSave(IndicatorMainType::tops);
 }
 
 Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {

@@ -53,6 +53,7 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
   _players = {.prefab = _placeRowPrefab, .myPrefab = _placeMyRowPrefab, .pinned = _playerPlaceRowinfo, .action = &_clickProfileAction};
   _clans = {.prefab = _topClanRowPrefab, .myPrefab = _myTopClanRowPrefab, .pinned = _myTopClanRow, .action = &_clickClanAction};
   Clear();
+  show(_awardsButton, false);
   show(_timerSwitch, false);
   show(_reviewText, false);
   setClick(_awardsButton, this, [this] { CallIfSet(_clickAwardAction, _pack ? _pack->TopType() : _startTop); });
@@ -96,7 +97,6 @@ void TopsPage::Clear() {
   _nextEntry = _endEntry = _usedRows = 0;
   _shownRows = 0;
   SetScrollMargin(false);
-  show(_awardsButton, false);
   show(_emptyText, false);
   if (_topPlaceBlock) _topPlaceBlock->Clear();
 }

@@ -35,12 +35,11 @@ void AdsButton::OnAvailable(bool state) {
   _button->setTint(color);
 }
 
-// What the action would touch has gone with the button.
+// What the action would touch goes with the button. While he watches the button may have got another purpose, but he is paid.
 void AdsButton::OnClick() {
   if (!std::exchange(_isAvailable, false)) return Hint::Show(LocalizeKey::GetAlertAdsNotAvailable());
-  AdsManager::ShowRewardAds(_placement, [self = Ref(this), clickAction = _clickAction](bool isEarned) {
-    if (!self) return;
-    self->_isAvailable = AdsManager::IsRewardAvailability();
-    if (isEarned && clickAction) clickAction();
+  AdsManager::ShowRewardAds(_placement, [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
+    if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
+    if (isEarned && button && clickAction) clickAction();
   });
 }

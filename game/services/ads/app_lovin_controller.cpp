@@ -126,6 +126,7 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!_isInit || !AdsManager::IsRewardAvailability() || !Service().rewarded.isReady()) {
     logInfo("Reward not ready!");
     _events->IsCompleteReward = true;
+    if (_isInit && AdsManager::IsRewardAvailability()) Load(Service().rewarded);       // it has expired since it was loaded
     return;
   }
   AdsManager::IsRewardAvailability(false);

@@ -90,9 +90,12 @@ void ChestGlovesBanner::SetCheckGlove() {
   _glovesSlot->ShowComplete(isComplete);
   _glovesSlot->SetOpacity(isComplete);
   _glovesSlot->SetLevel(stars + 1);
+  show(_glovesProgress, !isComplete);
+  show(_progressText, !isComplete);
+  if (isComplete) return;
   auto needed = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
   _glovesProgress->Init(needed, true);
-  _glovesProgress->SetValue(isComplete ? needed : _data->gloves_done);
+  _glovesProgress->SetValue(_data->gloves_done);
   _progressText->SetValue(needed);
 }
 

@@ -3,7 +3,6 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/core/call.h"
-#include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/player/passing_time.h"
 #include "game/ui/widgets/square_buttons.h"
@@ -35,7 +34,6 @@ void ShopChestPremium::SetChest() {
 
 void ShopChestPremium::EndTimer() {
   BeginDay(*_main);
-  IndicatorController::Fire<ShopPremiumChestIndicatorSignal>(true);
   SetChest();
 }
 

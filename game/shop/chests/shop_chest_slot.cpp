@@ -37,7 +37,6 @@ void ShopChestSlot::Init(const Ptr<ShopChest>& entry) {
   if (entry->BuyType() == ResourceType::ruby) SetPrice(ResourceType::ruby, entry->Price(), [this] { Buy(); });
   if (entry->BuyType() != ResourceType::daily) return;
   bool isWaiting = ShopServerData::GetReceive()->HasChestDaily();
-  IndicatorController::Fire<ShopDailyChestIndicatorSignal>(isWaiting);
   ShowNotification(isWaiting);
   isWaiting ? ShowClaim() : ShowTimer();
 }
@@ -48,7 +47,6 @@ void ShopChestSlot::InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack) {
   if (_adsIndicator) _adsIndicator->Add<ShopAdsChestIndicatorSignal>();
   if (pack.ads_chest_day_cnt >= AppSettings::Global()->shop_advert_chest_day_limit()) return ShowTimer();
   bool isEarned = pack.ads_chest_i >= ShopPack::adsForChest;
-  IndicatorController::Fire<ShopAdsChestIndicatorSignal>(isEarned);
   if (isEarned) return ShowClaim();
   show(_adsSwitch, true);
   if (!_adsProgress) return;

@@ -60,6 +60,11 @@ Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
   co_return true;
 }
 
+void OfferSingleTemplate::Update(const Ptr<OfferData>& data) {
+  _offerOverlay->Init(*data);
+  if (offerSkin) offerSkin->UpdateData(data);
+}
+
 void OfferSingleTemplate::DeInit() {
   if (!isAlive()) return;
   object().destroy();

@@ -36,6 +36,7 @@ class OfferSingleTemplate : public Component {
   static Ref<OfferSingleTemplate> Create(const Ref<SceneObject>& parent);
   // False when the picture can't be had, which takes the card down, or when the card is gone by then.
   Task<bool> InitTask(Ptr<OfferData> data);
+  void Update(const Ptr<OfferData>& data);                 // the same offer, announced again
   void DeInit();
   void SetHeight(float height);
   // An event's offers have numbers of their own.

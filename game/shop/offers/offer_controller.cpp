@@ -38,13 +38,12 @@ bool HasOutgrown(const OfferData& data) {
   return owned && owned->lvl > highestOfferedArtifact;
 }
 
-// The player's own items that an offer would improve; it is announced again and again.
+// The player's own items that an offer would improve, as the server has them.
 void AddPrevItems(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   for (const auto& item : buffer.prev_items) {
-    if (item->AwardType == AwardType::gadget && !main.GetGadget(item->id)) main.AddGadget(item, 0, CategoryType::none, ReasonType::offer);
-    if (item->AwardType == AwardType::equipment && !main.GetEquipment(item->id))
-      main.AddEquipment(item, 0, CategoryType::none, ReasonType::offer);
+    if (item->AwardType == AwardType::gadget) main.AddGadget(item, 0, CategoryType::none, ReasonType::offer);
+    if (item->AwardType == AwardType::equipment) main.AddEquipment(item, 0, CategoryType::none, ReasonType::offer);
   }
 }
 
@@ -81,7 +80,7 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   if (offer->IsOnce() && _declined.has(id)) return;
   auto info = AppSettings::Offers()->GetById(id);
   if (!info || info->IsOff()) {
-    if (offer->IsOnce()) SkipOffer(*offer);
+    if (offer->IsOnce()) run(SkipOffer(offer));
     return;
   }
   auto data = make<OfferData>(offer, info);
@@ -90,15 +89,17 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
     _screen[id] = data;
     return;
   }
-  _once[id] = data;
+  bool isKnown = std::exchange(_once[id], data) != nullptr;
   if (!offer->IsBuffer()) return;
   data->SetInfoFromBuffer();
-  AddPrevItems(*offer->GetBuffer());
+  if (!isKnown) AddPrevItems(*offer->GetBuffer());
 }
 
-void OfferController::SkipOffer(const Offer& offer) {
-  _declined.push_back(offer.off_id);
-  run(SkipOfferSendServerData::Request(make<SkipOfferPost>(SkipOfferPost{.off_type = offer.off_type, .off_id = offer.off_id})));
+// Until the server knows of it, other answers may still bring the offer. Afterwards it is announced anew.
+Task<> OfferController::SkipOffer(Ptr<Offer> offer) {
+  _declined.push_back(offer->off_id);
+  auto form = make<SkipOfferPost>(SkipOfferPost{.off_type = offer->off_type, .off_id = offer->off_id});
+  if (co_await SkipOfferSendServerData::Request(form)) std::erase(_declined, offer->off_id);
 }
 
 void OfferController::AddEventOffer(const EventOffersItem& item) {
@@ -183,7 +184,7 @@ Task<> OfferController::OnceChain(Done complete) {
       popup->SkipAction = [this, popup, data] {
         _once.erase(data->offer->off_id);
         Report(*data, *popup, Occasion::auto_popup);
-        SkipOffer(*data->offer);
+        run(SkipOffer(data->offer));
         popup->Close();
       };
     }

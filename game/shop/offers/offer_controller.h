@@ -45,7 +45,7 @@ class OfferController : public Singleton<OfferController> {
 
   void AddTriggerOffer(const Ptr<Offer>& offer);
   void AddEventOffer(const EventOffersItem& item);
-  void SkipOffer(const Offer& offer);
+  Task<> SkipOffer(Ptr<Offer> offer);
   Task<> OnceChain(Done complete);
   Task<> ScreenChain(Done complete);
 

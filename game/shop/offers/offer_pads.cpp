@@ -75,6 +75,7 @@ void ItemProfitPad::Init() {
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
   if (current == 0) return _profitText->setText(BigDigitFormat::GetPercent(offered));
   auto percent = (Decimal(offered) - current) * 100 / current;
+  if (percent.truncated() == 0) return object().setActive(false);      // nothing to boast of
   _profitText->setText((percent > 0 ? "+" : "") + BigDigitFormat::GetPercent(percent) + "%");
   _backgrountImage->setColor(percent >= 0 ? _positiveColor : _negativeColor);
 }

@@ -263,7 +263,7 @@ Task<> ShopPopupPage::InitOffers() {
 Task<Ref<OfferSingleTemplate>> ShopPopupPage::ShowOffer(Ptr<OfferData> offer) {
   for (const auto& kept : _offerTemplates) {
     if (!kept || !kept->Shows(*offer)) continue;
-    if (kept->offerSkin) kept->offerSkin->UpdateData(offer);
+    kept->Update(offer);
     co_return kept;
   }
   auto card = _offerTemplates.emplace_back(OfferSingleTemplate::Create(_offerContainer));

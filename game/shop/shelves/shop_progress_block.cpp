@@ -21,7 +21,6 @@ void ShopProgressBlock::Init(const ShopPack& pack) {
 // Those that wait, else those that a full bar will bring.
 void ShopProgressBlock::ShowStars(const ShopPack& pack) {
   _starResPad->Init(ResourceType::star, pack.rb_stars ? pack.rb_stars : AppSettings::Global()->shop_ruby_spent_stars);
-  IndicatorController::Fire<ShopClaimStarIndicatorSignal>(pack.rb_stars != 0);
 }
 
 void ShopProgressBlock::UpdateProgress(const ShopPack& pack) {

@@ -75,7 +75,7 @@ void IDuelShopSlot::InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAc
 
 void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited, const ShopAction::Goods& clickBuyResource) {
   auto goods = ShowGoods(*shopData);
-  ShopAction::Done complete = [self = Ref(this), shopData, currency, isLimited] {
+  ShopAction::Done complete = [self = Ref(this), shopData, isLimited] {
     if (self && isLimited) self->ShowStock(*shopData);
   };
   SetPrice(currency, static_cast<uint64_t>(std::max(shopData->price, 0)), [=] { CallIfSet(clickBuyResource, goods, complete); });

@@ -8,6 +8,7 @@
 #include "game/net/server_hooks.h"
 #include "game/player/main_server_data.h"
 #include "game/player/passing_time.h"
+#include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(Turnover);
@@ -48,6 +49,7 @@ Task<> Turnover::AwaitDay() {
   const auto& main = MainServerData::Own();
   co_await realSeconds(main->profile->GetExpTime());
   BeginDay(*main);
+  PopupManager::Refresh();
 }
 
 // The open dialogs fetch what the state doesn't hold.

@@ -1,0 +1,26 @@
+// A red dot promises: here is something that you can see or do now, and when you have, it goes out. What is new has one.
+// Both hold whenever the menu is open: after a journey, and all through the robot's month.
+#pragma once
+#include "tests/month/hands.h"
+
+class GameServer;
+
+class RedDots {
+ public:
+  explicit RedDots(Journey& journey) : _journey(journey), _hands(journey) {}
+
+  // What the server has ready for him, of things that only it knows.
+  static void expectNewsLit(GameServer& server);
+  // He goes wherever a dot calls him, and does what he finds there, but for fights. Then only these may still call.
+  void follow();
+  static void expectOnlyFightsLeft();
+
+ private:
+  // One that he hasn't given up.
+  Ref<SceneObject> next() const;
+  void goTo(const SceneObject& dot);
+
+  Journey& _journey;
+  Hands _hands;
+  Map<Text, int> _visits;
+};

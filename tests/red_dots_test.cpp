@@ -1,0 +1,49 @@
+// Players who go wherever a red dot calls them. With KESTROW_DOTS=all after every journey.
+#include <gtest/gtest.h>
+
+#include "engine/draw/screen.h"
+#include "engine/scene/scene.h"
+#include "game/core/string_extensions.h"
+#include "tests/journeys.h"
+#include "tests/red_dots.h"
+
+namespace {
+List<Text> chosenStarts() {
+  if (environment("KESTROW_DOTS") == "all") return journeys();
+  return {"tests/journeys/clans_quests.txt", "tests/journeys/hero_awards.txt", "seasoned",
+          "level 12|count win 20|count opponent 500|give gadget:rare;equipment:rare;skin:diver;gloves:8"};
+}
+
+class Dots : public testing::TestWithParam<Text> {};
+}  // namespace
+
+TEST_P(Dots, LeadSomewhereAndGoOut) {
+  JourneyBed bed;
+  Screen::current().resize(Screen::design);
+  Journey player(JourneyBed::frame);
+  if (GetParam().ends_with(".txt")) {
+    JourneyBed::openGame();
+    if (auto problem = player.play(GetParam())) FAIL() << *problem;
+    try {
+      player.step("do home");
+    } catch (const std::exception& closed) {
+      GTEST_SKIP() << closed.what();
+    }
+  } else {
+    for (const auto& order : StringExtensions::ToStrings(GetParam(), '|')) bed.server.order(order);
+    JourneyBed::openGame();
+    player.step("wait MainHomePage 30");
+  }
+  auto tab = Journey::findAll(Scene::current().root(), "homeTab");
+  if (tab.empty() || !player.tryTap(*tab[0])) GTEST_SKIP() << "it ends elsewhere";
+  RedDots dots(player);
+  RedDots::expectNewsLit(bed.server);
+  dots.follow();
+  player.pass(1);
+  RedDots::expectOnlyFightsLeft();
+  bed.expectTruth();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Dots, testing::ValuesIn(chosenStarts()), [](const auto& info) {
+  return info.param.ends_with(".txt") ? testName(info.param) : info.param.substr(0, info.param.find(' '));
+});
