@@ -39,9 +39,14 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   Ref<HuntPopup> window;
   {
-    bool isOpen = static_cast<bool>(PopupManager::Get<HuntPopup>());
+    auto open = PopupManager::Get<HuntPopup>();
+    bool isOpen = static_cast<bool>(open);
     Loading loading(!isOpen);
-    if (info && !isAnnounced) _data = co_await HuntServerData::Request(isOpen);
+    if (info && !isAnnounced) {
+      auto answer = co_await HuntServerData::Request(isOpen);
+      if (isOpen && (!open || (!answer && _data))) co_return;      // he has closed it, or it keeps what it has
+      _data = answer;
+    }
     if (info && (isAnnounced || _data)) window = PopupManager::Open<HuntPopup>(true);
     if (window) {
       if (!isAnnounced) Main().SetFromInitHuntEvent(_data);

@@ -58,11 +58,14 @@ Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
 }
 
 Task<bool> MoonController::OpenWindow() {
-  bool isOpen = static_cast<bool>(PopupManager::Get<MoonPopup>());
+  auto open = PopupManager::Get<MoonPopup>();
+  bool isOpen = static_cast<bool>(open);
   Loading loading(!isOpen);
   if (!_info) co_return false;
   if (Main().current_event->State() != EventState::announce) {
-    _data = co_await MoonServerData::Request(isOpen);
+    auto answer = co_await MoonServerData::Request(isOpen);
+    if (isOpen && (!open || (!answer && _data))) co_return true;      // he has closed it, or it keeps what it has
+    _data = answer;
     if (!_data) co_return false;
     Main().SetFromInitMapEvent(_data);
   }

@@ -30,10 +30,13 @@ Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
 }
 
 Task<bool> SpinController::OpenWindow(Ptr<EventInfo> info) {
-  bool isOpen = static_cast<bool>(PopupManager::Get<SpinPopup>());
+  auto open = PopupManager::Get<SpinPopup>();
+  bool isOpen = static_cast<bool>(open);
   Loading loading(!isOpen);
   if (!info) co_return false;
-  _data = co_await SpinServerData::Request(isOpen);
+  auto answer = co_await SpinServerData::Request(isOpen);
+  if (isOpen && (!open || !answer)) co_return true;      // he has closed it, or it keeps what it has
+  _data = answer;
   auto window = _data ? PopupManager::Open<SpinPopup>(true) : nullptr;
   if (!window) co_return false;
   Main().SetFromSpinData(*_data);

@@ -112,10 +112,10 @@ Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction
       co_await DuelsFinishScreenTask(answer->duel_finished);
       co_await OpenWindow();
     }
-  } else if (auto window = PopupManager::Get<DuelsPopup>()) {
+  } else if (window) {
     window->Init(_main, _data);                            // it asks again after a while
   }
-  ScreenLoading::Show(false);
+  if (!isOpen) ScreenLoading::Show(false);                 // else it is up for somebody else
   if (completeAction) completeAction();
 }
 
@@ -139,7 +139,7 @@ Task<> DuelsController::OpenWindow() {
   popup->Init(_main, _data);
   if (!isNew) co_return;
   SetClicks(*popup);
-  ScreenLoading::Show(true);
+  Loading loading;
   co_await paintAhead(popup->object());
 }
 

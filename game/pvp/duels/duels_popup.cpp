@@ -29,6 +29,7 @@ void DuelsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
   _startPage->Init(main, data);
   _topsPage->Init(main, data);
   _shopPage->Init(*data);
+  _tabs.Reopen(MenuType::start);
   InitTimers();
 }
 
