@@ -25,7 +25,10 @@ void MainServerData::PostReceive(MainPack& pack) {
 }
 
 Ptr<ReceiveData> MainServerData::KeepAnswer(Ptr<ReceiveData> fresh) {
-  *Own() = std::move(static_cast<MainPack&>(*fresh));
+  auto& state = static_cast<MainPack&>(*fresh);
+  state.ValorMarks = Own()->ValorMarks;            // both are told by the arena alone
+  state.RatingBooster = Own()->RatingBooster;
+  *Own() = std::move(state);
   return Own();
 }
 

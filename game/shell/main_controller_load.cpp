@@ -95,10 +95,7 @@ Task<> MainController::KeepFresh() {
   while (std::exchange(_isStateOld, false)) {
     co_await endOfFrame();
     _isStateOld = false;                           // one request serves all who have asked in this frame
-    const uint64_t marks = _mainData->ValorMarks, boosters = _mainData->RatingBooster;      // which only the arena tells
     if (!co_await MainServerData::Request(nullptr, true)) co_return;
-    _mainData->ValorMarks = marks;
-    _mainData->RatingBooster = boosters;
     co_await TakeState();
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
     PopupManager::Refresh();
@@ -223,6 +220,7 @@ void MainController::ResetScena() {
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);
+  MainServerData::Own()->ValorMarks = MainServerData::Own()->RatingBooster = 0;
   GameCenterApnsToken::Clear();                    // the next player has to tell where he is reached, too
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();

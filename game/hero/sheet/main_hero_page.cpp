@@ -149,9 +149,11 @@ void MainHeroPage::InitEmblem() {
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
 
+// All others are filled when they are selected: what he hasn't opened isn't seen.
 void MainHeroPage::OnRefresh() {
-  for (const auto& [type, page] : _tabs.pages) page->OnRefresh();
-  if (_tabs.Current() == overview) OnClickSelectMenu(overview);
+  for (auto type : {hero, skins})
+    if (auto page = GetPage(type)) page->OnRefresh();
+  if (auto open = _tabs.Current(); open != hero && open != skins) OnClickSelectMenu(open);
 }
 
 void MainHeroPage::Dispose() {
