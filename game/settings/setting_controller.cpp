@@ -149,15 +149,12 @@ Task<> SettingController::CheckAccount(Callback complete) {
   auto post = make<GameCenterCheckPost>();
   post->google_id = GameCenter::GoogleUserId();
   post->gamecenter_id = GameCenter::SocialUserId();
+  GameCenter::Out();                             // it may be somebody else's: until he has agreed, no login must bring it
   auto answer = co_await GameCenterCheckSendServerData::Request(post);
-  if (!answer) {
-    GameCenter::Out();                           // the account may be somebody else's: the next login must not bring it
-    co_return complete();
-  }
+  if (!answer) co_return complete();
   if (!IsOther(answer->prf_id)) co_return co_await ConnectAccount(complete);
   ConfirmPlayerConnection(*answer, [this, complete](bool isAgree) {
     if (isAgree) return run(ConnectAccount(complete));
-    GameCenter::Out();
     complete();
   });
 }
