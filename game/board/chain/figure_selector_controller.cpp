@@ -43,16 +43,13 @@ void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
 void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
   if (_figureChain.empty()) return OnFigureClicked(figure);
-  if (IsBonus(_selectedType) && !IsBonus(figure->ItemType) && !IsWalledOff(figure)) {
+  if (_figureChain.size() > 1 && _figureChain[_figureChain.size() - 2] == figure) return StepBack();
+  if (!Board::CanFollow(_figureChain, figure) || IsWalledOff(figure)) return;
+  if (IsBonus(_selectedType)) {                  // the first plain figure gives the chain its colour
     _selectedType = figure->ItemType;
     _board->SelectColor(figure);
   }
-  if (_figureChain.size() > 1 && _figureChain[_figureChain.size() - 2] == figure) StepBack();
-  else if (CanJoin(figure)) Join(figure);
-}
-
-bool FigureSelectorController::CanJoin(const Ref<Figure>& figure) const {
-  return FigureKind::CanShareChain(_selectedType, figure->ItemType) && Board::CanFollow(_figureChain, figure) && !IsWalledOff(figure);
+  Join(figure);
 }
 
 void FigureSelectorController::Join(const Ref<Figure>& figure) {

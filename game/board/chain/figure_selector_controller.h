@@ -33,7 +33,6 @@ class FigureSelectorController : public IFigureSelectorController {
 
  private:
   bool IsBonus(FigureType type) const;
-  bool CanJoin(const Ref<Figure>& figure) const;
   void Join(const Ref<Figure>& figure);
   void StepBack();
   void ShowChain();
