@@ -130,12 +130,13 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
     auto promise = promised(server);
     auto string = drawString(server, promise);
     answer.win_keys.push_back(string->key);
-    append(prizes, promise.empty() ? roll(server, string->award) : promise);
+    append(prizes, grant(server, promise.empty() ? roll(server, string->award) : promise));
     count(server, Feat::pull);
     readFeats(player);
-    if (auto& fair = player.state<Fair>(); fair.pulls == pullWithLook) append(prizes, gift(server, "fortieth_pull", ++fair.looks));
+    if (auto& fair = player.state<Fair>(); fair.pulls == pullWithLook)
+      append(prizes, grant(server, gift(server, "fortieth_pull", ++fair.looks)));
   }
-  tellPrizes(player, grant(server, prizes), answer);
+  tellPrizes(player, prizes, answer);
   raiseBanner(server, answer);
 }
 
