@@ -110,6 +110,7 @@ Task<bool> ShopController::LoadData(bool isSilent) {
   _data = answer;
   IndicatorController::RemoveSave(IndicatorMainType::shop);
   MainServerData::Own()->SetFromShop(*answer);
+  MainServerData::Own()->IsUpdateShopData = false;
   co_return true;
 }
 
@@ -132,7 +133,6 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
     page->SetClickBuyJewelryToken(BuyJewelryTokens);
     page->SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
     page->SetRefresh([this] { run(RefillPage()); });
-    main->IsUpdateShopData = false;
   }
   if (complete) complete();
 }
@@ -140,7 +140,6 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
 Task<> ShopController::RefillPage() {
   if (!_page || !_page->IsShow() || !co_await LoadData(true) || !_page || !_page->IsShow()) co_return;
   _page->Refill(_data);
-  MainServerData::Own()->IsUpdateShopData = false;
 }
 
 void ShopController::InitPopup(ResourceType type) {
@@ -174,7 +173,6 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   if (!popup) co_return;
   Fill(*popup, type);
   popup->SetRefresh([this, popup, type] { run(Refill(popup, type)); });
-  MainServerData::Own()->IsUpdateShopData = false;
 
   // The one below, whose price led here, is the one to refresh again afterwards.
   auto below = std::exchange(_popup, popup);

@@ -18,6 +18,9 @@ class BattleLosePanel : public Component {
   // `hasRevive`: he hasn't yet got up as often as a battle allows.
   void ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction);
   void Close() { object().setActive(false); }
+  void Refresh() {
+    if (object().isActiveSelf()) SetPanel();
+  }
 
  private:
   void SetPanel();

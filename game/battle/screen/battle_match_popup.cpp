@@ -100,6 +100,7 @@ void BattleMatchPopup::InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<Ba
 void BattleMatchPopup::OnRefresh() {
   _aidkitHint->Reprice();
   _airstrikeHint->Reprice();
+  losePanel->Refresh();
 }
 
 void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
