@@ -72,8 +72,7 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextActio
     if (Const::is_dev) logInfo("not found award " + item->type_);
     return false;
   }
-  bool isShown = OpenScreen(item, nextAction);
-  return isShown;
+  return OpenScreen(item, nextAction);
 }
 
 void AwardControler::ShowOne(Ptr<AwardItem> item, const Done& complete) {

@@ -24,8 +24,8 @@ struct GmDatum {
   double EngineTime = 0;
 
   void Init();
-  bool IsAllowMineUpgrade() const { return mine_upg_lvl < 10 && am_sec > 0; }
-  bool IsAllowStorageUpgrade() const { return capacity_upg_lvl >= 0 && capacity_upg_lvl < 10; }
+  bool IsAllowMineUpgrade() const { return mine_upg_lvl < highestMineLevel && am_sec > 0; }
+  bool IsAllowStorageUpgrade() const { return capacity_upg_lvl >= 0 && capacity_upg_lvl < highestMineLevel; }
   bool IsFull() const { return GetExpTime() <= 0; }
   int32_t GetExpTime() const;              // seconds until it is full
   Decimal GetAmount() const;               // coins stored by now; may exceed the capacity

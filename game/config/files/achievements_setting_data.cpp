@@ -5,6 +5,7 @@
 
 #include "game/config/app_settings.h"
 #include "game/core/find.h"
+#include "game/core/next_after.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(Achievement);
@@ -94,7 +95,7 @@ AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
 }
 
 AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allStars) const {
-  int aim = Clamped(int64_t{rank} + 1);
+  int aim = NextAfter(rank);
   auto next = GetAchRank(aim);
   auto earned = int64_t{static_cast<int>(allStars)} - CalculateUsedAchRank(aim).stars;
   return {.earned = Clamped(earned), .needed = next ? next->stars : 0};
