@@ -70,9 +70,9 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
   pad->Follow(true);
   layoutNow();
   Command landed;
-  Launch(type, from, pad->IconTransform(), qty, pad, [this, type, landed] {
+  Launch(type, from, pad->IconTransform(), qty, pad, [this, type, landed, front = PopupManager::GetLastPopup()] {
     landed.execute();
-    start(DelayHide(type));
+    start(DelayHide(type, front));
   });
   co_await landed;
 }
@@ -89,7 +89,9 @@ void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const 
                          _flyPrefab, flyReciever, std::move(complete));
 }
 
-Task<> ResourceBar::DelayHide(ResourceType type) {
-  co_await seconds(GameSetting::PlayerResources().bar.DelayHide);
+// Over another dialog it would only cover the title.
+Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> front) {
+  const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
+  while (gameClock.game < end && PopupManager::GetLastPopup() == front) co_await nextFrame();
   _flyType.erase(std::find(_flyType.begin(), _flyType.end(), type));
 }

@@ -6,6 +6,8 @@
 #include "game/config/assets/resource_settings.h"
 #include "game/ui/resources/resource_counter.h"
 
+class Popup;
+
 class ResourceBar : public Component {
  public:
   using Settings = ResourceBarSettings;
@@ -42,7 +44,7 @@ class ResourceBar : public Component {
   Task<> Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   void Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty,
               const Ref<IFlyReciever>& flyReciever, std::function<void()> complete);
-  Task<> DelayHide(ResourceType type);
+  Task<> DelayHide(ResourceType type, Ref<Popup> front);
 
   FIELD(_shopType, List<ResourceType>);                    // with a button that leads to the shop
   FIELD(_viewType, List<ResourceType>);
