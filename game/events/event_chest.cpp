@@ -42,11 +42,9 @@ Ref<ResourceSlot> HuntRewardBlock::Add(AwardType type, uint64_t amount) {
 
 void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   Clear();
-  bool areGlovesComplete = main.HasEventGlovesMaxLevel();
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
     auto [type, amount] = PrizeOf(entry);
-    if (type == AwardType::common_resource && !areGlovesComplete) continue;
-    if (!IsUseful(main, AwardItem(type, amount))) continue;
+    if (!IsWonInEvent(main, AwardItem(type, amount))) continue;
     Add(type, type == AwardType::coins ? coins : amount);
   }
 }
@@ -120,13 +118,8 @@ void EventChestPage::OpenChest() {
 }
 
 void EventChestPopup::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main) {
-  _pack = pack;
   useCloseButton = !pack->HasFreeBox();
   PopupManager::ShowBackButton();
   _chestPage->Init(pack, main);
   _chestPage->Show(true);
-}
-
-void EventChestPopup::OnFront() {
-  if (_pack && !_pack->HasFreeBox()) AllowClosing();
 }

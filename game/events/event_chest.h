@@ -75,9 +75,6 @@ class EventChestPopup : public Popup {
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
 
-  void OnFront() override;
-
  private:
   REQUIRED_FIELD(_chestPage, Ref<EventChestPage>);
-  Ptr<EventRunPack> _pack;
 };

@@ -37,3 +37,8 @@ bool IsUseful(const MainPack& main, const AwardItem& prize) {
     default: return true;
   }
 }
+
+bool IsWonInEvent(const MainPack& main, const AwardItem& prize) {
+  bool areScraps = prize.AwardType == AwardType::common_resource;
+  return IsUseful(main, prize) && !(areScraps && CanGrow(main, main.current_event->GlovesId()));
+}

@@ -4,3 +4,5 @@
 #include "game/player/main_pack.h"
 
 bool IsUseful(const MainPack& main, const AwardItem& prize);
+// The same for the fights of an event. They bring its gloves' material, and scraps only once these gloves are finished.
+bool IsWonInEvent(const MainPack& main, const AwardItem& prize);

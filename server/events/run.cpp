@@ -1,7 +1,7 @@
 #include "server/events/run.h"
 
 #include "game/core/find.h"
-#include "game/hero/trophies.h"
+#include "game/hero/useful_prizes.h"
 #include "server/battle/state.h"
 #include "server/harbour/boards.h"
 
@@ -114,8 +114,8 @@ int fightLevel(const Player& player, int offset) { return std::max(player.level(
 uint64_t amountNow(GameServer& server, AwardType type) { return roll(server, nameOf(type) + ":0")[0]->Value(); }
 
 Awards fightPrizes(GameServer& server, const Text& prizes) {
-  auto awards = useful(server.player, roll(server, prizes));
-  if (!server.player.main.HasEventGlovesMaxLevel()) takeOut(awards, AwardType::common_resource);
+  auto awards = roll(server, prizes);
+  std::erase_if(awards, [&](const auto& award) { return !IsWonInEvent(server.player.main, *award); });
   return awards;
 }
 

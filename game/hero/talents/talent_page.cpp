@@ -176,10 +176,8 @@ void TalentPage::AskForReset() {
 
 void TalentPage::OnClickResetConfirm() {
   if (!_resetAction) return;
-  _resetAction(WhileAlive(this, &TalentPage::ResetTalents));
+  _resetAction(WhileAlive(this, &TalentPage::OnRefresh));
 }
-
-void TalentPage::ResetTalents() { OnRefresh(); }
 
 // They need no red dot any more.
 void TalentPage::SeePoints() const {

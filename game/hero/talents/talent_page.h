@@ -40,7 +40,6 @@ class TalentPage : public PopupPage {
   void SeePoints() const;
   void AskForReset();
   void OnClickResetConfirm();
-  void ResetTalents();
 
   int LevelOf(const TalentInfo& item) const;
   int64_t MissingPoints(const TalentInfo& item) const;     // to be spent before it opens; 0 or less: it is open

@@ -57,11 +57,9 @@ void TowerBattlePage::SetBuyKeyButton() {
   _addKeyPad->Init(ResourceType::tower_keys, isFree ? global.tower_keys_day_cnt : global.tower_keys_buy_cnt);
   setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
   auto getKeys = [this, way = isFree ? ChestOpenType::free : ChestOpenType::ruby] {
-    _buyTowerKeyAction(way, WhileAlive(this, &TowerBattlePage::UpdateStoneKey));
+    _buyTowerKeyAction(way, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
   };
   if (isFree) return setClick(_claimKeyButton, this, getKeys);
   _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
   ResourceButton::Create(_buyKeyButton, _buyKeyPad, getKeys);
 }
-
-void TowerBattlePage::UpdateStoneKey() { SetBuyKeyButton(); }

@@ -27,7 +27,6 @@ class TowerBattlePage : public PopupPage {
   void ShowTower();
   void InitAwards();
   void SetBuyKeyButton();
-  void UpdateStoneKey();
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_calendarButton, Ref<Button>);
