@@ -20,25 +20,11 @@ namespace json = boost::json;
 using Lines = std::set<Text>;
 
 // Times that run, what grows with them, and what midnight begins anew.
-const std::set<std::string_view> running{"server_time",
-                                         "now_stamp",
-                                         "ads_exp",
-                                         "tower_exp",
-                                         "exp_stamp",
-                                         "exp",
-                                         "exp_day",
-                                         "expire",
-                                         "emblem_exp",
-                                         "build_exp",
-                                         "exp_time",
-                                         "path_exp",
-                                         "energy",
-                                         "duel",
-                                         "tower_weekday",
-                                         "name_chg_stamp",
-                                         "amount",
-                                         "day",
-                                         "booster_discount_keyword"};
+const std::set<std::string_view> running{"server_time", "now_stamp",   "ads_exp",       "tower_exp",
+                                         "exp_stamp",   "exp",         "exp_day",       "expire",
+                                         "emblem_exp",  "build_exp",   "exp_time",      "path_exp",
+                                         "energy",      "duel",        "tower_weekday", "name_chg_stamp",
+                                         "amount",      "ruby_amount", "day",           "booster_discount_keyword"};
 // What the server tells only once, or decides anew for each "/main": news, red dots, offers, visits.
 const std::set<std::string_view> news{
     "server_announce",     "top_wins",    "duel_finished", "last_arena_season",     "duel_season_finished",

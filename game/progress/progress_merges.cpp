@@ -36,10 +36,8 @@ void MainPack::SetFromBattlepassCollect(BattlePassType type, int32_t level, cons
 }
 
 void MainPack::SetFromBattlepassCollectAll(const BattlepassCollectAllPack&) {
-  List<int32_t> all, paid;
-  CollectUpTo(all, battlepass->level);
-  CollectUpTo(paid, std::min(battlepass->level, GlobalSettingData::Instance()->battlepass_base_levels));  // those after them are free
-  battlepass->FreeLevels = all;
-  battlepass->AdvancedLevels = battlepass->HasAdvanced() ? paid : List<int32_t>();
-  battlepass->LuxuryLevels = battlepass->HasLuxury() ? paid : List<int32_t>();
+  CollectUpTo(battlepass->FreeLevels, battlepass->level);
+  int32_t paid = std::min(battlepass->level, GlobalSettingData::Instance()->battlepass_base_levels);      // those after them are free
+  if (battlepass->HasAdvanced()) CollectUpTo(battlepass->AdvancedLevels, paid);
+  if (battlepass->HasLuxury()) CollectUpTo(battlepass->LuxuryLevels, paid);
 }

@@ -55,6 +55,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
   JourneyBed::openGame();
   Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
   Robot robot(journey);
+  journey.step("do allow difference clan.clan_tokens");        // mates bring some at any moment
   const auto& player = bed.server.player;
 
   for (int today = 1; today <= days; ++today) {
@@ -63,6 +64,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       double pause = handWallStart + (today - 1) * day + start - gameClock.wall();
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
       ASSERT_NO_THROW(robot.sit());
+      auto played = writeSave(player);                 // following the dots plays on; the month goes on from here
       RedDots::expectNewsLit(bed.server);
       RedDots dots(journey);
       ASSERT_NO_THROW(dots.follow());
@@ -73,6 +75,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));
       bed.server.change([] {});
       EXPECT_NEAR(MainServerData::Own()->GetResource(ResourceType::energy), player.main.energy->count, 1.1);
+      bed.server.change([&] { bed.server.player = readSave(played); });
       bed.server.forgetReceived();
     }
     report(today, robot, player);
