@@ -69,8 +69,10 @@ void addLists(Lines& lines, const MainPack& main) {
     if (talent->level) add("talent", fmt::format("{} of level {} {}", talent->id, talent->level, talent->type));
   for (const auto& skin : main.Skins()) add("skin", skin);
   for (const auto& [perk, value] : main.TowerPerks) add("tower perk", fmt::format("{} {:.3f}", nameOf(perk), value));
-  for (int level : main.tower_data->PathCollectedAdept) add("stairs, adept", level);
-  for (int level : main.tower_data->PathCollectedMaster) add("stairs, master", level);
+  for (int level = 1; level <= main.tower_data->path_level; ++level) {
+    if (main.tower_data->PathCollectedAdept.has(level)) add("stairs, adept", level);
+    if (main.tower_data->PathCollectedMaster.has(level)) add("stairs, master", level);
+  }
   for (auto way : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury})
     for (int level = 1; level <= main.battlepass->level; ++level)
       if (main.battlepass->IsCollected(way, level)) add("pass, " + nameOf(way), level);

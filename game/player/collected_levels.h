@@ -8,6 +8,6 @@
 constexpr int32_t mostLevels = 1000;
 
 inline void CollectUpTo(List<int32_t>& collected, int32_t highest) {
-  for (int32_t level = 1; level <= std::min(highest, mostLevels); ++level)
+  for (int32_t level = 0; level <= std::min(highest, mostLevels); ++level)
     if (!collected.has(level)) collected.push_back(level);
 }
