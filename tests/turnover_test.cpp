@@ -6,7 +6,6 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
-#include <regex>
 #include <set>
 
 #include "engine/core/clock.h"
@@ -145,27 +144,7 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
-    expectSameState();
-  }
-
-  // All that the client knows is what the server tells now.
-  void expectSameState() {
-    const std::set<Text> toldOnce{"server_announce",   "quests_open",   "top_wins",
-                                  "last_arena_season", "duel_finished", "duel_season_finished"},
-        running{"server_time", "energy", "gm_data", "premium", "my_top_place", "indicators", "offers"},
-        completed{"boosters", "gloves", "banners", "artifacts", "clan", "current_event"};      // by the client, with what it has none of
-    auto fresh = readAnswer<MainPack>(bed.server.ask("/main"));
-    static const std::regex clocks(R"re("\w*(exp|stamp|time|till|now|expire|start)\w*":-?[\d.]+)re");
-    auto known = [](const MainPack& main) {
-      Map<Text, Text> texts;
-      eachField(typeOf<MainPack>(), &main, [&](const Field& field, const void* record) {
-        texts[field.name] = std::regex_replace(writeJson(field.in(record), field.type()), clocks, "");
-      });
-      return texts;
-    };
-    auto now = known(*fresh);
-    for (const auto& [name, text] : known(*MainServerData::Own()))
-      if (!toldOnce.contains(name) && !running.contains(name) && !completed.contains(name)) EXPECT_EQ(text, now[name]) << name;
+    bed.expectTruth();
   }
 
   // Of the first thing that he can buy here for rubies. Some ask before they sell.

@@ -58,7 +58,7 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
     QuestController::Instance().ClearData();
     _main->SetFromClanData(*answer);
     TakeClan(answer);
-    if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck({});
+    if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck();
   }
   if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
   CallIfSet(complete);
@@ -102,7 +102,7 @@ void ClanController::InitPage() {
   page.SetClickBuyTokens(Handler(&ClanController::BuyClanTokens));
   page.SetClickBuild(Handler(&ClanController::OnClickBuildRoom));
   page.SetClickSpeedup(Handler(&ClanController::OnClickBuildSpeedup));
-  page.SetEndUpgrade([this] { run(OnBuildCheck({})); });
+  page.SetEndUpgrade([this] { run(OnBuildCheck()); });
   page.SetClickPerks([this] { OnClickPerks(OwnClan()); });
   page.SetClickRoomsUpgradeInfo(Handler(&ClanController::OnClickRoomUpgradeInfo));
   page.SetClickInfoRoom(Handler(&ClanController::OnClickInfoRoom));

@@ -58,7 +58,7 @@ class ClanController : public Object {
   // The latest messages, with all that they change; while the tab is closed they only light its red dot.
   void CheckNewMessages() { run(GetNewMessages()); }
 
-  void OnClickBuyClanTokens(const Text& key, const Done& complete) { run(BuyClanTokens(key, complete)); }
+  void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
   // What he has brought to his clan counts on its leaderboards, and for his week.
   void OnBroughtTokens(uint64_t count);
 
@@ -140,13 +140,13 @@ class ClanController : public Object {
 
   // The fort and the leaderboards.
   void ClearTops();
-  Task<> BuyClanTokens(Text key, Done complete);
+  Task<> BuyClanTokens(Text key);
   static void OnClickPerks(const Ptr<Clan>& clan);
   void OnClickRoomUpgradeInfo();
   void OnClickInfoRoom(ClanBuildType type);
-  Task<> OnClickBuildRoom(Text key, Done complete);
-  Task<> OnClickBuildSpeedup(Done complete);
-  Task<> OnBuildCheck(Done complete);
+  Task<> OnClickBuildRoom(Text key);
+  Task<> OnClickBuildSpeedup();
+  Task<> OnBuildCheck();
   Ptr<Clan> OwnClan() const;
   Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete);
   static void OnClickTopReward(TopType type);

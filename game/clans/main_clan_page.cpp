@@ -155,9 +155,9 @@ void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPag
 void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->_rejectRequestAction.set(action); }
 void MainClanPage::SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action) { _topsPage->SetClickTop(action); }
 void MainClanPage::SetClickTopReward(On<TopType> action) { _topsPage->SetClickAward(action); }
-void MainClanPage::SetClickBuyTokens(On<Text, Done> action) { _roomsPage->Actions().BuyTokens = action; }
-void MainClanPage::SetClickBuild(On<Text, Done> action) { _roomsPage->Actions().Build = action; }
-void MainClanPage::SetClickSpeedup(On<Done> action) { _roomsPage->Actions().Speedup = action; }
+void MainClanPage::SetClickBuyTokens(On<Text> action) { _roomsPage->Actions().BuyTokens = action; }
+void MainClanPage::SetClickBuild(On<Text> action) { _roomsPage->Actions().Build = action; }
+void MainClanPage::SetClickSpeedup(On<> action) { _roomsPage->Actions().Speedup = action; }
 void MainClanPage::SetEndUpgrade(On<> action) { _roomsPage->Actions().EndUpgrade = action; }
 void MainClanPage::SetClickRoomsUpgradeInfo(On<> action) { _roomsPage->Actions().RoomsUpgradeInfo = action; }
 void MainClanPage::SetClickInfoRoom(On<ClanBuildType> action) { _roomsPage->Actions().InfoRoom = action; }

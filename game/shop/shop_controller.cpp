@@ -50,18 +50,18 @@ void OpenEventTickets() {
   if (!popup) return;
   popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
                      GameEventController::ResourceEventBuyPrice(),
-                     [](const Done& done) { run(MoonController::Instance().OnClickBuyResEvent(done, true)); });
+                     [] { run(MoonController::Instance().OnClickBuyResEvent(true)); });
 }
 
 void OpenTowerKeys() {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) return;
-  popup->InitBuyResource(ResourceType::tower_keys, [](const Text&, const Done& done) {
-    run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, done, true));
+  popup->InitBuyResource(ResourceType::tower_keys, [] {
+    run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, {}, true));
   });
 }
 
-void BuyJewelryTokens(const Text& key, const Done& done) { run(ShopController::Instance().OnClickBuyJewelryTokens(key, done)); }
+void BuyJewelryTokens(const Text& key) { run(ShopController::Instance().OnClickBuyJewelryTokens(key)); }
 }  // namespace
 
 // Its red dots: until it has been opened the server tells whether something waits.
@@ -146,18 +146,18 @@ void ShopController::InitPopup(ResourceType type) {
   switch (type) {
     case ResourceType::energy: return OpenEnergy();
     case ResourceType::tickets:
-      return OpenList<BuyTicketsPopup>([this](ResourceType currency, const Done& done) { run(OnClickBuyTickets(currency, done, true)); });
+      return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, true)); });
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
     case ResourceType::clan_tokens:
       return OpenList<BuyClanTokensPopup>(
-          [](const Text& key, const Done& done) { ClanController::Instance->OnClickBuyClanTokens(key, done); });
+          [](const Text& key) { ClanController::Instance->OnClickBuyClanTokens(key); });
     case ResourceType::hunt_tokens:
       return OpenList<BuyHuntTokensPopup>(
-          [](ResourceType, const Done& done) { run(HuntController::Instance().OnClickBuyHuntTokens(done)); });
+          [] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
     case ResourceType::hunt_trophy:
       return OpenList<BuyHuntTrophyPopup>(
-          [](ResourceType, const Text& key, const Done& done) { run(HuntController::Instance().OnClickBuyHuntTrophy(key, done)); });
+          [](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
     case ResourceType::event_tickets: return OpenEventTickets();
     case ResourceType::tower_keys: return OpenTowerKeys();
     case ResourceType::jewelry_tokens:

@@ -34,7 +34,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
   Task<> OnClickBuyCoins(Text key, bool fromShop);
   Task<> OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop);
-  Task<> OnClickBuyJewelryTokens(Text key, Done complete);
+  Task<> OnClickBuyJewelryTokens(Text key);
   Task<> OnClickBuyEnergy(ResourceType currency);
   Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);       // ruby or free
   Task<> OnClickClaimStar();

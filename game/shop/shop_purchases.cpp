@@ -145,14 +145,13 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   if (_popup) _popup->UpdateBuyTokens();
 }
 
-Task<> ShopController::OnClickBuyJewelryTokens(Text key, Done complete) {
+Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
   auto answer = co_await BuyJewelryTokenSendServerData::Request(make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key}));
   if (!answer) co_return;
   Main().SetFromBuyJewelryToken(*answer);
   for (const auto& state : States()) state->SetFromBuyJewelryToken(*answer);
   Awards tokens{make<AwardItem>(AwardType::jewelry_tokens, answer->jewelry_tokens_add)};
   co_await TakeAwards(tokens, CategoryType::buy, ReasonType::jewelry_tokens);
-  if (complete) complete();
 }
 
 Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {

@@ -132,7 +132,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Push(pushes.back().keyword, pushes.back().data_str);
   Play("pass 3");
   Play("tap _acceptButton");
-  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
+  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
   Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");    // a mate answers him
   ClanController::Instance->CheckNewMessages();
   auto followed = std::tuple(chat(), crew(), clan());
@@ -357,7 +357,7 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
   AtExit deaf([] { EventController::ClanAction.clear(); });
   Open("clan invited");
   Play("tap _clanButton|tap _acceptButton|wait ClanChatPage");
-  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
+  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
   Play("wait AwardScreen|pass 1|tap AwardScreen|tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
   EXPECT_EQ(heard, (List<Text>{"accept_invite  0", "buy_tokens hard:-40/clan_tokens:60 40", "exit  40"}));
 }

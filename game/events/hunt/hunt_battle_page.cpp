@@ -51,7 +51,7 @@ void HuntBattlePage::SetTokenButton() {
   show(_buyTokenButton, !isWaiting);
   _addHuntTokenPad->Init(ResourceType::hunt_tokens, isWaiting ? _data->tokens_buff : global.hunt_tokens_buy_count);
   _buyTokenPad->Init(ResourceType::ruby, global.hunt_tokens_buy_price);
-  ResourceButton::Create(_buyTokenButton, _buyTokenPad, [] { run(HuntController::Instance().OnClickBuyHuntTokens({})); });
+  ResourceButton::Create(_buyTokenButton, _buyTokenPad, [] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
   setClick(_claimTokenButton, this,
            [this] { run(HuntController::Instance().OnClaimToken(WhileAlive(this, &HuntBattlePage::SetTokenButton))); });
 }

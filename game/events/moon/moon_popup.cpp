@@ -48,7 +48,7 @@ void MoonBattlePage::OfferTickets() {
   _addResourceText->setText(upperCase(GameEventController::GetResourceName(nameOf(tickets))));
   _buyResourceEventPad->Init(ResourceType::ruby, GameEventController::ResourceEventBuyPrice());
   ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad,
-                         [] { run(MoonController::Instance().OnClickBuyResEvent({}, false)); });
+                         [] { run(MoonController::Instance().OnClickBuyResEvent(false)); });
 }
 
 // Without a pass its way doesn't count.

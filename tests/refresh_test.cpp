@@ -1,0 +1,71 @@
+// The player's state comes anew at any moment, under his hands (MainController::Refresh): at midnight, or when an answer was late.
+// He goes on where he is. On the tab that he has chosen, at the place to which he has scrolled, with what he has typed, every
+// screen of the journeys shows the same afterwards.
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <regex>
+
+#include "engine/draw/label.h"
+#include "engine/draw/screen.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/input.h"
+#include "game/services/notifications/announce.h"
+#include "game/shell/main_controller.h"
+#include "tests/journeys.h"
+
+namespace {
+struct Seen {
+  Text what;
+  Vec2 place;                              // on the screen; things at rest may still sway
+  bool operator==(const Seen& other) const { return what == other.what && (place - other.place).length() < 30; }
+};
+
+// Texts, but for clocks, amounts and the news of others, which run on.
+void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
+  static const std::regex amounts(R"([\d.,]+[KMB]?)");
+  if (!object.isActive() || object.get<NotificationOverlay>()) return;
+  for (const auto& component : object.components())
+    if (dynamic_cast<RunningText*>(component.get())) return;
+  auto place = Screen::current().toPixels(object.worldBox().centre());
+  bool isOnScreen = Box{{}, Screen::current().pixels()}.contains(place);
+  if (auto label = object.get<Label>(); label && isOnScreen && !label->text().empty()) 
+    seen.push_back({path + ": " + std::regex_replace(label->text(), amounts, "#"), place});
+  for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
+}
+
+List<Seen> look() {
+  List<Seen> seen;
+  look(Scene::current().root(), "", seen);
+  return seen;
+}
+
+class Refreshed : public testing::TestWithParam<Text> {
+ protected:
+  void refresh(const Text& step) {
+    auto before = look();
+    player.pass(0.7);
+    std::erase_if(before, [now = look()](const Seen& each) { return !now.has(each); });      // what moves by itself
+    run(MainController::Instance().Refresh());
+    player.pass(2);
+    auto after = look();
+    for (const auto& each : before)
+      if (!after.has(each)) ADD_FAILURE() << step << " loses " << each.what << fmt::format(" at {:.0f} {:.0f}", each.place.x, each.place.y);
+  }
+
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+};
+}  // namespace
+
+TEST_P(Refreshed, KeepsWhatHeHasChosen) {
+  Screen::current().resize({1080, 1920});
+  JourneyBed::openGame();
+  std::ifstream steps(GetParam());
+  for (Text step; std::getline(steps, step);) {
+    if (step.starts_with("shot ") && MainController::IsEndInitialization && !MainController::IsBattle) refresh(step);
+    player.step(step);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Refreshed, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
