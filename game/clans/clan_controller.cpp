@@ -65,7 +65,11 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
 }
 
 // From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody told him.
-void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
+void ClanController::TakeClan(Ptr<ClansPack> answer) {
+  if (IsPageShown() && _data && _data->clan->id == answer->clan->id) {
+    _data->Renew(*answer);
+    answer = _data;
+  }
   int before = _main->clan->Id(), now = answer->clan->Id();
   _main->FromUpdateClan(*answer);
   if (before != now) {
@@ -76,7 +80,6 @@ void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
   UpLevel(answer->clan->level);
   ClearTops();
   if (!IsPageShown()) return;
-  if (_data) answer->KeepOlder(*_data);
   _data = answer;
   ClanChatUpdate::Instance().InitClan(answer);
 }

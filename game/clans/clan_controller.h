@@ -84,7 +84,7 @@ class ClanController : public Object {
   // The tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
-  void TakeClan(const Ptr<ClansPack>& answer);
+  void TakeClan(Ptr<ClansPack> answer);
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);

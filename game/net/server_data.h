@@ -107,6 +107,22 @@ class ServerData : public ServerRequest {
   void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
 };
 
+// An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the process, which every
+// answer refreshes in place: what is bought on a dialog that was open before shows there too.
+template <class Request_, class Pack_>
+class StateData : public ServerData<Request_, Pack_> {
+ public:
+  static const Ptr<Pack_>& Own() { return ServerData<Request_, Pack_>::Instance()._state; }
+
+ private:
+  Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override {
+    *_state = static_cast<const Pack_&>(*fresh);
+    return _state;
+  }
+
+  Ptr<Pack_> _state = make<Pack_>();
+};
+
 // An endpoint that takes a form.
 template <class Request_, class Pack_, class Post_>
 class SendServerData : public ServerData<Request_, Pack_> {

@@ -95,13 +95,6 @@ void ShopController::Initialization() {
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 void ShopController::ClearData(Ptr<MainPack>) { _data = nullptr; }
 
-List<Ptr<ShopPack>> ShopController::States() const {
-  List<Ptr<ShopPack>> states;
-  for (const auto& state : {_data, _page ? _page->Pack() : nullptr, _popup ? _popup->Pack() : nullptr})
-    if (state && !states.has(state)) states.push_back(state);
-  return states;
-}
-
 // Whether there is a state to show.
 Task<bool> ShopController::LoadData(bool isSilent) {
   if (_data && !MainServerData::Own()->IsUpdateShopData) co_return true;

@@ -48,8 +48,6 @@ class ShopController : public Singleton<ShopController> {
   Task<> OpenShopPopup(ResourceType type);
   void Fill(ShopPopup& popup, ResourceType type);
   Task<> Refill(Ref<ShopPopup> popup, ResourceType type);
-  // The kept state, and older ones that open views still show.
-  List<Ptr<ShopPack>> States() const;
 
   Ptr<ShopPack> _data;
   Ref<ShopPopupPage> _page;

@@ -54,12 +54,19 @@ bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
 
 Ptr<ClanMessage> ClansPack::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-void ClansPack::KeepOlder(const ClansPack& before) {
-  if (before.clan->id != clan->id || messages.empty() || before.messages.empty()) return;
-  int oldest = GetFirstMessage()->cms_id;
-  if (before.messages.front()->cms_id < oldest) return;
-  std::ranges::copy_if(before.messages, std::back_inserter(messages), [oldest](const auto& message) { return message->cms_id < oldest; });
-  _isAllMessagesReceived |= before._isAllMessagesReceived;
+void ClansPack::Renew(const ClansPack& fresh) {
+  auto read = messages;
+  bool hadAll = _isAllMessagesReceived;
+  auto shown = clan;
+  *shown = *fresh.clan;
+  *this = fresh;
+  clan = shown;
+
+  bool isGap = messages.empty() || read.empty() || read.front()->cms_id < GetFirstMessage()->cms_id;
+  if (isGap) return;
+  std::ranges::copy_if(read, std::back_inserter(messages),
+                       [oldest = GetFirstMessage()->cms_id](const auto& message) { return message->cms_id < oldest; });
+  _isAllMessagesReceived |= hadAll;
 }
 
 void ClansPack::SetDataMessageFromUser(ClanMessage& message) const {
