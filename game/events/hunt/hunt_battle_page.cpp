@@ -78,7 +78,7 @@ void HuntBattlePage::CreateBossBlocks() {
 
 // The new run has a time of its own, which the window keeps.
 void HuntBattlePage::OnClickReset() {
-  HuntController::Instance().OnClickReset(WhileAlive(object().above<HuntPopup>().get(), &EventPopup::UpdateMenu));
+  HuntController::Instance().OnClickReset(WhileAlive(object().above<HuntPopup>().get(), &EventPopup::BeginAnew));
 }
 
 Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
@@ -98,8 +98,12 @@ void HuntBattlePage::ScrollToCurrent() {
 }
 
 void HuntBattlePage::OnOpen() {
-  ShowGloves();
+  OnRefresh();
   ScrollToCurrent();
+}
+
+void HuntBattlePage::OnRefresh() {
+  ShowGloves();
   OnFront();
 }
 

@@ -68,7 +68,7 @@ void MoonBattlePage::OfferNewRun(int secondsLeft) {
 
 // The new run has a time of its own, which the window keeps.
 std::function<void()> MoonBattlePage::CallBackReset() const {
-  return WhileAlive(object().above<MoonPopup>().get(), &EventPopup::UpdateMenu);
+  return WhileAlive(object().above<MoonPopup>().get(), &EventPopup::BeginAnew);
 }
 
 void MoonBattlePage::ScrollToCurrent() {
@@ -81,6 +81,10 @@ void MoonBattlePage::ScrollToCurrent() {
 }
 
 void MoonBattlePage::OnOpen() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gloves_resource);
+  OnRefresh();
   ScrollToCurrent();
+}
+
+void MoonBattlePage::OnRefresh() {
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gloves_resource);
 }
