@@ -63,8 +63,12 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   std::ifstream steps(GetParam());
+  bool isStaged = false;                   // from there on the screens show what the server doesn't know
   for (Text step; std::getline(steps, step);) {
-    if (step.starts_with("shot ") && MainController::IsEndInitialization && !MainController::IsBattle) refresh(step);
+    isStaged |= step.starts_with("do present ") || step.starts_with("do allow difference");
+    // There a video is offered again with each new state.
+    bool isOther = step == "shot upgraded.png";
+    if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization && !MainController::IsBattle) refresh(step);
     player.step(step);
   }
 }
