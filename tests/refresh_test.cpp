@@ -8,7 +8,7 @@
 
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
-#include "engine/ui/input.h"
+#include "engine/ui/scroll_view.h"
 #include "game/services/notifications/announce.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
@@ -44,12 +44,20 @@ List<Seen> look() {
 class FreshState : public testing::TestWithParam<Text> {
  protected:
   void refresh(const Text& step) {
+    List<std::pair<Ref<ScrollView>, Vec2>> lists;
+    if (auto top = PopupManager::GetLastPopup())
+      for (const auto& list : top->object().all<ScrollView>())
+        if (!list->takesDrag({1, 0})) lists.emplace_back(list, list->contentPosition());
+    for (const auto& [list, place] : lists) list->setVerticalShare(0.5f);
+    player.pass(0.5);
     auto before = look();
     player.pass(0.7);
     std::erase_if(before, [now = look()](const Seen& each) { return !now.has(each); });      // what moves by itself
     run(MainController::Instance().Refresh());
     player.pass(2);
     auto after = look();
+    for (const auto& [list, place] : lists)
+      if (list) list->setContentPosition(place);
     for (const auto& each : before)
       if (!after.has(each)) ADD_FAILURE() << step << " loses " << each.what << fmt::format(" at {:.0f} {:.0f}", each.place.x, each.place.y);
   }
