@@ -144,6 +144,7 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
+    player.step("do allow difference clan.clan_tokens");      // mates bring theirs as time passes
     bed.expectTruth();
   }
 
@@ -231,6 +232,23 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   player.step("gone BoosterUsePopup/_profitPad 0.1");
   EXPECT_EQ(mine.profile->airstrike_day_cnt, 0);
   EXPECT_TRUE(bed.server.received("/main").empty());
+}
+
+// A paint pot is paid for once its colours are chosen.
+TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  bed.server.order("level 27");
+  auto cheapToday = [&] { return readAnswer<MainPack>(bed.server.ask("/main"))->booster_discount_keyword; };
+  while (cheapToday() != "paint") bed.server.order("until day");
+  bed.server.order("until day -30");
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20", "pass 3", "tap boostersButton",
+                           "tap paint/buyButton", "wait BoosterUsePaintPopup", "gone BoosterUsePaintPopup 40",
+                           "see Its time is over", "wait paint/buyButton 0.1"})
+    player.step(step);
+  EXPECT_TRUE(bed.server.received("/battle/use_booster").empty());
 }
 
 TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {

@@ -71,6 +71,7 @@ struct ClansPack : ReceiveData {
  private:
   void InitMembers();
   void SetDataMessageFromUser(ClanMessage& message) const;
+  void CorrectRank(ClanMessage& known, const ClanMessage& told);
   void Count(const ClanMessage& news);
   void CloseRequests(const Text& userId);
   void CountMember(const Text& userId, const ClanMessage& news);

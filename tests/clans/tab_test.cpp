@@ -103,7 +103,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     for (auto [type, level] : own.Rooms()) text += fmt::format(" {}_{}", nameOf(type), level);
     return text;
   };
-  Dice dice(29);
+  Dice dice(std::getenv("SEED") ? std::stoul(std::getenv("SEED")) : 29);
   List<QueuedPush> pushes;
   auto let = [&](const Text& doing) {
     try {
@@ -123,10 +123,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     frames.run(1);
     if (dice.chance(20)) ClanController::Instance->CheckNewMessages();
     if (dice.chance(20)) Chat().setVerticalShare(1);
-    if (!dice.chance(10)) continue;
-    frames.run(2);
-    ClanController::Instance->CheckNewMessages();          // he knows the rank that he writes with
-    Play("tap _chatInput|submit Ahoy");
+    if (dice.chance(10)) Play("tap _chatInput|submit Ahoy");
   }
   let("req");
   Push(pushes.back().keyword, pushes.back().data_str);

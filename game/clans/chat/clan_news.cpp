@@ -43,13 +43,23 @@ int SpeedupTime() { return AppSettings::Global()->clans_build_speedup_time * sec
 // --- The chat ---
 
 bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
-  if (FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) return false;
+  if (auto known = FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) {
+    CorrectRank(*known, *message);
+    return false;
+  }
   SetDataMessageFromUser(*message);
   messages.insert(std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id), message);
   bool isNews = message->cms_id > _lastWholeId;            // what is older, the clan had counted when it was loaded
   if (isNews) Count(*message);
   UpdateMessageAction();
   return isNews;
+}
+
+// His own line stands there at once, with the rank that he thought he had: somebody may just have changed it.
+void ClansPack::CorrectRank(ClanMessage& known, const ClanMessage& told) {
+  if (told.RankType() == ClanRankType::NONE || told.priv_lvl == known.priv_lvl) return;
+  known.priv_lvl = told.priv_lvl;
+  DeleteMessageAction(known.cms_id);                       // a new row takes its place
 }
 
 Ptr<ClanMessage> ClansPack::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
