@@ -119,6 +119,10 @@ class Finger {
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
   bool isDue(int frame) const { return frame >= due_; }
+  // A look lasts longer than a frame: a list that is empty for one has never gone.
+  void look(int frame) {
+    if (frame == looked_ + 1) next_ = Sight(place_);
+  }
   // False when the player hasn't seen what he touches.
   bool act(int frame) {
     Sight now(place_);
@@ -128,9 +132,9 @@ class Finger {
       if (below(2)) choose(frame);
       else due_ = std::max(frame + 1, touched_ + glance);
     } else {
-      isSeen_ = now == wanted_;
+      isSeen_ = now == wanted_ || now == next_;
       words_ = now.words() + " in place of " + wanted_.words();
-      wanted_ = now;
+      wanted_ = next_ = now;
       touched_ = frame;
       due_ = frame + 1 + below(glance);
       input.press(place_, number_);
@@ -148,16 +152,17 @@ class Finger {
     if (auto buttons = Scene::current().root().all<Button>(); !buttons.empty() && below(4))
       place_ =
           Screen::current().toPixels(buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
-    wanted_ = Sight(place_);
+    wanted_ = next_ = Sight(place_);
+    looked_ = frame;
     due_ = frame + glance;
   }
 
   int number_;
   std::mt19937& random_;
   Vec2 place_;
-  Sight wanted_{Vec2{}};
+  Sight wanted_{Vec2{}}, next_{Vec2{}};
   Text words_;
-  int due_ = 0, touched_ = 0;
+  int due_ = 0, touched_ = 0, looked_ = 0;
   bool isDown_ = false, isSeen_ = false;
 };
 
@@ -259,6 +264,7 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
   playUntil(fileOf(journey), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   List<Finger> hand{{0, random}, {1, random}, {2, random}};
   for (int frame = 0; frame < frames; ++frame) {
+    for (auto& each : hand) each.look(frame);
     auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });
     bool isSeen = finger == hand.end() || finger->act(frame);
     bool isAsked = http::pending() > 0;            // by this touch: between two frames nothing else is under way

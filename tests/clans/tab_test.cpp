@@ -103,7 +103,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     for (auto [type, level] : own.Rooms()) text += fmt::format(" {}_{}", nameOf(type), level);
     return text;
   };
-  Dice dice(std::getenv("SEED") ? std::stoul(std::getenv("SEED")) : 29);
+  Dice dice(29);
   List<QueuedPush> pushes;
   auto let = [&](const Text& doing) {
     try {
