@@ -29,7 +29,7 @@ void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
     if (dynamic_cast<RunningText*>(component.get())) return;
   auto place = Screen::current().toPixels(object.worldBox().centre());
   bool isOnScreen = Box{{}, Screen::current().pixels()}.contains(place);
-  if (auto label = object.get<Label>(); label && isOnScreen && !label->text().empty()) 
+  if (auto label = object.get<Label>(); label && isOnScreen && !label->text().empty())
     seen.push_back({path + ": " + std::regex_replace(label->text(), amounts, "#"), place});
   for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
 }
@@ -76,7 +76,8 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
     isStaged |= step.starts_with("do present ") || step.starts_with("do allow difference");
     // There a video is offered again with each new state.
     bool isOther = step == "shot upgraded.png";
-    if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization && !MainController::IsBattle) refresh(step);
+    if (step.starts_with("shot ") && !isStaged && !isOther && MainController::IsEndInitialization && !MainController::IsBattle)
+      refresh(step);
     player.step(step);
   }
 }

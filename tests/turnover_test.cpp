@@ -244,8 +244,8 @@ TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
   while (cheapToday() != "paint") bed.server.order("until day");
   bed.server.order("until day -30");
   JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20", "pass 3", "tap boostersButton",
-                           "tap paint/buyButton", "wait BoosterUsePaintPopup", "gone BoosterUsePaintPopup 40",
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20", "pass 3",
+                           "tap boostersButton", "tap paint/buyButton", "wait BoosterUsePaintPopup", "gone BoosterUsePaintPopup 40",
                            "see Its time is over", "wait paint/buyButton 0.1"})
     player.step(step);
   EXPECT_TRUE(bed.server.received("/battle/use_booster").empty());

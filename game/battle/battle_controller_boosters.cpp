@@ -75,7 +75,8 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   TakeInput();
   _board->OnGadget();
   Ptr<BattleBoosterPack> answer;
-  if (auto form = co_await AskForBooster(type, IsOnSale(type, price, useType))) answer = co_await BattleBoosterSendServerData::Request(form);
+  if (auto form = co_await AskForBooster(type, IsOnSale(type, price, useType)))
+    answer = co_await BattleBoosterSendServerData::Request(form);
   if (answer && (answer->done || !IsLasting(type))) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);

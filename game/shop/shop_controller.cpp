@@ -49,16 +49,14 @@ void OpenEventTickets() {
   auto popup = PopupManager::Open<BuyResourcePopup>(true);
   if (!popup) return;
   popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
-                     GameEventController::ResourceEventBuyPrice(),
-                     [] { run(MoonController::Instance().OnClickBuyResEvent(true)); });
+                     GameEventController::ResourceEventBuyPrice(), [] { run(MoonController::Instance().OnClickBuyResEvent(true)); });
 }
 
 void OpenTowerKeys() {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) return;
-  popup->InitBuyResource(ResourceType::tower_keys, [] {
-    run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, {}, true));
-  });
+  popup->InitBuyResource(ResourceType::tower_keys,
+                         [] { run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, {}, true)); });
 }
 
 void BuyJewelryTokens(const Text& key) { run(ShopController::Instance().OnClickBuyJewelryTokens(key)); }
@@ -138,19 +136,14 @@ Task<> ShopController::RefillPage() {
 void ShopController::InitPopup(ResourceType type) {
   switch (type) {
     case ResourceType::energy: return OpenEnergy();
-    case ResourceType::tickets:
-      return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, true)); });
+    case ResourceType::tickets: return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, true)); });
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
     case ResourceType::clan_tokens:
-      return OpenList<BuyClanTokensPopup>(
-          [](const Text& key) { ClanController::Instance->OnClickBuyClanTokens(key); });
-    case ResourceType::hunt_tokens:
-      return OpenList<BuyHuntTokensPopup>(
-          [] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
+      return OpenList<BuyClanTokensPopup>([](const Text& key) { ClanController::Instance->OnClickBuyClanTokens(key); });
+    case ResourceType::hunt_tokens: return OpenList<BuyHuntTokensPopup>([] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
     case ResourceType::hunt_trophy:
-      return OpenList<BuyHuntTrophyPopup>(
-          [](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
+      return OpenList<BuyHuntTrophyPopup>([](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
     case ResourceType::event_tickets: return OpenEventTickets();
     case ResourceType::tower_keys: return OpenTowerKeys();
     case ResourceType::jewelry_tokens:

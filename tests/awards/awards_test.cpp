@@ -87,12 +87,16 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
 
 TEST_F(Awards, OneAmountIsOnlyShown) {
   own(ResourceType::coins, 20);
-  AwardControler::ShowResource(AwardType::coins, 15, [this] { ++ends; });
+  auto showOne = [this](this auto, AwardType type, uint64_t count) -> Task<> {
+    co_await ShowResource(type, count);
+    ++ends;
+  };
+  run(showOne(AwardType::coins, 15));
   EXPECT_EQ(ends, 0);
   tap();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 20u);
-  AwardControler::ShowResource(AwardType::chest, 1, [this] { ++ends; });
+  run(showOne(AwardType::chest, 1));
   show(list({}));
   EXPECT_EQ(ends, 3);
 }

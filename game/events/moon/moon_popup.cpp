@@ -47,8 +47,7 @@ void MoonBattlePage::OfferTickets() {
   _addResourceEventPad->Init(tickets, GameEventController::ResourceEventBuyCount());
   _addResourceText->setText(upperCase(GameEventController::GetResourceName(nameOf(tickets))));
   _buyResourceEventPad->Init(ResourceType::ruby, GameEventController::ResourceEventBuyPrice());
-  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad,
-                         [] { run(MoonController::Instance().OnClickBuyResEvent(false)); });
+  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad, [] { run(MoonController::Instance().OnClickBuyResEvent(false)); });
 }
 
 // Without a pass its way doesn't count.

@@ -110,8 +110,6 @@ void SkinPage::Init(SelectSkinAction select, bool isGuide) {
   _characterBlock->SetClickSelectAction(std::move(select));
 }
 
-void SkinPage::OnRefresh() {
-  _characterBlock->Refill();
-}
+void SkinPage::OnRefresh() { _characterBlock->Refill(); }
 
 void SkinPage::OnOpen() { _characterBlock->OnOpen(); }

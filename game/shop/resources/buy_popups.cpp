@@ -40,8 +40,7 @@ void BuyClanTokensPopup::Init() {
 
 void BuyClanTokensPopup::SetClickBuy(const ShopAction::Key& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
-    if (const auto& entry = slot->ClanTokenInfo())
-      slot->SetClickBuyClanTokens([action, key = entry->key] { action(key); });
+    if (const auto& entry = slot->ClanTokenInfo()) slot->SetClickBuyClanTokens([action, key = entry->key] { action(key); });
 }
 
 void BuyHuntTokensPopup::Init() {

@@ -15,7 +15,6 @@ class ShopPopup : public BuyPopup {
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);
   void UpdateBuyTokens();
-  const Ptr<ShopPack>& Pack() const { return _pack; }
 
  private:
   void Clear(ResourceType type);

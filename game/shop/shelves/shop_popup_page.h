@@ -30,7 +30,6 @@ class ShopPopupPage : public PopupPage {
   void Refill(const Ptr<ShopPack>& pack);                  // the shelves that he is looking at
   void SelectMenu(ShopMenuType tab);
   void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
-  const Ptr<ShopPack>& Pack() const { return _pack; }
 
   void OnFront() override;
   void OnClose() override;
