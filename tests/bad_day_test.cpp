@@ -5,8 +5,8 @@
 //   KESTROW_BAD_DAY=FOLDER                        `EveryRequest`: every mishap for every request, each in the first journey that
 //                                                 claims it in this empty folder; the logs of those that fail stay there
 //   KESTROW_WEATHER=3                             `WholeJourney`: every journey from its first step to its last in so many runs of each
-//                                                 weather: all answers late, all lost at first, all taps doubled, ten minutes' absence at some
-//                                                 moment
+//                                                 weather: all answers late, all lost at first, all taps doubled, ten minutes' absence or
+//                                                 midnight at some moment while answers are late
 //   KESTROW_TOUCHES=200                           so many runs of 1,000 random taps, each from some moment of a journey
 //   KESTROW_FINGERS=5                             `Fingers`: so many runs from some moment of every journey
 #include <gtest/gtest.h>
@@ -211,12 +211,12 @@ List<Text> fingerRuns() {
   return all;
 }
 
-constexpr const char* weathers[] = {"late", "lost", "twice", "away"};
+constexpr const char* weathers[] = {"late", "lost", "twice", "away", "midnight"};
 
 List<Text> weatherRuns() {
   auto wish = environment("KESTROW_WEATHER");
-  if (wish.empty()) return {"shop late 0", "clans_fort lost 0", "hero_items twice 0", "map_visitors away 0"};
-  const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version"};      // nobody gets home from there
+  if (wish.empty()) return {"shop late 0", "clans_fort lost 0", "hero_items twice 0", "map_visitors away 0", "progress_quests midnight 0"};
+  const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens"};      // nobody gets home from there
   List<Text> all;
   for (const auto& file : journeys())
     if (auto journey = fs::path(file).stem().string(); !closedDoors.has(journey))
@@ -271,9 +271,10 @@ TEST_P(WholeJourney, CostsNothing) {
   size_t seed = 0;
   std::istringstream(GetParam()) >> journey >> weather >> seed;
   std::set<Text> answered;
-  if (weather == "late" || weather == "away")
+  if (weather != "lost" && weather != "twice")
     bed.server.befall([=](const ReceivedRequest& request) {
-      return ScriptedAnswer{.delay = Endpoint::find(request.path) ? 1 + static_cast<double>((std::hash<Text>()(request.path) + seed) % 3) : 0};
+      return ScriptedAnswer{.delay =
+                                Endpoint::find(request.path) ? 1 + static_cast<double>((std::hash<Text>()(request.path) + seed) % 3) : 0};
     });
   if (weather == "lost")
     bed.server.befall([&](const ReceivedRequest& request) {
@@ -281,15 +282,18 @@ TEST_P(WholeJourney, CostsNothing) {
     });
 
   auto steps = linesOf(fileOf(journey));
-  size_t departure = weather == "away" ? std::mt19937(static_cast<unsigned>(seed))() % steps.size() : steps.size();
+  size_t moment = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   for (size_t i = 0; i < steps.size(); ++i) {
     if (weather == "twice" && steps[i].starts_with("tap ")) steps[i].replace(0, 3, "twice");
     if (!tryStep(steps[i])) fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
-    if (i == departure) player.step("do leave 600");
+    if (i == moment && weather == "away") player.step("do leave 600");
+    if (i == moment && weather == "midnight") player.step("do server until day -2");
   }
   bed.server.befall({});
+  player.step("do allow difference clan.");        // his mates go on by themselves
+  player.step("do allow difference room: ");
   expectWayHome();
   bed.expectTruth();
   expectReload();

@@ -161,7 +161,8 @@ TEST_F(Protocol, OneLoginServesAll) {
   server.script("/quests", {.delay = 1});                  // which learns it last
   int answers = 0;
   auto count = [&](auto request) {
-    run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(std::move(request), &answers));
+    run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(std::move(request),
+                                                                                                                      &answers));
   };
   count(ResetOffersServerData::Request());
   count(QuestServerData::Request());
