@@ -108,6 +108,7 @@ void goHome() {
   Journey player(JourneyBed::frame);
   for (int i = 0; i < mostDialogs; ++i) {
     player.step("pass 1");
+    player.step("gone lockPanel 30");              // an answer that is late
     auto top = PopupManager::GetLastPopup();
     if (top && &top->dynamicType() == &MainPopup::type()) return;
     if (!top) continue;
