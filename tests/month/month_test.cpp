@@ -65,11 +65,10 @@ TEST(Month, ANewPlayerFindsHisWay) {
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
       ASSERT_NO_THROW(robot.sit());
       auto played = writeSave(player);                 // following the dots plays on; the month goes on from here
-      RedDots::expectNewsLit(bed.server);
       RedDots dots(journey);
+      dots.expectNewsLit(bed.server);
       ASSERT_NO_THROW(dots.follow());
-      journey.pass(1);
-      RedDots::expectOnlyFightsLeft();
+      ASSERT_NO_THROW(dots.expectOnlyFightsLeft());
       bed.expectFreeScreen();
       bed.expectTruth();
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));

@@ -14,7 +14,15 @@ using Claim = AchievementStatData::ActionType;
 
 AchRankProgress ProgressOf(const AchInfo& info) { return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars); }
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
+
+Task<bool> HasStars() {
+  if (IndicatorController::IsSignal<AchStarSignal>()) co_return false;         // they call him already
+  auto answer = co_await AchievementSendServerData::Request(make<AchievementPost>(), true);
+  co_return answer && std::ranges::any_of(answer->ach_data, &AchDatum::IsAward);
+}
 }  // namespace
+
+AchievementsController::AchievementsController() { IndicatorController::Instance().SetInquiry(IndicatorMainType::achievements, HasStars); }
 
 void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete) {
   run(Fill(main, &page, complete));
