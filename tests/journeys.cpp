@@ -9,7 +9,7 @@
 // `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
 // `do present ChestPopup` opens and fills one of the screens to which no way of the game leads.
 // `do collect` taps on through the screens of awards.
-// `do lit heroTab` and `do dark heroTab` expect so of the red dot there, within two seconds.
+// `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
 // nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
@@ -133,7 +133,7 @@ bool hasDot(const Text& path) {
 }
 
 void expectDot(const Text& path, bool isLit) {
-  constexpr double patience = 2;
+  constexpr double patience = 7;           // the game asks the server what his deeds have brought
   Journey player(JourneyBed::frame);
   player.step("wait " + path);
   player.pass(patience);

@@ -15,7 +15,7 @@ constexpr int mostVisits = 500;
 constexpr int patience = 15;               // visits to one dot that doesn't go out
 constexpr int mostPurchases = 5;           // at one button, before he looks around again
 constexpr double loadingSeconds = 0.5;
-constexpr double askingSeconds = 3;        // after a deed the game asks the server what it has brought
+constexpr double askingSeconds = 7;        // after a deed the game asks the server what it has brought
 
 // What he takes wherever a dot has led him.
 constexpr const char* gifts[] = {"_claimAllStarButton",  "_rewardButton",      "QuestRow/_claimButton",

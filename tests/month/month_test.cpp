@@ -1,6 +1,8 @@
 // A new player's first day, three sittings of it. The whole month, with a line for each day:
 //
 //   KESTROW_DAYS=30 build/tests --gtest_filter='Month.*' | grep ^day
+//
+// KESTROW_SEED=7 is another month.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -50,7 +52,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
   auto refusals = listenToLog(
       [](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line; });
   bed.server.order("fresh");
-  bed.server.order("seed 5");
+  auto seed = environment("KESTROW_SEED");
+  bed.server.order("seed " + (seed.empty() ? "5" : seed));
   Screen::current().resize(Screen::design);
   JourneyBed::openGame();
   Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });

@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(IndicatorTime);
 
 namespace {
 constexpr double secondsBetweenQuestions = 0.2;
-constexpr double pauseSeconds = 1;
+constexpr double pauseSeconds = 1, restSeconds = 4;       // before the server is asked, and after
 
 // What the server works out anew for each "/main"; all other groups are news, which it may tell only once.
 constexpr IndicatorMainType recounted[] = {IndicatorMainType::shop, IndicatorMainType::achievements, IndicatorMainType::quests,
@@ -84,6 +84,7 @@ Task<> IndicatorTime::Inquire() {
   while (_hasActed) {
     while (std::exchange(_hasActed, false) || http::pending() > 0) co_await realSeconds(pauseSeconds);
     _hasActed |= !co_await IndicatorController::Inquire();
+    co_await realSeconds(restSeconds);
   }
 }
 

@@ -16,7 +16,8 @@ AchRankProgress ProgressOf(const AchInfo& info) { return AppSettings::Achievemen
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
 
 Task<bool> HasStars() {
-  if (IndicatorController::IsSignal<AchStarSignal>()) co_return false;         // they call him already
+  bool isCalling = IndicatorController::IsSignal<AchStarSignal>() || IndicatorController::IsSignal<AchAwardSignal>();
+  if (isCalling) co_return false;
   auto answer = co_await AchievementSendServerData::Request(make<AchievementPost>(), true);
   co_return answer && std::ranges::any_of(answer->ach_data, &AchDatum::IsAward);
 }

@@ -105,6 +105,11 @@ bool HasLine(QuestType type) {
   return type != QuestType::clans || main.HasClan();
 }
 
+bool IsNew(QuestType type) {
+  const auto& save = *AppSettings::QuestSave();
+  return type == QuestType::common ? !save.IsOldQuest() : type == QuestType::arena ? !save.IsOldQuestArena() : !save.IsOldQuestClan();
+}
+
 bool Has(const QuestPack& line, QuestType type, QuestState state) {
   return line.ChestOf(type)->Is(state) || std::ranges::any_of(line.Line(type), [state](const auto& quest) { return quest->Is(state); });
 }
@@ -155,7 +160,8 @@ bool QuestController::IsChestWaiting(QuestType type) const {
 Task<bool> QuestController::HasNewlyFinished(QuestType type) {
   _data.erase(type);
   auto seen = Seen(type);
-  bool isCalling = seen && Has(*seen, type, QuestState::collect), isDone = seen && !Has(*seen, type, QuestState::open);
+  bool isCalling = IsNew(type) || (seen && Has(*seen, type, QuestState::collect));
+  bool isDone = seen && !Has(*seen, type, QuestState::open);
   if (!HasLine(type) || isCalling || isDone) co_return false;
   auto line = co_await Ask(type, true);
   co_return line && Has(*line, type, QuestState::collect);
