@@ -251,7 +251,6 @@ JourneyBed::JourneyBed() {
   Journey::offer("lit", [](const Text& path) { expectDot(path, true); });
   Journey::offer("dark", [](const Text& path) { expectDot(path, false); });
   Journey::offer("home", [](const Text&) { goHome(); });
-  Journey::offer("dots", [](const Text& w) { fmt::print("DOTS {}: {}\n", w, fmt::join(RedDots::calling(), ", ")); });
   listener_ = listenToLog([this](LogLevel level, const Text& line) {
     EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;
     EXPECT_FALSE(line.starts_with("Localize not found: ")) << line;
