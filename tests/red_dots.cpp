@@ -147,10 +147,13 @@ List<Text> RedDots::calling() {
   return lit;
 }
 
-// A mate may have written meanwhile: what has come since goes out when he follows it, too.
+// His last deed may have brought something, and a mate may have written: that goes out when he follows it, too. What doesn't, lies.
 void RedDots::expectOnlyFightsLeft() {
-  _journey.pass(1);
-  if (!calling().empty()) follow();
-  _journey.pass(1);
-  for (const auto& signal : calling()) ADD_FAILURE() << signal << " still calls";
+  _journey.pass(askingSeconds);
+  auto before = calling();
+  if (before.empty()) return;
+  follow();
+  _journey.pass(askingSeconds);
+  for (const auto& signal : calling())
+    if (before.has(signal)) ADD_FAILURE() << signal << " still calls";
 }
