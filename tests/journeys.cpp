@@ -138,7 +138,8 @@ void expectDot(const Text& path, bool isLit) {
   player.step("wait " + path);
   player.pass(patience);
   if (hasDot(path) == isLit) return;
-  throw std::runtime_error(fmt::format("{} has {} red dot; he is called by {}", path, isLit ? "no" : "a", fmt::join(RedDots::calling(), ", ")));
+  throw std::runtime_error(
+      fmt::format("{} has {} red dot; he is called by {}", path, isLit ? "no" : "a", fmt::join(RedDots::calling(), ", ")));
 }
 
 // Taps on through the screens of awards, until something else is on top.

@@ -128,22 +128,21 @@ void RedDots::follow() {
 List<Text> RedDots::calling() {
   List<Text> lit;
   addLit<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
-            ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal, HeroIndicatorSignal,
-            GlovesIndicatorSignal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>(lit);
+         ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal, HeroIndicatorSignal,
+         GlovesIndicatorSignal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>(lit);
   addLit<HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
-            HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
-            HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
-            HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
-            HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
-            HeroJewelryUpBracelet2Signal>(lit);
+         HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
+         HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
+         HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal,
+         HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal, HeroJewelryUpBracelet2Signal>(lit);
   addLit<MapMainBaseSignal, MapNewTimeActivitySignal, MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal, HomeTopSignal,
-            HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, BattlepassAwardSignal,
-            EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>(lit);
+         HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, BattlepassAwardSignal,
+         EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>(lit);
   addLit<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsAwardMainSignal,
-            QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
-            QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal,
-            QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal,
-            ClanKickSignal, ClanBuildSignal>(lit);
+         QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
+         QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal,
+         QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal,
+         ClanKickSignal, ClanBuildSignal>(lit);
   return lit;
 }
 

@@ -118,7 +118,8 @@ List<Ptr<ShopPack>> ShopController::States() const {
 
 // Whether there is a state to show.
 Task<bool> ShopController::LoadData(bool isSilent) {
-  if (_data && !MainServerData::Own()->IsUpdateShopData) co_return true;
+  bool isOld = MainServerData::Own()->IsUpdateShopData || IndicatorController::IsExists(IndicatorMainType::shop);
+  if (_data && !isOld) co_return true;
   auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return false;
   _data = answer;

@@ -19,7 +19,8 @@ Task<bool> HasStars() {
   bool isCalling = IndicatorController::IsSignal<AchStarSignal>() || IndicatorController::IsSignal<AchAwardSignal>();
   if (isCalling) co_return false;
   auto answer = co_await AchievementSendServerData::Request(make<AchievementPost>(), true);
-  co_return answer && std::ranges::any_of(answer->ach_data, &AchDatum::IsAward);
+  if (!answer) co_return false;
+  co_return std::ranges::any_of(answer->ach_data, &AchDatum::IsAward);
 }
 }  // namespace
 

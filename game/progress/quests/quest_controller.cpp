@@ -164,7 +164,8 @@ Task<bool> QuestController::HasNewlyFinished(QuestType type) {
   bool isDone = seen && !Has(*seen, type, QuestState::open);
   if (!HasLine(type) || isCalling || isDone) co_return false;
   auto line = co_await Ask(type, true);
-  co_return line && Has(*line, type, QuestState::collect);
+  if (!line) co_return false;
+  co_return Has(*line, type, QuestState::collect);
 }
 
 // From now on the line itself tells what waits in it.
