@@ -276,25 +276,26 @@ TEST_P(WholeJourney, CostsNothing) {
   size_t seed = 0;
   std::istringstream(GetParam()) >> journey >> weather >> seed;
   std::set<Text> answered;
-  if (weather != "lost" && weather != "twice")
-    bed.server.befall([=](const ReceivedRequest& request) {
-      return ScriptedAnswer{.delay =
-                                Endpoint::find(request.path) ? 1 + static_cast<double>((std::hash<Text>()(request.path) + seed) % 3) : 0};
-    });
   if (weather == "lost")
     bed.server.befall([&](const ReceivedRequest& request) {
       return ScriptedAnswer{.cut = Endpoint::find(request.path) && answered.insert(request.key).second};
     });
+  else if (weather != "twice")
+    bed.server.befall([=](const ReceivedRequest& request) -> ScriptedAnswer {
+      if (!Endpoint::find(request.path)) return {};
+      return {.delay = 1 + static_cast<double>((std::hash<Text>()(request.path) + seed) % 3)};
+    });
 
   auto steps = linesOf(fileOf(journey));
   size_t moment = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
+  auto start = std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
+  if (weather == "midnight") steps.insert(start, fmt::format("do server until day -{}", 5 + moment));
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   for (size_t i = 0; i < steps.size(); ++i) {
     if (weather == "twice" && steps[i].starts_with("tap ")) steps[i].replace(0, 3, "twice");
     if (!tryStep(steps[i])) fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
     if (i == moment && weather == "away") player.step("do leave 600");
-    if (i == moment && weather == "midnight") player.step("do server until day -2");
   }
   bed.server.befall({});
   player.step("do allow difference clan.");        // his mates go on by themselves

@@ -9,6 +9,7 @@
 // `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
 // `do present ChestPopup` opens and fills one of the screens to which no way of the game leads.
 // `do collect` taps on through the screens of awards.
+// `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
 // nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
@@ -43,6 +44,7 @@
 #include "game/events/hunt/hunt_extra_pages.h"
 #include "game/events/hunt/hunt_popup.h"
 #include "game/hero/gloves/gloves_award_screens.h"
+#include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/progress/quests/quest_popup.h"
@@ -56,6 +58,7 @@
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/prizes.h"
+#include "tests/red_dots.h"
 #include "tests/truth.h"
 
 namespace fs = std::filesystem;
@@ -122,6 +125,22 @@ void goHome() {
   }
   auto top = PopupManager::GetLastPopup();
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
+}
+
+// Below something that he can see.
+bool hasDot(const Text& path) {
+  return std::ranges::any_of(Journey::findAll(Scene::current().root(), path),
+                             [](const auto& place) { return place->template first<IndicatorComponent>() != nullptr; });
+}
+
+void expectDot(const Text& path, bool isLit) {
+  constexpr double patience = 7;           // the game asks the server what his deeds have brought
+  Journey player(JourneyBed::frame);
+  player.step("wait " + path);
+  player.pass(patience);
+  if (hasDot(path) == isLit) return;
+  throw std::runtime_error(
+      fmt::format("{} has {} red dot; he is called by {}", path, isLit ? "no" : "a", fmt::join(RedDots::calling(), ", ")));
 }
 
 // Taps on through the screens of awards, until something else is on top.
@@ -231,6 +250,8 @@ JourneyBed::JourneyBed() {
   Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("present", present);
   Journey::offer("collect", [](const Text&) { collectAwards(); });
+  Journey::offer("lit", [](const Text& path) { expectDot(path, true); });
+  Journey::offer("dark", [](const Text& path) { expectDot(path, false); });
   Journey::offer("home", [](const Text&) { goHome(); });
   listener_ = listenToLog([this](LogLevel level, const Text& line) {
     EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;

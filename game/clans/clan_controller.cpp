@@ -20,6 +20,7 @@
 
 namespace {
 constexpr const char* levelKey = "ClanLevel";
+constexpr const char* lastSeenKey = "ClanLastSeenMessage";
 constexpr const char* spendRubyKey = " ClanSpendRuby";     // devices hold it with this blank
 }  // namespace
 
@@ -126,7 +127,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
   ClanChatUpdate::Instance().InitClan(_data);
   _hasUnread = false;
-  if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
+  if (_data && !_data->messages.empty()) SetLastSeenId(_data->messages.front()->cms_id);
 }
 
 // Without an answer the page keeps what it has.
@@ -154,12 +155,14 @@ void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBui
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
+int ClanController::LastSeenId() { return Preferences::current().getInt(lastSeenKey, unknown); }
+void ClanController::SetLastSeenId(int id) { Preferences::current().setInt(lastSeenKey, id); }
 void ClanController::OnLeaveClanAction() {
   Preferences::current().setInt(levelKey, 0);
   _hasUnread = false;
 }
 void ClanController::ForgetPlayer() {
-  _lastSeenId = unknown;
+  SetLastSeenId(unknown);
   _hasUnread = false;
 }
 

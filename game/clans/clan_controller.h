@@ -156,7 +156,8 @@ class ClanController : public Object {
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
   static constexpr int unknown = -1;
-  int _lastSeenId = unknown;                               // the newest message that the player has seen
+  static int LastSeenId();                                 // the newest message that he has seen, also over a restart
+  static void SetLastSeenId(int id);
   bool _hasUnread = false;
   bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;      // one of each at a time
   bool _isOpenBuild = false;

@@ -45,8 +45,7 @@ void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> a
   setClick(_clanButton, this, std::move(action));
   Hint::Add(_clanButton, LocalizeKey::GetLockLevel(global.clans_open_level), main.profile->level < global.clans_open_level);
   IndicatorController::Fire<ClanMessageSignal>(false);
-  if (main.profile->level < global.shop_open_level) show(_inviteIndicator, false);
-  else _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
+  _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
 }
 
 void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }

@@ -58,6 +58,7 @@ struct ServerRequest::Call {
   struct Calls : Object {
     List<Ptr<Call>> open;
     Map<const ServerRequest*, double> doubts;  // when a request of this kind has last got no answer
+    int deeds = 0;
   };
   // Those that haven't ended yet.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
@@ -103,6 +104,8 @@ std::optional<Form> ServerRequest::FormToSend() const {
   return FormOf(_post.get(), *type);
 }
 
+int ServerRequest::Deeds() { return singletons::only<Call::Calls>().deeds; }
+
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
   auto call = make<Call>();
@@ -117,6 +120,7 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   for (const auto& other : Call::Open()) other->isOld |= call->isState && other->isState;
   Call::Open().push_back(call);
   if (!isSilent) {
+    ++singletons::only<Call::Calls>().deeds;
     NetworkController::RequestAction(true);
     call->unlock.emplace([] { NetworkController::RequestAction(false); });
   }

@@ -183,6 +183,22 @@ TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
 }
 
+TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
+  Arrive("level 27|clan member|mate msg");
+  Play("tap clanTab|wait ChatRow");
+  for (bool isNews : {false, true}) {
+    if (isNews) Say(1);
+    PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
+    scene->destroy();
+    frames.pass(0.1);
+    ResetSingletons();
+    Start("");
+    Play("wait MainHomePage 20|pass 1");
+    EXPECT_EQ(IndicatorController::IsSignal<ClanMessageSignal>(), isNews);
+  }
+}
+
 TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
   Arrive("level 27|clan member");
   Push("Clan_message", R"({"cms_id":1000,"type":"msg","prf_id":"9","text":"Ahoy"})");
