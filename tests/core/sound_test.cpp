@@ -100,6 +100,8 @@ TEST_F(Sounds, ManyCratesSoundLikeOne) {
   };
   EXPECT_EQ(playings(7), 1);
   frames.pass(0.02);
+  EXPECT_EQ(playings(1), 0);
+  frames.pass(0.02);
   EXPECT_EQ(playings(1), 1);
 }
 
