@@ -10,6 +10,7 @@
 // `do present ChestPopup` opens and fills one of the screens to which no way of the game leads.
 // `do collect` taps on through the screens of awards.
 // `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
+// `do hear Music_main`: this tune is on.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
 // nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
@@ -38,6 +39,7 @@
 #include "game/battle/gadgets/ability_controller.h"
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/content/addressables_utility.h"
+#include "game/core/sound_manager.h"
 #include "game/dev/deeds.h"
 #include "game/dev/sim_device.h"
 #include "game/events/event_award_screens.h"
@@ -207,6 +209,10 @@ void presentGadgetBanner() {
   PopupManager::Get<BattleMatchPopup>()->GadgetScreen()->ShowBack(*gadget);
 }
 
+void hear(const Text& tune) {
+  if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
+}
+
 void present(const Text& screen) {
   auto chest = make<AwardItem>(AwardType::chest, 1);
   chest->ChestType = ChestType::ruby_equipment;
@@ -249,6 +255,7 @@ JourneyBed::JourneyBed() {
   Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
   Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("present", present);
+  Journey::offer("hear", hear);
   Journey::offer("collect", [](const Text&) { collectAwards(); });
   Journey::offer("lit", [](const Text& path) { expectDot(path, true); });
   Journey::offer("dark", [](const Text& path) { expectDot(path, false); });
