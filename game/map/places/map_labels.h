@@ -1,0 +1,23 @@
+// While a fixed button of the bay lies over a part of a name, a dot or a bubble, that fades away: no cut word looks out beside it.
+#pragma once
+#include "engine/scene/component.h"
+
+// What fades as one.
+class MapLabel : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(MapLabel, Component);
+
+  bool IsUnder(const Box& button) const;
+};
+
+class MapLabels : public Component {
+ public:
+  COMPONENT(MapLabels, Component);
+
+  void update() override;
+
+ private:
+  REQUIRED_FIELD(_places, Ref<SceneObject>);
+  REQUIRED_FIELD(_buttons, List<Ref<SceneObject>>);        // with all buttons below them
+};
