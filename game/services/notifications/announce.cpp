@@ -82,7 +82,7 @@ float NotificationOverlay::FreePlace() const {
   const auto toView = object().toWorld().inverse();
   const Box view = (toView * Screen::current().canvas().toWorld()).around(Screen::current().canvas().box());
   List<Box> taken;
-  AddWordsAndButtons(*_counters, toView, view, taken);
+  if (_counters) AddWordsAndButtons(*_counters, toView, view, taken);
   if (auto top = PopupManager::GetLastPopup()) AddWordsAndButtons(top->object(), toView, view, taken);
 
   // Every step down costs as much as a little that is covered.
