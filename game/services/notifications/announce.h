@@ -34,7 +34,7 @@ class NotificationOverlay : public Component, public PointerTarget {
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);
   REQUIRED_FIELD(_block, Ref<AnnounceBlock>);
-  REQUIRED_FIELD(_counters, Ref<SceneObject>);  // and the close button
+  FIELD(_counters, Ref<SceneObject>);  // and the close button
   FIELD(_dragMin, float) = 30;  // design pixels that make a swipe
 
   Tween _sequence;
