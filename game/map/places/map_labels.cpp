@@ -8,13 +8,21 @@ DESCRIBE_COMPONENT(MapLabels);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
-}
 
-bool MapLabel::IsUnder(const Box& button) const {
-  return std::ranges::any_of(object().all<Colored>(), [&](const auto& part) {
-    auto shared = part->object().worldBox().shared(button).size();
-    return shared.x > 0 && shared.y > 0;
-  });
+bool Touch(const Box& one, const Box& other) {
+  auto shared = one.shared(other).size();
+  return shared.x > 0 && shared.y > 0;
+}
+}  // namespace
+
+Box MapLabel::Shown() const {
+  Box all = object().worldBox();
+  for (const auto& part : object().all<Colored>()) {
+    auto box = part->object().worldBox();
+    all = {{std::min(all.min.x, box.min.x), std::min(all.min.y, box.min.y)},
+           {std::max(all.max.x, box.max.x), std::max(all.max.y, box.max.y)}};
+  }
+  return all;
 }
 
 void MapLabels::update() {
@@ -24,7 +32,7 @@ void MapLabels::update() {
 
   auto step = static_cast<float>(gameClock.frame / fadeSeconds);
   for (const auto& label : _places->all<MapLabel>()) {
-    bool isCut = std::ranges::any_of(buttons, [&](const Box& button) { return label->IsUnder(button); });
+    bool isCut = std::ranges::any_of(buttons, [shown = label->Shown()](const Box& button) { return Touch(shown, button); });
     auto tint = label->object().getOrAdd<Tint>();
     tint->setAlpha(std::clamp(tint->alpha() + (isCut ? -step : step), 0.f, 1.f));
   }

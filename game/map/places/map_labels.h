@@ -8,7 +8,7 @@ class MapLabel : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(MapLabel, Component);
 
-  bool IsUnder(const Box& button) const;
+  Box Shown() const;                                       // around all that it shows, in the world
 };
 
 class MapLabels : public Component {
