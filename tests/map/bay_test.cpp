@@ -165,6 +165,8 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
     auto buttons = Buttons();
     for (const auto& place : Page()->object().find("_mapObjectBox")->children())
       EXPECT_FALSE(Touch(buttons, Drawn(*place))) << place->name << " on " << size.x << "x" << size.y;
+    for (const auto& label : Page()->object().all<MapLabel>())
+      EXPECT_EQ(label->get<Tint>()->alpha(), 1) << label->object().parent()->name << " on " << size.x << "x" << size.y;
   }
 }
 

@@ -31,9 +31,14 @@ void MapLabels::update() {
     for (const auto& button : column->all<Button>()) buttons.push_back(button->object().worldBox());
 
   auto step = static_cast<float>(gameClock.frame / fadeSeconds);
-  for (const auto& label : _places->all<MapLabel>()) {
-    bool isCut = std::ranges::any_of(buttons, [shown = label->Shown()](const Box& button) { return Touch(shown, button); });
-    auto tint = label->object().getOrAdd<Tint>();
-    tint->setAlpha(std::clamp(tint->alpha() + (isCut ? -step : step), 0.f, 1.f));
+  for (const auto& place : _places->children()) {
+    auto labels = place->all<MapLabel>();
+    bool isCut = std::ranges::any_of(labels, [&](const auto& label) {
+      return std::ranges::any_of(buttons, [shown = label->Shown()](const Box& button) { return Touch(shown, button); });
+    });
+    for (const auto& label : labels) {
+      auto tint = label->object().getOrAdd<Tint>();
+      tint->setAlpha(std::clamp(tint->alpha() + (isCut ? -step : step), 0.f, 1.f));
+    }
   }
 }

@@ -1,8 +1,9 @@
-// While a fixed button of the bay lies over a part of a name, a dot or a bubble, that fades away: no cut word looks out beside it.
+// While a fixed button of the bay lies over a part of a place's name, dot or bubble, they all fade away: no cut word looks out
+// beside the button.
 #pragma once
 #include "engine/scene/component.h"
 
-// What fades as one.
+// One of them.
 class MapLabel : public Component {
  public:
   static constexpr bool joinsParent = true;

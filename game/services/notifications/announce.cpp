@@ -34,6 +34,12 @@ Ref<Component> Front() {
 
 float AreaOf(const Box& box) { return std::max(box.size().x, 0.f) * std::max(box.size().y, 0.f); }
 
+float Covered(const List<Box>& boxes, const Box& by) {
+  float area = 0;
+  for (const auto& box : boxes) area += AreaOf(box.shared(by));
+  return area;
+}
+
 // All words and buttons below a part that can be seen in this window. What is as large as a page is no button.
 void AddWordsAndButtons(const SceneObject& part, const Matrix& toView, Box window, List<Box>& found) {
   if (!part.isActive()) return;
@@ -81,17 +87,17 @@ float NotificationOverlay::FreePlace() const {
   const Vec2 size = _block->object().size();
   const auto toView = object().toWorld().inverse();
   const Box view = (toView * Screen::current().canvas().toWorld()).around(Screen::current().canvas().box());
-  List<Box> taken;
-  if (_counters) AddWordsAndButtons(*_counters, toView, view, taken);
-  if (auto top = PopupManager::GetLastPopup()) AddWordsAndButtons(top->object(), toView, view, taken);
+  List<Box> counters, others;
+  if (_counters) AddWordsAndButtons(*_counters, toView, view, counters);
+  if (auto top = PopupManager::GetLastPopup()) AddWordsAndButtons(top->object(), toView, view, others);
 
-  // Every step down costs as much as a little that is covered.
-  constexpr float step = 10, costOfStep = 400;
+  // Every step down costs as much as a little that is covered, and counters far more than anything else.
+  constexpr float step = 10, costOfStep = 400, weightOfCounters = 100;
   float place = 0, least = std::numeric_limits<float>::max(), cost = 0;
   for (float way = step; way < view.size().y / 2; way += step) {
     const Box strip{{-size.x / 2, -way - size.y}, {size.x / 2, -way}};
-    float covered = cost += costOfStep;
-    for (const auto& box : taken) covered += AreaOf(box.shared(strip));
+    cost += costOfStep;
+    float covered = cost + Covered(others, strip) + weightOfCounters * Covered(counters, strip);
     if (covered < least) least = covered, place = way;
   }
   return place;
