@@ -15,7 +15,6 @@
 #include "game/core/const.h"
 #include "game/dev/deeds.h"
 #include "game/dev/sim_device.h"
-#include "game/settings/language_select_popup.h"
 
 namespace {
 struct Choices {
@@ -72,7 +71,6 @@ int Play(const Choices& choices) {
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
-  LanguageSelectPopup::OffersTestLanguage = !choices.app.journey.empty();
   OfferDeeds();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
   AtExit silence(Speaker::close);

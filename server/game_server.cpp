@@ -137,6 +137,7 @@ struct GameServer::Work {
   std::condition_variable released;
   bool isStopping = false;
   Map<Text, std::list<Script>> scripts;
+  std::function<ScriptedAnswer(const ReceivedRequest&)> mishap;
   std::list<Held> held;
   List<ReceivedRequest> received;
 
@@ -151,7 +152,7 @@ struct GameServer::Work {
     std::unique_lock lock(guard);
     auto current = describe(request, std::move(body));
     if (server.settings_.remembersRequests) remember(current);
-    auto script = takeScript(current.path);
+    auto script = takeScript(current);
     hold(script.delay, lock);
     response.status = script.status;
     auto text = script.body ? *script.body : ownAnswer(current, response);
@@ -248,9 +249,9 @@ struct GameServer::Work {
     }
   }
 
-  ScriptedAnswer takeScript(const Text& path) {
-    auto found = scripts.find(path);
-    if (found == scripts.end() || found->second.empty()) return {};
+  ScriptedAnswer takeScript(const ReceivedRequest& request) {
+    auto found = scripts.find(request.path);
+    if (found == scripts.end() || found->second.empty()) return mishap ? mishap(request) : ScriptedAnswer{};
     auto& script = found->second.front();
     auto answer = script.answer;
     if (script.times > 0 && --script.times == 0) found->second.pop_front();
@@ -365,6 +366,11 @@ Text GameServer::ask(const Text& path, const Form& form) {
 void GameServer::script(const Text& path, ScriptedAnswer answer, int times) {
   std::lock_guard lock(work_->guard);
   work_->scripts[path].push_back({std::move(answer), times});
+}
+
+void GameServer::befall(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap) {
+  std::lock_guard lock(work_->guard);
+  work_->mishap = std::move(mishap);
 }
 
 void GameServer::clearScripts() {

@@ -84,6 +84,8 @@ class GameServer {
 
   // For tests. Answers for one path are used up in the order in which they were given, `times` each (0: for good).
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
+  // What befalls all other answers, until it is called with nothing; it is asked on the server's threads, one request at a time.
+  void befall(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
   void forgetReceived();
   List<ReceivedRequest> received() const;

@@ -4,6 +4,9 @@
 //   KESTROW_MISHAP="shop /shop/buy_coins late"    this one: the journey, the request that is struck when first sent, and how
 //   KESTROW_BAD_DAY=FOLDER                        `EveryRequest`: every mishap for every request, each in the first journey that
 //                                                 claims it in this empty folder; the logs of those that fail stay there
+//   KESTROW_WEATHER=3                             `WholeJourney`: every journey from its first step to its last in so many runs of each
+//                                                 weather: all answers late, all lost at first, all taps doubled, ten minutes' absence or
+//                                                 midnight at some moment while answers are late
 //   KESTROW_TOUCHES=200                           so many runs of 1,000 random taps, each from some moment of a journey
 //   KESTROW_FINGERS=5                             `Fingers`: so many runs from some moment of every journey
 #include <gtest/gtest.h>
@@ -18,6 +21,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
 #include "game/core/application_pause.h"
+#include "game/core/string_extensions.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/popups/popup_manager.h"
@@ -92,6 +96,21 @@ class BadDay : public testing::TestWithParam<Text> {
 
 class OneRequest : public BadDay {};
 class EveryRequest : public BadDay {};
+class WholeJourney : public BadDay {
+ protected:
+  // As a player, who tries again for a while what he can't do yet, and then does something else.
+  bool tryStep(const Text& step) {
+    constexpr double patience = 6;
+    for (double began = gameClock.now(); gameClock.now() < began + patience; player.pass(1)) {
+      try {
+        player.step(step);
+        return true;
+      } catch (const std::exception&) {
+      }
+    }
+    return false;
+  }
+};
 class Touches : public BadDay {};
 class Fingers : public BadDay {};
 
@@ -119,6 +138,10 @@ class Finger {
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
   bool isDue(int frame) const { return frame >= due_; }
+  // A look lasts longer than a frame: a list that is empty for one has never gone.
+  void look(int frame) {
+    if (frame == looked_ + 1) next_ = Sight(place_);
+  }
   // False when the player hasn't seen what he touches.
   bool act(int frame) {
     Sight now(place_);
@@ -128,9 +151,9 @@ class Finger {
       if (below(2)) choose(frame);
       else due_ = std::max(frame + 1, touched_ + glance);
     } else {
-      isSeen_ = now == wanted_;
+      isSeen_ = now == wanted_ || now == next_;
       words_ = now.words() + " in place of " + wanted_.words();
-      wanted_ = now;
+      wanted_ = next_ = now;
       touched_ = frame;
       due_ = frame + 1 + below(glance);
       input.press(place_, number_);
@@ -148,16 +171,17 @@ class Finger {
     if (auto buttons = Scene::current().root().all<Button>(); !buttons.empty() && below(4))
       place_ =
           Screen::current().toPixels(buttons[static_cast<size_t>(below(static_cast<int>(buttons.size())))]->object().worldBox().centre());
-    wanted_ = Sight(place_);
+    wanted_ = next_ = Sight(place_);
+    looked_ = frame;
     due_ = frame + glance;
   }
 
   int number_;
   std::mt19937& random_;
   Vec2 place_;
-  Sight wanted_{Vec2{}};
+  Sight wanted_{Vec2{}}, next_{Vec2{}};
   Text words_;
-  int due_ = 0, touched_ = 0;
+  int due_ = 0, touched_ = 0, looked_ = 0;
   bool isDown_ = false, isSeen_ = false;
 };
 
@@ -192,11 +216,26 @@ List<Text> fingerRuns() {
   return all;
 }
 
+constexpr const char* weathers[] = {"late", "lost", "twice", "away", "midnight"};
+
+List<Text> weatherRuns() {
+  auto wish = environment("KESTROW_WEATHER");
+  if (wish.empty()) return {"shop late 0", "clans_fort lost 0", "hero_items twice 0", "map_visitors away 0", "progress_quests midnight 0"};
+  const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens"};      // nobody gets home from there
+  List<Text> all;
+  for (const auto& file : journeys())
+    if (auto journey = fs::path(file).stem().string(); !closedDoors.has(journey))
+      for (const char* weather : weathers)
+        for (int seed = 0; seed < std::stoi(wish); ++seed) all.push_back(fmt::format("{} {} {}", journey, weather, seed));
+  return all;
+}
+
 Text plainName(Text words) {
   std::ranges::replace_if(words, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
   return words;
 }
 
+List<Text> linesOf(const Text& file) { return StringExtensions::ToStrings(readFile(file), '\n'); }
 Text fileOf(const Text& journey) { return "tests/journeys/" + journey + ".txt"; }
 }  // namespace
 
@@ -232,6 +271,40 @@ TEST_P(EveryRequest, SurvivesEveryMishap) {
   }
 }
 
+TEST_P(WholeJourney, CostsNothing) {
+  Text journey, weather;
+  size_t seed = 0;
+  std::istringstream(GetParam()) >> journey >> weather >> seed;
+  std::set<Text> answered;
+  if (weather == "lost")
+    bed.server.befall([&](const ReceivedRequest& request) {
+      return ScriptedAnswer{.cut = Endpoint::find(request.path) && answered.insert(request.key).second};
+    });
+  else if (weather != "twice")
+    bed.server.befall([=](const ReceivedRequest& request) -> ScriptedAnswer {
+      if (!Endpoint::find(request.path)) return {};
+      return {.delay = 1 + static_cast<double>((std::hash<Text>()(request.path) + seed) % 3)};
+    });
+
+  auto steps = linesOf(fileOf(journey));
+  size_t moment = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
+  auto start = std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
+  if (weather == "midnight") steps.insert(start, fmt::format("do server until day -{}", 5 + moment));
+  Screen::current().resize({1080, 1920});
+  JourneyBed::openGame();
+  for (size_t i = 0; i < steps.size(); ++i) {
+    if (weather == "twice" && steps[i].starts_with("tap ")) steps[i].replace(0, 3, "twice");
+    if (!tryStep(steps[i])) fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
+    if (i == moment && weather == "away") player.step("do leave 600");
+  }
+  bed.server.befall({});
+  player.step("do allow difference clan.");        // his mates go on by themselves
+  player.step("do allow difference room: ");
+  expectWayHome();
+  bed.expectTruth();
+  expectReload();
+}
+
 TEST_P(Touches, LeadNowhereForGood) {
   // These begin in the menu and need nothing but the player, who is new in the first and seasoned in the second.
   const List<Text> starts{"progress_guide",  "shop",       "hero_items",   "pvp_arena",     "clans_captain",     "map_visitors",
@@ -259,6 +332,7 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
   playUntil(fileOf(journey), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
   List<Finger> hand{{0, random}, {1, random}, {2, random}};
   for (int frame = 0; frame < frames; ++frame) {
+    for (auto& each : hand) each.look(frame);
     auto finger = std::ranges::find_if(hand, [&](const Finger& each) { return each.isDue(frame); });
     bool isSeen = finger == hand.end() || finger->act(frame);
     bool isAsked = http::pending() > 0;            // by this touch: between two frames nothing else is under way
@@ -270,6 +344,7 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
 
 const auto named = [](const auto& info) { return plainName(info.param); };
 INSTANTIATE_TEST_SUITE_P(BadDay, OneRequest, testing::ValuesIn(chosenMishaps()), named);
+INSTANTIATE_TEST_SUITE_P(BadDay, WholeJourney, testing::ValuesIn(weatherRuns()), named);
 INSTANTIATE_TEST_SUITE_P(BadDay, Touches, testing::ValuesIn(seeds()), named);
 INSTANTIATE_TEST_SUITE_P(BadDay, Fingers, testing::ValuesIn(fingerRuns()), named);
 INSTANTIATE_TEST_SUITE_P(BadDay, EveryRequest, testing::ValuesIn(environment("KESTROW_BAD_DAY").empty() ? List<Text>() : journeys()),

@@ -9,6 +9,8 @@
 // `do receive gadget:rare;ruby:5`: the server grants these prizes, and the client shows them.
 // `do present ChestPopup` opens and fills one of the screens to which no way of the game leads.
 // `do collect` taps on through the screens of awards.
+// `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
+// `do hear Music_main`: this tune is on.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
 // nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
@@ -37,12 +39,14 @@
 #include "game/battle/gadgets/ability_controller.h"
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/content/addressables_utility.h"
+#include "game/core/sound_manager.h"
 #include "game/dev/deeds.h"
 #include "game/dev/sim_device.h"
 #include "game/events/event_award_screens.h"
 #include "game/events/hunt/hunt_extra_pages.h"
 #include "game/events/hunt/hunt_popup.h"
 #include "game/hero/gloves/gloves_award_screens.h"
+#include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/progress/quests/quest_popup.h"
@@ -56,6 +60,7 @@
 #include "game/ui/popups/popup_manager.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/prizes.h"
+#include "tests/red_dots.h"
 #include "tests/truth.h"
 
 namespace fs = std::filesystem;
@@ -108,6 +113,7 @@ void goHome() {
   Journey player(JourneyBed::frame);
   for (int i = 0; i < mostDialogs; ++i) {
     player.step("pass 1");
+    player.step("gone lockPanel 30");              // an answer that is late
     auto top = PopupManager::GetLastPopup();
     if (top && &top->dynamicType() == &MainPopup::type()) return;
     if (!top) continue;
@@ -121,6 +127,22 @@ void goHome() {
   }
   auto top = PopupManager::GetLastPopup();
   throw std::runtime_error(top ? Text("nobody can close ") + top->dynamicType().name : "the menu doesn't come back");
+}
+
+// Below something that he can see.
+bool hasDot(const Text& path) {
+  return std::ranges::any_of(Journey::findAll(Scene::current().root(), path),
+                             [](const auto& place) { return place->template first<IndicatorComponent>() != nullptr; });
+}
+
+void expectDot(const Text& path, bool isLit) {
+  constexpr double patience = 7;           // the game asks the server what his deeds have brought
+  Journey player(JourneyBed::frame);
+  player.step("wait " + path);
+  player.pass(patience);
+  if (hasDot(path) == isLit) return;
+  throw std::runtime_error(
+      fmt::format("{} has {} red dot; he is called by {}", path, isLit ? "no" : "a", fmt::join(RedDots::calling(), ", ")));
 }
 
 // Taps on through the screens of awards, until something else is on top.
@@ -187,6 +209,10 @@ void presentGadgetBanner() {
   PopupManager::Get<BattleMatchPopup>()->GadgetScreen()->ShowBack(*gadget);
 }
 
+void hear(const Text& tune) {
+  if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
+}
+
 void present(const Text& screen) {
   auto chest = make<AwardItem>(AwardType::chest, 1);
   chest->ChestType = ChestType::ruby_equipment;
@@ -229,7 +255,10 @@ JourneyBed::JourneyBed() {
   Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
   Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("present", present);
+  Journey::offer("hear", hear);
   Journey::offer("collect", [](const Text&) { collectAwards(); });
+  Journey::offer("lit", [](const Text& path) { expectDot(path, true); });
+  Journey::offer("dark", [](const Text& path) { expectDot(path, false); });
   Journey::offer("home", [](const Text&) { goHome(); });
   listener_ = listenToLog([this](LogLevel level, const Text& line) {
     EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;

@@ -15,6 +15,7 @@ constexpr int mostVisits = 500;
 constexpr int patience = 15;               // visits to one dot that doesn't go out
 constexpr int mostPurchases = 5;           // at one button, before he looks around again
 constexpr double loadingSeconds = 0.5;
+constexpr double askingSeconds = 7;        // after a deed the game asks the server what it has brought
 
 // What he takes wherever a dot has led him.
 constexpr const char* gifts[] = {"_claimAllStarButton",  "_rewardButton",      "QuestRow/_claimButton",
@@ -45,19 +46,19 @@ bool isAnyOn() {
   return (IndicatorController::IsSignal<Signals>() || ...);
 }
 
-template <class Signal>
-void expectOneOff() {
-  EXPECT_FALSE(IndicatorController::IsSignal<Signal>()) << testing::internal::GetTypeName<Signal>() << " still calls";
-}
 template <class... Signals>
-void expectOff() {
-  (expectOneOff<Signals>(), ...);
+void addLit(List<Text>& lit) {
+  auto add = [&]<class Signal>(std::type_identity<Signal>) {
+    if (IndicatorController::IsSignal<Signal>()) lit.push_back(testing::internal::GetTypeName<Signal>());
+  };
+  (add(std::type_identity<Signals>()), ...);
 }
 
 bool tells(GameServer& server, const Text& path, const Text& what) { return server.ask(path).contains(what); }
 }  // namespace
 
 void RedDots::expectNewsLit(GameServer& server) {
+  _journey.pass(askingSeconds);
   if (!MainServerData::Own()->IsMy || !MainController::Instance().Menu()) return;
   const auto& main = server.player.main;
   const Text waits = R"("state":1)";
@@ -124,22 +125,34 @@ void RedDots::follow() {
   _hands.tap("mapTab");                    // visitors come by themselves
 }
 
+List<Text> RedDots::calling() {
+  List<Text> lit;
+  addLit<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
+         ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal, HeroIndicatorSignal,
+         GlovesIndicatorSignal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>(lit);
+  addLit<HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
+         HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
+         HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
+         HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal,
+         HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal, HeroJewelryUpBracelet2Signal>(lit);
+  addLit<MapMainBaseSignal, MapNewTimeActivitySignal, MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal, HomeTopSignal,
+         HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, BattlepassAwardSignal,
+         EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>(lit);
+  addLit<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsAwardMainSignal,
+         QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
+         QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal,
+         QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal,
+         ClanKickSignal, ClanBuildSignal>(lit);
+  return lit;
+}
+
+// His last deed may have brought something, and a mate may have written: that goes out when he follows it, too. What doesn't, lies.
 void RedDots::expectOnlyFightsLeft() {
-  expectOff<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
-            ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal, HeroIndicatorSignal,
-            GlovesIndicatorSignal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>();
-  expectOff<HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal, HeroEquipUpArmorSignal,
-            HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal, HeroGadgetPoisonSignal, HeroGadgetBeastSignal,
-            HeroGadgetElectroSignal, HeroGadgetUpFireSignal, HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal,
-            HeroGadgetUpElectroSignal, HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal,
-            HeroJewelryUpRing1Signal, HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
-            HeroJewelryUpBracelet2Signal>();
-  expectOff<MapMainBaseSignal, MapNewTimeActivitySignal, MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal, HomeTopSignal,
-            HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal, TowerAwardPathSignal, TowerNewPathSignal, BattlepassAwardSignal,
-            EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>();
-  expectOff<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal, QuestsAwardMainSignal,
-            QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
-            QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal, QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal,
-            QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal, QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal,
-            ClanKickSignal, ClanBuildSignal>();
+  _journey.pass(askingSeconds);
+  auto before = calling();
+  if (before.empty()) return;
+  follow();
+  _journey.pass(askingSeconds);
+  for (const auto& signal : calling())
+    if (before.has(signal)) ADD_FAILURE() << signal << " still calls";
 }

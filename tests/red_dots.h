@@ -10,10 +10,12 @@ class RedDots {
   explicit RedDots(Journey& journey) : _journey(journey), _hands(journey) {}
 
   // What the server has ready for him, of things that only it knows.
-  static void expectNewsLit(GameServer& server);
+  void expectNewsLit(GameServer& server);
   // He goes wherever a dot calls him, and does what he finds there, but for fights. Then only these may still call.
   void follow();
-  static void expectOnlyFightsLeft();
+  void expectOnlyFightsLeft();
+  // All that calls him now, but for fights.
+  static List<Text> calling();
 
  private:
   // One that he hasn't given up.

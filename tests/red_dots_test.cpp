@@ -37,10 +37,9 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
   auto tab = Journey::findAll(Scene::current().root(), "homeTab");
   if (tab.empty() || !player.tryTap(*tab[0])) GTEST_SKIP() << "it ends elsewhere";
   RedDots dots(player);
-  RedDots::expectNewsLit(bed.server);
+  dots.expectNewsLit(bed.server);
   dots.follow();
-  player.pass(1);
-  RedDots::expectOnlyFightsLeft();
+  dots.expectOnlyFightsLeft();
   bed.expectTruth();
 }
 

@@ -6,7 +6,6 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
-#include <regex>
 #include <set>
 
 #include "engine/core/clock.h"
@@ -145,27 +144,8 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
-    expectSameState();
-  }
-
-  // All that the client knows is what the server tells now.
-  void expectSameState() {
-    const std::set<Text> toldOnce{"server_announce",   "quests_open",   "top_wins",
-                                  "last_arena_season", "duel_finished", "duel_season_finished"},
-        running{"server_time", "energy", "gm_data", "premium", "my_top_place", "indicators", "offers"},
-        completed{"boosters", "gloves", "banners", "artifacts", "clan", "current_event"};      // by the client, with what it has none of
-    auto fresh = readAnswer<MainPack>(bed.server.ask("/main"));
-    static const std::regex clocks(R"re("\w*(exp|stamp|time|till|now|expire|start)\w*":-?[\d.]+)re");
-    auto known = [](const MainPack& main) {
-      Map<Text, Text> texts;
-      eachField(typeOf<MainPack>(), &main, [&](const Field& field, const void* record) {
-        texts[field.name] = std::regex_replace(writeJson(field.in(record), field.type()), clocks, "");
-      });
-      return texts;
-    };
-    auto now = known(*fresh);
-    for (const auto& [name, text] : known(*MainServerData::Own()))
-      if (!toldOnce.contains(name) && !running.contains(name) && !completed.contains(name)) EXPECT_EQ(text, now[name]) << name;
+    player.step("do allow difference clan.clan_tokens");      // mates bring theirs as time passes
+    bed.expectTruth();
   }
 
   // Of the first thing that he can buy here for rubies. Some ask before they sell.
@@ -252,6 +232,23 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   player.step("gone BoosterUsePopup/_profitPad 0.1");
   EXPECT_EQ(mine.profile->airstrike_day_cnt, 0);
   EXPECT_TRUE(bed.server.received("/main").empty());
+}
+
+// A paint pot is paid for once its colours are chosen.
+TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  bed.server.order("level 27");
+  auto cheapToday = [&] { return readAnswer<MainPack>(bed.server.ask("/main"))->booster_discount_keyword; };
+  while (cheapToday() != "paint") bed.server.order("until day");
+  bed.server.order("until day -30");
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20", "pass 3",
+                           "tap boostersButton", "tap paint/buyButton", "wait BoosterUsePaintPopup", "gone BoosterUsePaintPopup 40",
+                           "see Its time is over", "wait paint/buyButton 0.1"})
+    player.step(step);
+  EXPECT_TRUE(bed.server.received("/battle/use_booster").empty());
 }
 
 TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {

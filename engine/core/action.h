@@ -14,7 +14,8 @@ class Action {
 
   Action() = default;
   Action(const Action&) = delete;
-  Action& operator=(const Action&) = delete;
+  // An object that takes over the values of another keeps its own listeners.
+  Action& operator=(const Action&) noexcept { return *this; }
 
   // Joins for good, or until clear().
   void add(Handler handler) { join({std::move(handler)}); }

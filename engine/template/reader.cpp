@@ -104,14 +104,17 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   // An outermost element with parts of its own is another look of its class, and takes no template from the class's style.
   const Text path = templateOf(isOutermost && !element.children.empty() ? settingsOf(element, file, false) : settings);
   bool isNested = !path.empty();
-  if (isNested) settings = settingsOf(element, file, false);      // the template has the style of its class already
+  if (isNested) settings = settingsOf(element, file, false);      // a template of its class has its style already
   if (kind && kind->joinsParent && !isOutermost) return readBehaviour(element, *kind, settings, spot, parent, record), none;
 
   size_t object, part = none;
   if (isNested) {
     object = readFile(path, parent, none, spot);
     if (object == none) return none;
-    if (kind && (part = draft_.findPart(object, kind->type())) == none) part = addPart(object, *kind, spot);
+    if (kind && (part = draft_.findPart(object, kind->type())) == none) {
+      part = addPart(object, *kind, spot);
+      settings = settingsOf(element, file, true);
+    }
   } else {
     if (draft_.plan.objects.size() == mostObjects) return draft_.fail(spot, "too many elements"), none;
     object = addObject(parent);

@@ -17,7 +17,7 @@ void read(const SceneObject& object, uint64_t& sum) {
 }  // namespace
 
 uint64_t Button::meaning(const SceneObject& object) const {
-  uint64_t sum = 0;
+  uint64_t sum = std::hash<const Object*>()(purpose_);
   read(object, sum);
   return sum;
 }

@@ -18,6 +18,8 @@ class Button : public Component, public PointerTarget {
   // The grey frame of something that can't be had now; the button can still be pressed, to say why.
   void setDimmed(bool on);
   void setTint(const Color& color);              // of its picture
+  // For whom it acts, where several share one button: a touch that was meant for another doesn't count.
+  void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;
   void deactivated() override;
@@ -26,7 +28,7 @@ class Button : public Component, public PointerTarget {
   void cancelled(const Pointer&) override;
   void clicked(const Pointer&) override;
   float smallestTouch() const override { return 88; }
-  uint64_t meaning(const SceneObject& object) const override;      // what is written on it
+  uint64_t meaning(const SceneObject& object) const override;      // what is written on it, and its purpose
 
  protected:
   FIELD(interactable_, bool) = true;
@@ -36,6 +38,7 @@ class Button : public Component, public PointerTarget {
  private:
   void showFrame();
 
+  const Object* purpose_ = nullptr;
   PressMotion motion_;
   Sprite frame_;
   bool dimmed_ = false;

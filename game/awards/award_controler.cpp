@@ -75,15 +75,10 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextActio
   return OpenScreen(item, nextAction);
 }
 
-void AwardControler::ShowOne(Ptr<AwardItem> item, const Done& complete) {
-  if (!ShowAward(item, complete) && complete) complete();
-}
-
-void AwardControler::ShowResource(AwardType type, uint64_t count, Done complete) { ShowOne(make<AwardItem>(type, "", count), complete); }
-void AwardControler::ShowResource(ResourceType type, uint64_t count, Done complete) { ShowOne(make<AwardItem>(type, "", count), complete); }
-void AwardControler::ShowBooster(BoosterType type, uint64_t count, Done complete) { ShowBooster(nameOf(type), count, complete); }
-void AwardControler::ShowBooster(const Text& keyword, uint64_t count, Done complete) {
-  ShowOne(make<AwardItem>(AwardType::booster, keyword, count), complete);
+Task<> AwardControler::ShowOne(Ptr<AwardItem> item) {
+  return untilCalled([&](auto done) {
+    if (!ShowAward(item, done)) done();
+  });
 }
 
 void AwardControler::ShowInfoChest(ChestType type) { run(AskForPreview(type)); }
@@ -104,14 +99,8 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
   co_await untilCalled([&](auto done) { AwardControler::ShowRest(sequence, done); });
 }
 
-Task<> ShowResource(AwardType type, uint64_t count) {
-  return untilCalled([&](auto done) { AwardControler::ShowResource(type, count, done); });
-}
-
-Task<> ShowResource(ResourceType type, uint64_t count) {
-  return untilCalled([&](auto done) { AwardControler::ShowResource(type, count, done); });
-}
-
+Task<> ShowResource(AwardType type, uint64_t count) { return AwardControler::ShowOne(make<AwardItem>(type, "", count)); }
+Task<> ShowResource(ResourceType type, uint64_t count) { return AwardControler::ShowOne(make<AwardItem>(type, "", count)); }
 Task<> ShowBooster(BoosterType type, uint64_t count) {
-  return untilCalled([&](auto done) { AwardControler::ShowBooster(type, count, done); });
+  return AwardControler::ShowOne(make<AwardItem>(AwardType::booster, nameOf(type), count));
 }

@@ -28,17 +28,13 @@ class AwardControler : public Singleton<AwardControler> {
   static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction);
   static void ShowRest(const Ptr<Sequence>& sequence, const Done& completeAction);
 
-  // One amount that the player's state holds already.
-  static void ShowResource(AwardType type, uint64_t count, Done complete);
-  static void ShowResource(ResourceType type, uint64_t count, Done complete);
-  static void ShowBooster(BoosterType type, uint64_t count, Done complete);
-  static void ShowBooster(const Text& keyword, uint64_t count, Done complete);
+  // One that the player's state holds already.
+  static Task<> ShowOne(Ptr<AwardItem> item);
 
   // What a kind of chest may hold; nothing without an answer.
   static void ShowInfoChest(ChestType type);
 
  private:
-  static void ShowOne(Ptr<AwardItem> item, const Done& complete);
   // Opens the award's screen, which runs `nextAction` when it has been closed. False when there is nothing to wait for.
   static bool ShowAward(const Ptr<AwardItem>& item, const Done& nextAction);
   static Task<> AskForPreview(ChestType type);

@@ -86,6 +86,6 @@ const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) con
 Task<> ScreenResourcePopup::FlyToCounter() {
   if (!_unseen) co_return;
   co_await seconds(secondsBeforeFlight);
+  _unseen.reset();                               // from here on the flight itself is what the counter lacks
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
-  _unseen.reset();
 }

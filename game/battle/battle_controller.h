@@ -146,7 +146,7 @@ class BattleController : public Object {
 
   Task<> BoosterOnClick();
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
-  Task<Ptr<BattleBoosterPost>> AskForBooster(BoosterType type);
+  Task<Ptr<BattleBoosterPost>> AskForBooster(BoosterType type, bool isOnSale);
   Task<> ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type);
   Task<> ShowHammer(Ptr<BattleBoosterPack> answer);
   void CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);

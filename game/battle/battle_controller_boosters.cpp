@@ -10,16 +10,28 @@
 #include "game/board/fighters/hit_step.h"
 #include "game/board/grid/board.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"
 #include "game/player/spent.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/widgets/hint.h"
 
 namespace {
 constexpr int autoVortexTries = 4;
 
 // These work in the next turn, and only when the server says so.
 bool IsLasting(BoosterType type) { return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage; }
+
+bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
+  return useType == BoosterUseType::buy && price < AppSettings::Global()->GetBooster(type)->Price();
+}
+
+// A new day has begun while he chose: the list below shows its price.
+void EndSale(Popup& picker) {
+  Hint::Show(JsonLocalization::Localize("Hint.time_over"));
+  picker.Close();
+}
 
 // The rocket's answer as a turn, in which the hero's hit comes first.
 Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
@@ -63,7 +75,8 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   TakeInput();
   _board->OnGadget();
   Ptr<BattleBoosterPack> answer;
-  if (auto form = co_await AskForBooster(type)) answer = co_await BattleBoosterSendServerData::Request(form);
+  if (auto form = co_await AskForBooster(type, IsOnSale(type, price, useType)))
+    answer = co_await BattleBoosterSendServerData::Request(form);
   if (answer && (answer->done || !IsLasting(type))) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);
@@ -77,7 +90,7 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 }
 
 // Paint and battery want a choice first. None when the player has made none, or when there is no such booster.
-Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type) {
+Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
   auto keyword = nameOf(type);
   if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
   if (type != BoosterType::paint && type != BoosterType::battery) co_return make<BattleBoosterPost>(keyword, Mode());
@@ -89,15 +102,19 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type) {
     PopupManager::Close<BoosterUsePaintPopup>();
     PopupManager::Close<BoosterUseBatteryPopup>();
   };
+  Ref<Popup> picker;
   if (type == BoosterType::paint) {
-    if (auto picker = PopupManager::Open<BoosterUsePaintPopup>()) {
-      picker->Init(_battleData, keyword, choose);
-      co_await picker->CloseTask();
-    }
-  } else if (auto picker = PopupManager::Open<BoosterUseBatteryPopup>()) {
-    picker->Init(keyword, _data, choose);
-    co_await picker->CloseTask();
+    auto paint = PopupManager::Open<BoosterUsePaintPopup>();
+    if (paint) paint->Init(_battleData, keyword, choose);
+    picker = paint;
+  } else {
+    auto battery = PopupManager::Open<BoosterUseBatteryPopup>();
+    if (battery) battery->Init(keyword, _data, choose);
+    picker = battery;
   }
+  if (!picker) co_return nullptr;
+  if (isOnSale) picker->SetRefresh([picker] { EndSale(*picker); });
+  co_await picker->CloseTask();
   co_return *form;
 }
 

@@ -47,7 +47,8 @@ struct ClansPack : ReceiveData {
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }
   void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
   Ptr<ClanMessage> GetFirstMessage() const;                // the oldest that is here
-  void KeepOlder(const ClansPack& before);                 // what he has read back to, unless something is missing in between
+  // Of the same clan, under his hands: the chat goes on from where he has read back to, and dialogs keep the clan that they show.
+  void Renew(const ClansPack& fresh);
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 
@@ -70,6 +71,7 @@ struct ClansPack : ReceiveData {
  private:
   void InitMembers();
   void SetDataMessageFromUser(ClanMessage& message) const;
+  void CorrectRank(ClanMessage& known, const ClanMessage& told);
   void Count(const ClanMessage& news);
   void CloseRequests(const Text& userId);
   void CountMember(const Text& userId, const ClanMessage& news);

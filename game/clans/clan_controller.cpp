@@ -20,6 +20,7 @@
 
 namespace {
 constexpr const char* levelKey = "ClanLevel";
+constexpr const char* lastSeenKey = "ClanLastSeenMessage";
 constexpr const char* spendRubyKey = " ClanSpendRuby";     // devices hold it with this blank
 }  // namespace
 
@@ -58,14 +59,18 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
     QuestController::Instance().ClearData();
     _main->SetFromClanData(*answer);
     TakeClan(answer);
-    if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck({});
+    if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck();
   }
   if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
   CallIfSet(complete);
 }
 
 // From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody told him.
-void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
+void ClanController::TakeClan(Ptr<ClansPack> answer) {
+  if (IsPageShown() && _data && _data->clan->id == answer->clan->id) {
+    _data->Renew(*answer);
+    answer = _data;
+  }
   int before = _main->clan->Id(), now = answer->clan->Id();
   _main->FromUpdateClan(*answer);
   if (before != now) {
@@ -76,7 +81,6 @@ void ClanController::TakeClan(const Ptr<ClansPack>& answer) {
   UpLevel(answer->clan->level);
   ClearTops();
   if (!IsPageShown()) return;
-  if (_data) answer->KeepOlder(*_data);
   _data = answer;
   ClanChatUpdate::Instance().InitClan(answer);
 }
@@ -102,7 +106,7 @@ void ClanController::InitPage() {
   page.SetClickBuyTokens(Handler(&ClanController::BuyClanTokens));
   page.SetClickBuild(Handler(&ClanController::OnClickBuildRoom));
   page.SetClickSpeedup(Handler(&ClanController::OnClickBuildSpeedup));
-  page.SetEndUpgrade([this] { run(OnBuildCheck({})); });
+  page.SetEndUpgrade([this] { run(OnBuildCheck()); });
   page.SetClickPerks([this] { OnClickPerks(OwnClan()); });
   page.SetClickRoomsUpgradeInfo(Handler(&ClanController::OnClickRoomUpgradeInfo));
   page.SetClickInfoRoom(Handler(&ClanController::OnClickInfoRoom));
@@ -123,7 +127,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
   ClanChatUpdate::Instance().InitClan(_data);
   _hasUnread = false;
-  if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
+  if (_data && !_data->messages.empty()) SetLastSeenId(_data->messages.front()->cms_id);
 }
 
 // Without an answer the page keeps what it has.
@@ -151,12 +155,14 @@ void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBui
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
+int ClanController::LastSeenId() { return Preferences::current().getInt(lastSeenKey, unknown); }
+void ClanController::SetLastSeenId(int id) { Preferences::current().setInt(lastSeenKey, id); }
 void ClanController::OnLeaveClanAction() {
   Preferences::current().setInt(levelKey, 0);
   _hasUnread = false;
 }
 void ClanController::ForgetPlayer() {
-  _lastSeenId = unknown;
+  SetLastSeenId(unknown);
   _hasUnread = false;
 }
 

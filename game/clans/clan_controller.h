@@ -58,7 +58,7 @@ class ClanController : public Object {
   // The latest messages, with all that they change; while the tab is closed they only light its red dot.
   void CheckNewMessages() { run(GetNewMessages()); }
 
-  void OnClickBuyClanTokens(const Text& key, const Done& complete) { run(BuyClanTokens(key, complete)); }
+  void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
   // What he has brought to his clan counts on its leaderboards, and for his week.
   void OnBroughtTokens(uint64_t count);
 
@@ -84,7 +84,7 @@ class ClanController : public Object {
   // The tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
-  void TakeClan(const Ptr<ClansPack>& answer);
+  void TakeClan(Ptr<ClansPack> answer);
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
@@ -140,13 +140,13 @@ class ClanController : public Object {
 
   // The fort and the leaderboards.
   void ClearTops();
-  Task<> BuyClanTokens(Text key, Done complete);
+  Task<> BuyClanTokens(Text key);
   static void OnClickPerks(const Ptr<Clan>& clan);
   void OnClickRoomUpgradeInfo();
   void OnClickInfoRoom(ClanBuildType type);
-  Task<> OnClickBuildRoom(Text key, Done complete);
-  Task<> OnClickBuildSpeedup(Done complete);
-  Task<> OnBuildCheck(Done complete);
+  Task<> OnClickBuildRoom(Text key);
+  Task<> OnClickBuildSpeedup();
+  Task<> OnBuildCheck();
   Ptr<Clan> OwnClan() const;
   Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete);
   static void OnClickTopReward(TopType type);
@@ -156,7 +156,8 @@ class ClanController : public Object {
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
   static constexpr int unknown = -1;
-  int _lastSeenId = unknown;                               // the newest message that the player has seen
+  static int LastSeenId();                                 // the newest message that he has seen, also over a restart
+  static void SetLastSeenId(int id);
   bool _hasUnread = false;
   bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;      // one of each at a time
   bool _isOpenBuild = false;

@@ -45,8 +45,7 @@ void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> a
   setClick(_clanButton, this, std::move(action));
   Hint::Add(_clanButton, LocalizeKey::GetLockLevel(global.clans_open_level), main.profile->level < global.clans_open_level);
   IndicatorController::Fire<ClanMessageSignal>(false);
-  if (main.profile->level < global.shop_open_level) show(_inviteIndicator, false);
-  else _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
+  _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
 }
 
 void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
@@ -155,9 +154,9 @@ void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPag
 void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->_rejectRequestAction.set(action); }
 void MainClanPage::SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action) { _topsPage->SetClickTop(action); }
 void MainClanPage::SetClickTopReward(On<TopType> action) { _topsPage->SetClickAward(action); }
-void MainClanPage::SetClickBuyTokens(On<Text, Done> action) { _roomsPage->Actions().BuyTokens = action; }
-void MainClanPage::SetClickBuild(On<Text, Done> action) { _roomsPage->Actions().Build = action; }
-void MainClanPage::SetClickSpeedup(On<Done> action) { _roomsPage->Actions().Speedup = action; }
+void MainClanPage::SetClickBuyTokens(On<Text> action) { _roomsPage->Actions().BuyTokens = action; }
+void MainClanPage::SetClickBuild(On<Text> action) { _roomsPage->Actions().Build = action; }
+void MainClanPage::SetClickSpeedup(On<> action) { _roomsPage->Actions().Speedup = action; }
 void MainClanPage::SetEndUpgrade(On<> action) { _roomsPage->Actions().EndUpgrade = action; }
 void MainClanPage::SetClickRoomsUpgradeInfo(On<> action) { _roomsPage->Actions().RoomsUpgradeInfo = action; }
 void MainClanPage::SetClickInfoRoom(On<ClanBuildType> action) { _roomsPage->Actions().InfoRoom = action; }

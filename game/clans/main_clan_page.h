@@ -67,9 +67,9 @@ class MainClanPage : public PopupPage {
   void SetClickSearch(On<Text, bool, Done> action);
   void SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action);
   void SetClickTopReward(On<TopType> action);
-  void SetClickBuyTokens(On<Text, Done> action);
-  void SetClickBuild(On<Text, Done> action);
-  void SetClickSpeedup(On<Done> action);
+  void SetClickBuyTokens(On<Text> action);
+  void SetClickBuild(On<Text> action);
+  void SetClickSpeedup(On<> action);
   void SetEndUpgrade(On<> action);
   void SetClickPerks(On<> action);
   void SetClickRoomsUpgradeInfo(On<> action);

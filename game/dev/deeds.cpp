@@ -15,6 +15,7 @@
 #include "game/dev/board_gallery.h"
 #include "game/dev/sim_device.h"
 #include "game/publisher/consent/user_consent_context.h"
+#include "game/settings/language_select_popup.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/shop/shop_controller.h"
@@ -66,7 +67,10 @@ void SetDevice(const Text& state) {
   throw std::runtime_error("no device can do that, only" + known.substr(1));
 }
 
-void SettleDevice() { UserConsentContext().GdprConsent(true); }
+void SettleDevice() {
+  UserConsentContext().GdprConsent(true);
+  LanguageSelectPopup::OffersTestLanguage = true;
+}
 
 void ChooseLanguage(const Text& key) {
   Const::chosenLanguage = key;

@@ -3,7 +3,7 @@
 #include "engine/core/base.h"
 
 void OfferDeeds();
-// The phone on which a journey begins: its owner has consented.
+// The phone on which a journey begins: its owner has consented, and can choose the test language.
 void SettleDevice();
 void SetDevice(const Text& state);         // "ads none", "consent de" …; throws for one that there isn't
 // As if the player had chosen it in the settings.

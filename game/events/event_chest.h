@@ -49,6 +49,7 @@ class EventChestPage : public PopupPage {
   void SetClickArtifactInfo(std::function<void()> action);
 
   void OnOpen() override { UpdateChest(); }
+  void OnRefresh() override { UpdateChest(); }
 
  private:
   void InitArtifact();

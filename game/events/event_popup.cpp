@@ -24,14 +24,19 @@ void EventPopup::UpdateMenu() {
   ListenToState(state, isTooLow);
   _expTimeUpdate.stop();
   if (state == EventState::none) return Close();
-  auto open = _tabs.Current();
-  _tabs.Select(MenuType::none);
   bool isWaiting = isTooLow || state == EventState::announce;
   show(_menuSwitch, !isWaiting);
   if (!isWaiting) _topsPage->Init(_main);
   _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
   InitMenu();
-  if (!_menuTypes.empty()) SelectMenu(_menuTypes.has(open) ? open : _menuTypes.front());
+  if (_menuTypes.empty()) return _tabs.Select(MenuType::none);
+  _tabs.Reopen(_menuTypes.front());
+  SelectMenu(_tabs.Current());
+}
+
+void EventPopup::BeginAnew() {
+  _tabs.Select(MenuType::none);
+  UpdateMenu();
 }
 
 // When the announcement ends the window knows nothing of the event yet, so its controller opens it again.

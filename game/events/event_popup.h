@@ -15,8 +15,10 @@ class EventPopup : public Popup {
   using Settings = EventMenuSettings;
   COMPONENT(EventPopup, Popup);
 
-  // Tabs and pages anew, for the phase that the event is in; closes the window when there is none any more.
+  // Tabs and pages anew, for the phase that the event is in; closes the window when there is none any more. He stays on his tab.
   void UpdateMenu();
+  // The same for a new run, which opens at its beginning.
+  void BeginAnew();
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
   // The action runs a second after that time, unless the timer is set again.

@@ -48,6 +48,7 @@ struct ServerRequest::Call {
   Text key = http::newRepeatKey();
   bool isSilent = false;
   bool isState = false;
+  bool isLogin = false;
   bool isOnItsWay = false;
   bool isOld = false;                          // the player's state has arrived, or been asked for again, since it was sent
   bool isOver = false;                         // its session has ended before it did
@@ -57,6 +58,7 @@ struct ServerRequest::Call {
   struct Calls : Object {
     List<Ptr<Call>> open;
     Map<const ServerRequest*, double> doubts;  // when a request of this kind has last got no answer
+    int deeds = 0;
   };
   // Those that haven't ended yet.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
@@ -102,15 +104,23 @@ std::optional<Form> ServerRequest::FormToSend() const {
   return FormOf(_post.get(), *type);
 }
 
+int ServerRequest::Deeds() { return singletons::only<Call::Calls>().deeds; }
+
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
   auto call = make<Call>();
   call->form = FormToSend();
   call->isSilent = isSilent;
   call->isState = IsState();
+  call->isLogin = IsLogin();
+  // A new session ends the one before: whoever finds his over while another logs in anew waits for that.
+  if (call->isLogin)
+    for (const auto& other : Call::Open())
+      if (other->isLogin && other->form == call->form) return other->answer;
   for (const auto& other : Call::Open()) other->isOld |= call->isState && other->isState;
   Call::Open().push_back(call);
   if (!isSilent) {
+    ++singletons::only<Call::Calls>().deeds;
     NetworkController::RequestAction(true);
     call->unlock.emplace([] { NetworkController::RequestAction(false); });
   }
@@ -138,9 +148,10 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     co_await NetworkController::WaitDisconnect();
     while (!call->isOver && call->MustWait()) co_await nextFrame();
     if (call->isOver && tries == 0) co_return nullptr;
-    Text json;
+    Text json, session;
     if (!call->isOver) {
       call->isOnItsWay = true;
+      session = SessionSendServerData::Sid();
       json = co_await NetworkController::Request(Address(), call->form, true, call->key);
       call->isOnItsWay = false;
     }
@@ -150,6 +161,7 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     auto state = CheckError(json);
     if (call->isState && state == ErrorState::none)
       for (const auto& other : Call::Open()) other->isOld |= other->isOnItsWay && !other->isState;
+    if (state == ErrorState::get_session && !call->isLogin && session != SessionSendServerData::Sid()) continue;
     auto reaction = co_await ErrorHandle(state, json, tries);
     if (reaction.repeat) continue;
     bool isExplained = state == ErrorState::maintenance || state == ErrorState::party_expired;

@@ -44,6 +44,9 @@ class ServerRequest : public Object {
 
   static constexpr Reaction again() { return {nullptr, true}; }
 
+  // How often the player has asked for something himself. A silent answer may be older than what he has done meanwhile.
+  static int Deeds();
+
   // The player logs in anew, perhaps as another: nothing that was asked for before is sent again or changes anything.
   static void EndSession();
 
@@ -105,6 +108,22 @@ class ServerData : public ServerRequest {
   Ptr<ReceiveData> NewReceive() const override { return make<Pack>(); }
   const Type& ReceiveType() const override { return typeOf<Pack>(); }
   void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
+};
+
+// An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the process, which every
+// answer refreshes in place: what is bought on a dialog that was open before shows there too.
+template <class Request_, class Pack_>
+class StateData : public ServerData<Request_, Pack_> {
+ public:
+  static const Ptr<Pack_>& Own() { return ServerData<Request_, Pack_>::Instance()._state; }
+
+ private:
+  Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override {
+    *_state = static_cast<const Pack_&>(*fresh);
+    return _state;
+  }
+
+  Ptr<Pack_> _state = make<Pack_>();
 };
 
 // An endpoint that takes a form.

@@ -19,7 +19,7 @@ struct Emblem {
 
   Emblem() = default;
   Emblem(const Emblem& other);             // what its text holds
-  Emblem& operator=(const Emblem&) = delete;
+  Emblem& operator=(const Emblem&) = default;
   void SetData(const Text& text);
   Text GetString() const;
 };

@@ -23,7 +23,7 @@ class LanguageSelectPopup : public Popup {
  public:
   COMPONENT(LanguageSelectPopup, Popup);
 
-  static inline bool OffersTestLanguage = false;       // which only developers see, and tests
+  static inline bool OffersTestLanguage = false;       // which only developers see, and journeys
 
   // A touch gives the language's key, "EN"; the dialog stays open.
   void Init(const std::function<void(Text)>& selectAction);

@@ -57,7 +57,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   auto& data = *battle->battle_data;
   const auto& global = *AppSettings::Global();
   data.SetBattleType(BattleType::pvp, "arena", 0);
-  if (auto arena = ArenaServerData::GetReceive(); arena && arena->IsUpHD()) {
+  if (ArenaServerData::Own()->IsUpHD()) {
     auto percent = std::to_string(global.arena_add_hd_prcnt);
     data.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
   }

@@ -96,8 +96,9 @@ Task<> MainController::KeepFresh() {
     co_await endOfFrame();
     _isStateOld = false;                           // one request serves all who have asked in this frame
     if (!co_await MainServerData::Request(nullptr, true)) co_return;
-    co_await TakeState();
+    // The counters first: from then on a change means that he has earned or spent something.
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
+    co_await TakeState();
     PopupManager::Refresh();
   }
   _news = start(ShowNewsAfter(_news));

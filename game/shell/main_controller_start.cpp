@@ -105,7 +105,7 @@ void MainController::OpenFirstPage() {
     case OpenMainType::arena: OpenOnMap(&MainController::OpenArena); break;
     case OpenMainType::arenaLose: OpenOnMap(&MainController::ForceOpenArenaLosePopup); break;
     case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;
-    case OpenMainType::tower: OpenOnMap(&MainController::OpenTower); break;
+    case OpenMainType::tower: OpenOnMap(&MainController::ForceOpenTowerPopup); break;
     case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();
   }

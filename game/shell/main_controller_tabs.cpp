@@ -104,6 +104,12 @@ void MainController::OpenTower(const Done& closeAction) {
   run(TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction));
 }
 
+// Who comes from a battle may stay here as long as he likes.
+void MainController::ForceOpenTowerPopup(const Done& completeAction) {
+  PlayMenuMusic();
+  OpenTower(completeAction);
+}
+
 void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }

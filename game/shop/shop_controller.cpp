@@ -49,19 +49,17 @@ void OpenEventTickets() {
   auto popup = PopupManager::Open<BuyResourcePopup>(true);
   if (!popup) return;
   popup->InitForRuby(ResourceType::event_tickets, GameEventController::ResourceEventBuyCount(),
-                     GameEventController::ResourceEventBuyPrice(),
-                     [](const Done& done) { run(MoonController::Instance().OnClickBuyResEvent(done, true)); });
+                     GameEventController::ResourceEventBuyPrice(), [] { run(MoonController::Instance().OnClickBuyResEvent(true)); });
 }
 
 void OpenTowerKeys() {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) return;
-  popup->InitBuyResource(ResourceType::tower_keys, [](const Text&, const Done& done) {
-    run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, done, true));
-  });
+  popup->InitBuyResource(ResourceType::tower_keys,
+                         [] { run(TowerController::Instance().ClickBuyTowerKey(ChestOpenType::ruby, {}, true)); });
 }
 
-void BuyJewelryTokens(const Text& key, const Done& done) { run(ShopController::Instance().OnClickBuyJewelryTokens(key, done)); }
+void BuyJewelryTokens(const Text& key) { run(ShopController::Instance().OnClickBuyJewelryTokens(key)); }
 }  // namespace
 
 // Its red dots: until it has been opened the server tells whether something waits.
@@ -78,6 +76,7 @@ ShopController::ShopController() {
   dots.SetRule<ShopAdsChestIndicatorSignal>(shop([](const ShopPack& shop) {
     return shop.ads_chest_i >= ShopPack::adsForChest && shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
   }));
+  dots.SetInquiry(IndicatorMainType::shop, [this] { return HasEarnedStars(); });
 }
 
 void ShopController::Initialization() {
@@ -93,18 +92,25 @@ void ShopController::Initialization() {
 }
 
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
-void ShopController::ClearData(Ptr<MainPack>) { _data = nullptr; }
+void ShopController::ClearData(Ptr<MainPack> main) {
+  _data = nullptr;
+  _rubies = main->GetResource(ResourceType::ruby);
+}
 
-List<Ptr<ShopPack>> ShopController::States() const {
-  List<Ptr<ShopPack>> states;
-  for (const auto& state : {_data, _page ? _page->Pack() : nullptr, _popup ? _popup->Pack() : nullptr})
-    if (state && !states.has(state)) states.push_back(state);
-  return states;
+// What he buys in the shop itself, its state has heard of.
+Task<bool> ShopController::HasEarnedStars() {
+  const auto& main = *MainServerData::Own();
+  auto before = std::exchange(_rubies, main.GetResource(ResourceType::ruby));
+  bool hasSpent = _rubies < before && main.IsUpdateShopData && main.profile->level >= AppSettings::Global()->shop_open_level;
+  if (!hasSpent || IndicatorController::IsSignal<ShopClaimStarIndicatorSignal>()) co_return false;
+  auto shop = co_await ShopServerData::Request(true);
+  co_return shop && shop->rb_stars > 0;
 }
 
 // Whether there is a state to show.
 Task<bool> ShopController::LoadData(bool isSilent) {
-  if (_data && !MainServerData::Own()->IsUpdateShopData) co_return true;
+  bool isOld = MainServerData::Own()->IsUpdateShopData || IndicatorController::IsExists(IndicatorMainType::shop);
+  if (_data && !isOld) co_return true;
   auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return false;
   _data = answer;
@@ -145,19 +151,14 @@ Task<> ShopController::RefillPage() {
 void ShopController::InitPopup(ResourceType type) {
   switch (type) {
     case ResourceType::energy: return OpenEnergy();
-    case ResourceType::tickets:
-      return OpenList<BuyTicketsPopup>([this](ResourceType currency, const Done& done) { run(OnClickBuyTickets(currency, done, true)); });
+    case ResourceType::tickets: return OpenList<BuyTicketsPopup>([this] { run(OnClickBuyTickets(ResourceType::ruby, {}, true)); });
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
     case ResourceType::clan_tokens:
-      return OpenList<BuyClanTokensPopup>(
-          [](const Text& key, const Done& done) { ClanController::Instance->OnClickBuyClanTokens(key, done); });
-    case ResourceType::hunt_tokens:
-      return OpenList<BuyHuntTokensPopup>(
-          [](ResourceType, const Done& done) { run(HuntController::Instance().OnClickBuyHuntTokens(done)); });
+      return OpenList<BuyClanTokensPopup>([](const Text& key) { ClanController::Instance->OnClickBuyClanTokens(key); });
+    case ResourceType::hunt_tokens: return OpenList<BuyHuntTokensPopup>([] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
     case ResourceType::hunt_trophy:
-      return OpenList<BuyHuntTrophyPopup>(
-          [](ResourceType, const Text& key, const Done& done) { run(HuntController::Instance().OnClickBuyHuntTrophy(key, done)); });
+      return OpenList<BuyHuntTrophyPopup>([](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
     case ResourceType::event_tickets: return OpenEventTickets();
     case ResourceType::tower_keys: return OpenTowerKeys();
     case ResourceType::jewelry_tokens:

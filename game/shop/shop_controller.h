@@ -34,7 +34,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
   Task<> OnClickBuyCoins(Text key, bool fromShop);
   Task<> OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop);
-  Task<> OnClickBuyJewelryTokens(Text key, Done complete);
+  Task<> OnClickBuyJewelryTokens(Text key);
   Task<> OnClickBuyEnergy(ResourceType currency);
   Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);       // ruby or free
   Task<> OnClickClaimStar();
@@ -43,15 +43,15 @@ class ShopController : public Singleton<ShopController> {
  private:
   void ClearData(Ptr<MainPack> main);
   Task<bool> LoadData(bool isSilent = false);
+  Task<bool> HasEarnedStars();
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   Task<> RefillPage();
   Task<> OpenShopPopup(ResourceType type);
   void Fill(ShopPopup& popup, ResourceType type);
   Task<> Refill(Ref<ShopPopup> popup, ResourceType type);
-  // The kept state, and older ones that open views still show.
-  List<Ptr<ShopPack>> States() const;
 
   Ptr<ShopPack> _data;
+  uint64_t _rubies = 0;                    // that he had when the server last told of the stars that spending brings
   Ref<ShopPopupPage> _page;
   Ref<ShopPopup> _popup;
 };

@@ -25,6 +25,7 @@ using EventController::VirtualCurrencyPayment;
 constexpr int usualPack = 10;
 
 MainPack& Main() { return *MainServerData::Own(); }
+ShopPack& Shop() { return *ShopServerData::Own(); }
 
 // No answer tells the coins that are left.
 void PayCoins(uint64_t price, ReasonType reason) {
@@ -86,7 +87,7 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, opening.price);
   Main().SetFromBuyChest(*answer, type);
-  for (const auto& state : States()) state->SetFromBuyChest(*answer, type);
+  Shop().SetFromBuyChest(*answer, type);
   Settle(AppSettings::AchievementSave()->ProgressByChest(type));
   for (const auto& award : answer->items)
     if (award->AwardType == AwardType::gadget || award->AwardType == AwardType::equipment || award->AwardType == AwardType::gloves)
@@ -105,7 +106,7 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   auto currency = config ? config->BuyType() : ResourceType::none;
   Main().SetFromBuyBooster(*answer, type);
   if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
-  for (const auto& state : States()) state->SetFromBuyBooster(*answer, keyword);
+  Shop().SetFromBuyBooster(*answer, keyword);
   VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
   ReportBuy(ShopMenuType::resoureces, keyword, currency, currency == ResourceType::ruby ? price : 0);
   Settle(AppSettings::AchievementSave()->ProgressByBooster(keyword));
@@ -122,13 +123,13 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   VirtualCurrencyPayment.report("Coins", key, 1, ResourceType::ruby, price);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
   Main().SetFromBuyCoins(*answer);
-  for (const auto& state : States()) state->SetFromBuyCoins(*answer);
+  Shop().SetFromBuyCoins(*answer);
   Settle(AppSettings::AchievementSave()->ProgressByCoins(key));
   co_await ShowResource(AwardType::coins, answer->coins_add);
 }
 
 Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop) {
-  auto offer = States().empty() ? nullptr : States().front()->GetShopTokenByKey(key);
+  auto offer = Shop().GetShopTokenByKey(key);
   auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
   if (!answer) co_return;
   auto price = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
@@ -137,7 +138,7 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   Main().SetFromBuyToken(*answer);
   auto [tokens, amount] = offer ? std::pair(offer->AwardType(), offer->amount) : TokensAdded(*answer);
   if (offer && buyType == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
-  for (const auto& state : States()) state->SetFromBuyToken(*answer, key);
+  Shop().SetFromBuyToken(*answer, key);
   Settle(AppSettings::AchievementSave()->ProgressByTokens(key));
   if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, price);
   co_await ShowResource(tokens, amount);
@@ -145,21 +146,20 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   if (_popup) _popup->UpdateBuyTokens();
 }
 
-Task<> ShopController::OnClickBuyJewelryTokens(Text key, Done complete) {
+Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
   auto answer = co_await BuyJewelryTokenSendServerData::Request(make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key}));
   if (!answer) co_return;
   Main().SetFromBuyJewelryToken(*answer);
-  for (const auto& state : States()) state->SetFromBuyJewelryToken(*answer);
+  Shop().SetFromBuyJewelryToken(*answer);
   Awards tokens{make<AwardItem>(AwardType::jewelry_tokens, answer->jewelry_tokens_add)};
   co_await TakeAwards(tokens, CategoryType::buy, ReasonType::jewelry_tokens);
-  if (complete) complete();
 }
 
 Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
   auto answer = co_await BuyEnergySendServerData::Request(make<BuyEnergyPost>(BuyEnergyPost{.currency = nameOf(currency)}));
   if (!answer) co_return;
   Main().SetFromBuyEnergy(*answer);
-  for (const auto& state : States()) state->SetFromBuyEnergy(*answer);
+  Shop().SetFromBuyEnergy(*answer);
   const auto& global = *AppSettings::Global();
   VirtualCurrencyPayment.report("", "energy", global.energy_buy_value(), currency, global.energy_ruby_price());
   EnergyUpdateTime::Instance().Init(MainServerData::Own());
@@ -179,10 +179,10 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
 }
 
 Task<> ShopController::OnClickClaimStar() {
-  auto claimed = States().empty() ? 0 : States().front()->rb_stars;
+  auto claimed = Shop().rb_stars;
   auto answer = co_await ShopClaimStarServerData::Request();
   if (!answer) co_return;
-  for (const auto& state : States()) state->SetFromClaimStars(*answer);
+  Shop().SetFromClaimStars(*answer);
   if (answer->info) *Main().ach_info = *answer->info;
   co_await ShowResource(AwardType::star, claimed);
   if (_page) _page->UpdateClaimStars();
@@ -196,7 +196,7 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   auto openType = enumOf(type, ChestOpenType::opened);
   {
     ScreenLock lock;
-    for (const auto& state : States()) state->SetFromOpenJewelryChest(*answer);
+    Shop().SetFromOpenJewelryChest(*answer);
     Main().SetFromEventOpenJewelryChest(*answer, openType);
   }
   if (answer->prize_ret.empty()) co_return CallIfSet(complete);

@@ -3,7 +3,7 @@
 #include "game/net/server_data.h"
 #include "game/shop/shop_answers.h"
 
-class ShopServerData : public ServerData<ShopServerData, ShopPack> {
+class ShopServerData : public StateData<ShopServerData, ShopPack> {
  public:
   Text Url() const override { return "/shop"; }
   void PostReceive(ShopPack& answer) override { answer.Init(); }

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr int leagueOfGoldLine = 4;
-constexpr const char* secondLook = "ruby:50";      // in place of one that he has got elsewhere meanwhile
+constexpr uint64_t rubiesForSecondLook = 50;       // in place of one that he has already
 constexpr BattlePassType tiers[] = {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury};
 
 struct PassState {
@@ -32,16 +32,24 @@ Text& takenOf(Battlepass& pass, BattlePassType tier) {
 // As a prize is written; "jewelry_item:ring1" and "skin:diver" have no amount.
 Text prizeOf(const PassPrize& prize) { return prize.text.contains(':') ? prize.text : fmt::format("{}:{}", prize.text, prize.amount); }
 
+bool isTaken(GameServer& server, int level, BattlePassType tier) {
+  return StringExtensions::ToInts(takenOf(*server.player.main.battlepass, tier), ',').has(level);
+}
+
+// What he gets for it now.
+PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
+  auto prize = entry.Prize(tier);
+  bool hasUse = prize.text.empty() || !useful(server.player, rollAside(server, prizeOf(prize), 0)).empty();
+  return hasUse ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForSecondLook};
+}
+
 // Nothing when that prize doesn't wait.
 Awards take(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto& pass = passOf(server);
-  auto& taken = takenOf(pass, tier);
-  auto prize = entry.Prize(tier);
-  if (entry.level > pass.level || !pass.Owns(tier) || prize.text.empty()) return {};
-  if (StringExtensions::ToInts(taken, ',').has(entry.level)) return {};
-  AppendTo(taken, ',', std::to_string(entry.level));
-  auto awards = useful(server.player, roll(server, prizeOf(prize)));
-  return grant(server, awards.empty() ? roll(server, secondLook) : awards);
+  auto prize = prizeNow(server, entry, tier);
+  if (entry.level > pass.level || !pass.Owns(tier) || prize.text.empty() || isTaken(server, entry.level, tier)) return {};
+  AppendTo(takenOf(pass, tier), ',', std::to_string(entry.level));
+  return grant(server, roll(server, prizeOf(prize)));
 }
 }  // namespace
 
@@ -63,14 +71,18 @@ AS_TIME_PASSES {
   pass.win_cnt %= global().battlepass_levelup_wins;
 }
 
-// The file states no amount of coins: they grow with the player's level.
+// The file states no amount of coins: they grow with the player's level. A prize that isn't the file's is told with its whole amount.
 ENDPOINT("/main/battlepass_list", NoForm, BattlepassListPack) {
-  auto added = [&](const Text& prize) { return prize == "coins_dollar" ? coinsOfWin(server.player.level()) : 0; };
   for (const auto& entry : levelsOf(server.player.main)) {
     auto told = answer.battlepass_list.emplace_back(make<BattlepassTmplDefault>(*entry));
-    told->free_amount = added(entry->free_prize);
-    told->advanced_amount = added(entry->advanced_prize);
-    told->luxury_amount = added(entry->luxury_prize);
+    auto tell = [&](BattlePassType tier, Text& prize, uint64_t& amount) {
+      amount = prize == "coins_dollar" ? coinsOfWin(server.player.level()) : 0;
+      auto now = isTaken(server, entry->level, tier) ? entry->Prize(tier) : prizeNow(server, *entry, tier);
+      if (now.text != prize) prize = now.text, amount = now.amount;
+    };
+    tell(BattlePassType::free, told->free_prize, told->free_amount);
+    tell(BattlePassType::advanced, told->advanced_prize, told->advanced_amount);
+    tell(BattlePassType::luxury, told->luxury_prize, told->luxury_amount);
   }
 }
 

@@ -62,10 +62,13 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   EXPECT_TRUE(awards->empty());
   EXPECT_EQ(ends, 0);
   frames.run(1);
-  EXPECT_EQ(counted(ResourceType::coins), 10u);
-  frames.pass(2.5);
+  // It only rises, also in the moment in which they set off.
+  for (uint64_t before = 10, now = 10; now < 310; before = now) {
+    frames.run(1);
+    now = counted(ResourceType::coins);
+    ASSERT_GE(now, before);
+  }
   EXPECT_TRUE(seen().ends_with("+300 ")) << seen();
-  EXPECT_EQ(counted(ResourceType::coins), 310u);
   tap();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(seen(), "");
@@ -87,12 +90,16 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
 
 TEST_F(Awards, OneAmountIsOnlyShown) {
   own(ResourceType::coins, 20);
-  AwardControler::ShowResource(AwardType::coins, 15, [this] { ++ends; });
+  auto showOne = [this](this auto, AwardType type, uint64_t count) -> Task<> {
+    co_await ShowResource(type, count);
+    ++ends;
+  };
+  run(showOne(AwardType::coins, 15));
   EXPECT_EQ(ends, 0);
   tap();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 20u);
-  AwardControler::ShowResource(AwardType::chest, 1, [this] { ++ends; });
+  run(showOne(AwardType::chest, 1));
   show(list({}));
   EXPECT_EQ(ends, 3);
 }

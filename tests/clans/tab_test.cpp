@@ -123,16 +123,13 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     frames.run(1);
     if (dice.chance(20)) ClanController::Instance->CheckNewMessages();
     if (dice.chance(20)) Chat().setVerticalShare(1);
-    if (!dice.chance(10)) continue;
-    frames.run(2);
-    ClanController::Instance->CheckNewMessages();          // he knows the rank that he writes with
-    Play("tap _chatInput|submit Ahoy");
+    if (dice.chance(10)) Play("tap _chatInput|submit Ahoy");
   }
   let("req");
   Push(pushes.back().keyword, pushes.back().data_str);
   Play("pass 3");
   Play("tap _acceptButton");
-  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
+  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
   Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");    // a mate answers him
   ClanController::Instance->CheckNewMessages();
   auto followed = std::tuple(chat(), crew(), clan());
@@ -184,6 +181,22 @@ TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
   EXPECT_EQ(Asked("/clans/msg_offset"), polls);
   Play("tap clanTab|wait ChatRow");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
+}
+
+TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
+  Arrive("level 27|clan member|mate msg");
+  Play("tap clanTab|wait ChatRow");
+  for (bool isNews : {false, true}) {
+    if (isNews) Say(1);
+    PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
+    scene->destroy();
+    frames.pass(0.1);
+    ResetSingletons();
+    Start("");
+    Play("wait MainHomePage 20|pass 1");
+    EXPECT_EQ(IndicatorController::IsSignal<ClanMessageSignal>(), isNews);
+  }
 }
 
 TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
@@ -357,7 +370,7 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
   AtExit deaf([] { EventController::ClanAction.clear(); });
   Open("clan invited");
   Play("tap _clanButton|tap _acceptButton|wait ClanChatPage");
-  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key, {});
+  ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
   Play("wait AwardScreen|pass 1|tap AwardScreen|tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
   EXPECT_EQ(heard, (List<Text>{"accept_invite  0", "buy_tokens hard:-40/clan_tokens:60 40", "exit  40"}));
 }

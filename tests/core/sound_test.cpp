@@ -3,9 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/speaker.h"
+#include "engine/template/source.h"
 #include "engine/template/template.h"
+#include "engine/ui/button.h"
 #include "game/core/sound_manager.h"
+#include "game/map/places/map_object_info.h"
+#include "game/ui/slots/slot.h"
 #include "game/ui/widgets/pointer_click_sound.h"
+#include "game/ui/widgets/select_item.h"
 #include "tests/frames.h"
 
 namespace {
@@ -95,6 +100,8 @@ TEST_F(Sounds, ManyCratesSoundLikeOne) {
   };
   EXPECT_EQ(playings(7), 1);
   frames.pass(0.02);
+  EXPECT_EQ(playings(1), 0);
+  frames.pass(0.02);
   EXPECT_EQ(playings(1), 1);
 }
 
@@ -135,6 +142,19 @@ TEST_F(Sounds, SwitchesMute) {
 }
 
 TEST(ClickSounds, BelongToEverythingThatCanBeTapped) {
-  for (const char* name : {"Main/Tab", "Hero/Items/ItemSlot", "Map/ObjectView", "Clans/Emblem/EditItem", "Clans/Check"})
-    EXPECT_TRUE(Template("Prefabs/" + Text(name)).make()->get<PointerClickSound>()) << name;
+  Text silent;
+  for (const auto& path : allTemplatePaths()) {
+    auto top = Template(path).make();
+    if (!top) continue;
+    auto check = [&](const auto& parts) {
+      for (const auto& part : parts)
+        if (!part->template get<PointerClickSound>()) silent += path + " " + part->object().name + "\n";
+    };
+    check(top->all<Button>(true));
+    check(top->all<Slot>(true));
+    check(top->all<SelectItem>(true));
+    check(top->all<MapObjectInfo>(true));
+    top->destroy();
+  }
+  EXPECT_EQ(silent, "");
 }

@@ -1,6 +1,8 @@
 // A new player's first day, three sittings of it. The whole month, with a line for each day:
 //
 //   KESTROW_DAYS=30 build/tests --gtest_filter='Month.*' | grep ^day
+//
+// KESTROW_SEED=7 is another month.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -50,7 +52,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
   auto refusals = listenToLog(
       [](LogLevel, const Text& line) { EXPECT_FALSE(line.contains(R"("error":1)") && !line.contains("session_expired")) << line; });
   bed.server.order("fresh");
-  bed.server.order("seed 5");
+  auto seed = environment("KESTROW_SEED");
+  bed.server.order("seed " + (seed.empty() ? "5" : seed));
   Screen::current().resize(Screen::design);
   JourneyBed::openGame();
   Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
@@ -65,11 +68,10 @@ TEST(Month, ANewPlayerFindsHisWay) {
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
       ASSERT_NO_THROW(robot.sit());
       auto played = writeSave(player);                 // following the dots plays on; the month goes on from here
-      RedDots::expectNewsLit(bed.server);
       RedDots dots(journey);
+      dots.expectNewsLit(bed.server);
       ASSERT_NO_THROW(dots.follow());
-      journey.pass(1);
-      RedDots::expectOnlyFightsLeft();
+      ASSERT_NO_THROW(dots.expectOnlyFightsLeft());
       bed.expectFreeScreen();
       bed.expectTruth();
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));

@@ -2,6 +2,7 @@
 #include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"
+#include "game/progress/quests/quest_requests.h"
 #include "game/settings/setting_requests.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -150,6 +151,25 @@ TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   for (const auto& sent : server.received("/test/kite")) forms[sent.key].insert(sent.field("name"));
   ASSERT_EQ(forms.size(), 2u);
   for (const auto& [key, names] : forms) EXPECT_EQ(names.size(), 1u);
+}
+
+// He comes back after an hour, and all that is asked for at once finds the session over: a login for each would end the others'.
+TEST_F(Protocol, OneLoginServesAll) {
+  logIn();
+  server.session = "another";
+  server.forgetReceived();
+  server.script("/quests", {.delay = 1});                  // which learns it last
+  int answers = 0;
+  auto count = [&](auto request) {
+    run([](this auto, decltype(request) request, int* answers) -> Task<> { *answers += co_await request != nullptr; }(std::move(request),
+                                                                                                                      &answers));
+  };
+  count(ResetOffersServerData::Request());
+  count(QuestServerData::Request());
+  count(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"})));
+  frames.pass(10);
+  EXPECT_EQ(answers, 3);
+  EXPECT_EQ(server.received("/auth/android").size(), 1u);
 }
 
 TEST_F(Protocol, RequestsEndWithTheirSession) {

@@ -2,6 +2,7 @@
 #include <chrono>
 
 #include "game/core/find.h"
+#include "game/progress/pass/pass_requests.h"
 #include "game/shop/shop_answers.h"
 #include "server/harbour/boards.h"
 #include "server/harbour/chat.h"
@@ -123,6 +124,31 @@ TEST_F(Harbour, EveryChestAndGiftCanBeGivenAtAnyLevel) {
   orders("prize skin:diver");
   EXPECT_EQ(loot(server, ChestType::daily).at(0)->value, "diver");
   EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
+}
+
+// A look comes once, and whoever has it is told beforehand what comes instead.
+TEST_F(Harbour, TheSeasonPassGivesWhatItsListTells) {
+  orders("level 30|until theme kraken");
+  main();
+  orders("give premium:30;skin:diver|set main.profile.league 5|set main.battlepass.level 30");
+  auto list = ask<BattlepassListPack>("/main/battlepass_list");
+  const auto& file = config<BattlepassSettingData>().battlepass_tmpl_default;
+  int looks = 0;
+  for (size_t i = 0; i < 30; ++i)
+    for (auto tier : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury}) {
+      auto told = list->battlepass_list[i]->Prize(tier), written = file[i]->Prize(tier);
+      if (told.text.empty()) continue;
+      if (told.text == written.text) told.amount += written.amount;
+      Form level{{"level", std::to_string(i + 1)}, {"type", nameOf(tier)}};
+      auto got = ask<BattlepassCollectPack>("/main/battlepass_collect", level)->prize_ret.front();
+      got->Init();
+      looks += got->AwardType == AwardType::skin;
+      if (got->ResourceType == ResourceType::none || got->AwardType == AwardType::booster) continue;
+      auto where = fmt::format("level {}, {}: {}", i + 1, nameOf(tier), told.text);
+      EXPECT_EQ(got->Value(), told.amount) << where;
+      EXPECT_EQ(got->AwardType, Enums::FixAwardType(enumOf<AwardType>(told.text))) << where;
+    }
+  EXPECT_EQ(looks, 1);
 }
 
 TEST_F(Harbour, TheSameSeedGivesTheSameGame) {

@@ -35,6 +35,7 @@ struct SettingsScreen : testing::Test {
   SettingsScreen() {
     ResetSingletons();
     Device::reset();
+    LanguageSelectPopup::OffersTestLanguage = true;
     scene = Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
     PopupLoader::Instance().Initialization();
     frames.result(AppSettings::Initialization(make<DownloadProgress>()));

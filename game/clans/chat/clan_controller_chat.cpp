@@ -77,8 +77,8 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   bool isWelcome = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
   if (isWelcome) return OnAccepted(*message);
   if (IsOfOtherClan(*message)) return;
-  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
-  if (isNews && IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
+  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > LastSeenId();
+  if (isNews && IsChatShown()) SetLastSeenId(std::max(LastSeenId(), message->cms_id));
   else if (isNews && !isOwn) LightRedDot();
 }
 
@@ -110,7 +110,7 @@ Task<> ClanController::GetNewMessages() {
   int newest = latest.empty() ? 0 : latest.front()->cms_id;
   bool isOtherChat = pack && known > 0 && (latest.empty() || latest.back()->cms_id > known);
   if (isOtherChat) co_return ResetPage();
-  if (!pack && _lastSeenId == unknown) _lastSeenId = newest;
+  if (!pack && LastSeenId() == unknown) SetLastSeenId(newest);
   for (const auto& message : std::views::reverse(latest)) DataFromNewMessage(message);
   if (pack) pack->SetLastWholeId(newest);
 }

@@ -43,7 +43,10 @@ int SpeedupTime() { return AppSettings::Global()->clans_build_speedup_time * sec
 // --- The chat ---
 
 bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
-  if (FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) return false;
+  if (auto known = FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) {
+    CorrectRank(*known, *message);
+    return false;
+  }
   SetDataMessageFromUser(*message);
   messages.insert(std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id), message);
   bool isNews = message->cms_id > _lastWholeId;            // what is older, the clan had counted when it was loaded
@@ -52,14 +55,28 @@ bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
   return isNews;
 }
 
+// His own line stands there at once, with the rank that he thought he had: somebody may just have changed it.
+void ClansPack::CorrectRank(ClanMessage& known, const ClanMessage& told) {
+  if (told.RankType() == ClanRankType::NONE || told.priv_lvl == known.priv_lvl) return;
+  known.priv_lvl = told.priv_lvl;
+  DeleteMessageAction(known.cms_id);                       // a new row takes its place
+}
+
 Ptr<ClanMessage> ClansPack::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-void ClansPack::KeepOlder(const ClansPack& before) {
-  if (before.clan->id != clan->id || messages.empty() || before.messages.empty()) return;
-  int oldest = GetFirstMessage()->cms_id;
-  if (before.messages.front()->cms_id < oldest) return;
-  std::ranges::copy_if(before.messages, std::back_inserter(messages), [oldest](const auto& message) { return message->cms_id < oldest; });
-  _isAllMessagesReceived |= before._isAllMessagesReceived;
+void ClansPack::Renew(const ClansPack& fresh) {
+  auto read = messages;
+  bool hadAll = _isAllMessagesReceived;
+  auto shown = clan;
+  *shown = *fresh.clan;
+  *this = fresh;
+  clan = shown;
+
+  bool isGap = messages.empty() || read.empty() || read.front()->cms_id < GetFirstMessage()->cms_id;
+  if (isGap) return;
+  std::ranges::copy_if(read, std::back_inserter(messages),
+                       [oldest = GetFirstMessage()->cms_id](const auto& message) { return message->cms_id < oldest; });
+  _isAllMessagesReceived |= hadAll;
 }
 
 void ClansPack::SetDataMessageFromUser(ClanMessage& message) const {

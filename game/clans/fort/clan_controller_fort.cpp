@@ -6,7 +6,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/core/call.h"
 #include "game/core/find.h"
 #include "game/player/main_pack.h"
 #include "game/player/spent.h"
@@ -17,13 +16,13 @@
 
 using ResourceType::clan_tokens, ResourceType::ruby;
 
-Task<> ClanController::BuyClanTokens(Text key, Done complete) {
+Task<> ClanController::BuyClanTokens(Text key) {
   auto answer = co_await AskClans<ClansBuyTokensServerData>({.key = key});
   if (!answer) co_return ResetPage();
   run(GetMessageById(answer->cms_id));
   ClearTops();
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
-  if (!bundle) co_return CallIfSet(complete);
+  if (!bundle) co_return;
   auto price = static_cast<int64_t>(bundle->price);
   auto amount = static_cast<int32_t>(bundle->amount);
   AddSpendRuby(price);
@@ -31,7 +30,7 @@ Task<> ClanController::BuyClanTokens(Text key, Done complete) {
   EventController::VirtualCurrencyPayment.report("", Text(nameOf(clan_tokens)), bundle->amount, ruby, bundle->price);
   Report("buy_tokens", OwnClan()->level, {{ruby, -price}, {clan_tokens, amount}});
   OnBroughtTokens(bundle->amount);
-  AwardControler::ShowResource(AwardType::clan_tokens, bundle->amount, complete);
+  co_await ShowResource(AwardType::clan_tokens, bundle->amount);
 }
 
 void ClanController::OnClickPerks(const Ptr<Clan>& clan) {
@@ -50,22 +49,20 @@ void ClanController::OnClickInfoRoom(ClanBuildType type) {
   if (!popup) return;
   popup->SetClickBuild(Handler(&ClanController::OnClickBuildRoom));
   popup->SetClickSpeedup(Handler(&ClanController::OnClickBuildSpeedup));
-  popup->SetEndUpgrade([this] { run(OnBuildCheck({})); });
+  popup->SetEndUpgrade([this] { run(OnBuildCheck()); });
   popup->Init(OwnClan(), type);
 }
 
-Task<> ClanController::OnClickBuildRoom(Text key, Done complete) {
+Task<> ClanController::OnClickBuildRoom(Text key) {
   auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
   if (!answer) co_return ResetPage();
-  if (answer->done) {
-    _main->SetFromBuildRoom(*answer);
-    OwnClan()->SetFromBuildRoom(key, *answer);
-    run(GetMessageById(answer->cms_id));
-  }
-  CallIfSet(complete);
+  if (!answer->done) co_return;
+  _main->SetFromBuildRoom(*answer);
+  OwnClan()->SetFromBuildRoom(key, *answer);
+  run(GetMessageById(answer->cms_id));
 }
 
-Task<> ClanController::OnClickBuildSpeedup(Done complete) {
+Task<> ClanController::OnClickBuildSpeedup() {
   auto answer = co_await ClansBuildSpeedupServerData::Request();
   if (!answer) co_return ResetPage();
   auto spent = static_cast<int64_t>(Spent(ruby, answer->ruby));
@@ -75,18 +72,16 @@ Task<> ClanController::OnClickBuildSpeedup(Done complete) {
   OwnClan()->SetFromBuildSpeedup(*answer);
   run(GetMessageById(answer->cms_id));
   Hint::Show(LocalizeKey::GetClanHintSpeedup());
-  if (answer->build_exp < 1) co_await OnBuildCheck(complete);
-  else CallIfSet(complete);
+  if (answer->build_exp < 1) co_await OnBuildCheck();
 }
 
-Task<> ClanController::OnBuildCheck(Done complete) {
+Task<> ClanController::OnBuildCheck() {
   auto answer = co_await ClansBuildCheckServerData::Request();
   if (!answer) co_return;
   auto clan = OwnClan();
   clan->SetFromBuildCheck(*answer);
   if (clan->IsBuilding()) co_return;
   run(GetMessageById(answer->cms_id));
-  CallIfSet(complete);
 }
 
 void ClanController::OnBroughtTokens(uint64_t count) {

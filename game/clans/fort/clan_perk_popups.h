@@ -62,9 +62,9 @@ class ClanRoomInfoPopup : public Popup {
 
   // After the setters. It follows the clan's builds.
   void Init(const Ptr<Clan>& clan, ClanBuildType type);
-  void SetClickBuild(std::function<void(Text, FortActions::Done)> action) { _actions.Build = std::move(action); }
-  void SetClickSpeedup(std::function<void(FortActions::Done)> action) { _actions.Speedup = std::move(action); }
-  void SetEndUpgrade(FortActions::Done action) { _actions.EndUpgrade = std::move(action); }
+  void SetClickBuild(std::function<void(Text)> action) { _actions.Build = std::move(action); }
+  void SetClickSpeedup(std::function<void()> action) { _actions.Speedup = std::move(action); }
+  void SetEndUpgrade(std::function<void()> action) { _actions.EndUpgrade = std::move(action); }
 
  private:
   void Draw();

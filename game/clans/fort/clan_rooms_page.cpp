@@ -4,7 +4,6 @@
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
-#include "game/core/while_alive.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/ui/popups/popup_manager.h"
@@ -27,7 +26,7 @@ void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   _buildIndicator->Add<ClanBuildSignal>();
   for (const auto& price : {_buildResPad, _buildInfoResPad}) price->Init(ResourceType::clan_tokens, static_cast<uint64_t>(fort->tokens));
   _buildInfoResPad->InitChangeResource();
-  ResourceButton::Create(_buildButton, _buildResPad, [build = actions.Build, fort] { build(fort->keyword, {}); });
+  ResourceButton::Create(_buildButton, _buildResPad, [build = actions.Build, fort] { build(fort->keyword); });
 }
 
 void ClanRoomsPage::Init(const Ptr<Clan>& clan) {
@@ -86,6 +85,5 @@ void ClanRoomsPage::OfferTokens() {
   if (bundles.empty()) return;
   _priceTokensResPad->Init(ResourceType::ruby, bundles[0]->price);
   _amoundTokenResPad->Init(ResourceType::clan_tokens, bundles[0]->amount);
-  auto bought = WhileAlive(this, &ClanRoomsPage::SelectView);
-  ResourceButton::Create(_buyTokensButton, _priceTokensResPad, [this, bought, key = bundles[0]->key] { _actions.BuyTokens(key, bought); });
+  ResourceButton::Create(_buyTokensButton, _priceTokensResPad, [this, key = bundles[0]->key] { _actions.BuyTokens(key); });
 }

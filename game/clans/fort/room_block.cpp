@@ -41,7 +41,7 @@ void BuildProgress::Init(const Clan& clan, const FortActions& actions) {
   const auto& global = *AppSettings::Global();
   _speedupText->setText(LocalizeKey::GetClanSpeedupTime(global.clans_build_speedup_time));
   _speedupResPad->Init(ResourceType::ruby, static_cast<uint64_t>(global.clans_build_speedup_price));
-  ResourceButton::Create(_speedupButton, _speedupResPad, [speedup = actions.Speedup] { speedup({}); });
+  ResourceButton::Create(_speedupButton, _speedupResPad, actions.Speedup);
   _processTimer->SetEndTimeAction(actions.EndUpgrade);
   _processTimer->Init(clan.GetBuildExpTime() + 1);
 }
@@ -97,7 +97,7 @@ void RoomBlock::ShowReady(const RoomInfo& target, const Clan& clan, bool isUpgra
   _upgradeText->setText(upperCase(isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton()));
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
   _upgradeResPad->LowResourceAction.add(this, [this, isLocked](bool isLow) { show(_buyIndicator, !isLow && !isLocked); });
-  ResourceButton::Create(_upgradeButton, _upgradeResPad, [build = actions.Build, key = target.keyword] { build(key, {}); });
+  ResourceButton::Create(_upgradeButton, _upgradeResPad, [build = actions.Build, key = target.keyword] { build(key); });
   Hint::Add(_upgradeButton, clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank(), isLocked);
 }
 

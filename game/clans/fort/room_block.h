@@ -12,13 +12,11 @@ class TimerItem;
 struct Clan;
 struct RoomInfo;
 
-// What the screens of the fort ask of the controller. A completion runs after the server's answer, and may be empty.
+// What the screens of the fort ask of the controller.
 struct FortActions {
-  using Done = std::function<void()>;
-  std::function<void(Text bundle, Done)> BuyTokens = [](Text, Done) {};
-  std::function<void(Text keyword, Done)> Build = [](Text, Done) {};
-  std::function<void(Done)> Speedup = [](Done) {};
-  Done EndUpgrade = [] {}, Perks = [] {}, RoomsUpgradeInfo = [] {};
+  std::function<void(Text bundle)> BuyTokens = [](Text) {};
+  std::function<void(Text keyword)> Build = [](Text) {};
+  std::function<void()> Speedup = [] {}, EndUpgrade = [] {}, Perks = [] {}, RoomsUpgradeInfo = [] {};
   std::function<void(ClanBuildType)> InfoRoom = [](ClanBuildType) {};
 };
 

@@ -46,7 +46,10 @@ void ClanSearchBlock::StartDefault() {
 
 // What he has searched for stays, and so does the line that he writes.
 void ClanSearchBlock::Refill() {
-  if (_lastSearch == std::pair(Text(), true)) ShowWithNotices(_data->clans_list);
+  if (_lastSearch != std::pair(Text(), true)) return;
+  auto place = _scrollRect->contentPosition();
+  ShowWithNotices(_data->clans_list);
+  _scrollRect->setContentPosition(place);
 }
 
 // It counts as the last search, or the one before it couldn't be repeated.

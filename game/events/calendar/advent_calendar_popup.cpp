@@ -35,15 +35,16 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
     box->SetClick([window = Ref(this), clickBoxAction](int day, std::function<void()> opened) {
       clickBoxAction(day, [window, opened] {
         opened();
-        if (window) window->ScrollToCurrent();
+        if (!window) return;
+        window->_timer->Show(!window->_main->advent->IsComplete);
+        window->ScrollToCurrent();
       });
     });
   }
-  ScrollToCurrent();
+  _timer->Show(!advent.IsComplete);
 }
 
 void AdventCalendarPopup::ScrollToCurrent() {
-  _timer->Show(!_main->advent->IsComplete);
   auto box = GetNextBlock();
   if (!box) return;
   float way = _scrollRect->WayToMiddleOf(box->object());

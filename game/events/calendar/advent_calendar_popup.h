@@ -38,9 +38,9 @@ class AdventCalendarPopup : public Popup {
   COMPONENT(AdventCalendarPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const AdventBoxAction& clickBoxAction);
+  void ScrollToCurrent();                  // to the next window that he can open
 
  private:
-  void ScrollToCurrent();
   Ref<AdventBoxItem> GetNextBlock() const;       // the first that waits
 
   REQUIRED_FIELD(_timer, Ref<TimerItem>);

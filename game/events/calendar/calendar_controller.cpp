@@ -30,6 +30,7 @@ void CalendarController::Open() {
   auto fill = [this, popup] { popup->Init(_main, [this](int id, std::function<void()> done) { run(OnClickBox(id, done)); }); };
   popup->SetRefresh(fill);
   fill();
+  popup->ScrollToCurrent();
 }
 
 Task<> CalendarController::OnClickBox(int id, std::function<void()> completeAction) {

@@ -51,7 +51,7 @@ void HuntBattlePage::SetTokenButton() {
   show(_buyTokenButton, !isWaiting);
   _addHuntTokenPad->Init(ResourceType::hunt_tokens, isWaiting ? _data->tokens_buff : global.hunt_tokens_buy_count);
   _buyTokenPad->Init(ResourceType::ruby, global.hunt_tokens_buy_price);
-  ResourceButton::Create(_buyTokenButton, _buyTokenPad, [] { run(HuntController::Instance().OnClickBuyHuntTokens({})); });
+  ResourceButton::Create(_buyTokenButton, _buyTokenPad, [] { run(HuntController::Instance().OnClickBuyHuntTokens()); });
   setClick(_claimTokenButton, this,
            [this] { run(HuntController::Instance().OnClaimToken(WhileAlive(this, &HuntBattlePage::SetTokenButton))); });
 }
@@ -78,7 +78,7 @@ void HuntBattlePage::CreateBossBlocks() {
 
 // The new run has a time of its own, which the window keeps.
 void HuntBattlePage::OnClickReset() {
-  HuntController::Instance().OnClickReset(WhileAlive(object().above<HuntPopup>().get(), &EventPopup::UpdateMenu));
+  HuntController::Instance().OnClickReset(WhileAlive(object().above<HuntPopup>().get(), &EventPopup::BeginAnew));
 }
 
 Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
@@ -98,8 +98,12 @@ void HuntBattlePage::ScrollToCurrent() {
 }
 
 void HuntBattlePage::OnOpen() {
-  ShowGloves();
+  OnRefresh();
   ScrollToCurrent();
+}
+
+void HuntBattlePage::OnRefresh() {
+  ShowGloves();
   OnFront();
 }
 

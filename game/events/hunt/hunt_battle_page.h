@@ -23,6 +23,7 @@ class HuntBattlePage : public PopupPage {
 
   void OnOpen() override;
   void OnFront() override;
+  void OnRefresh() override;
 
  private:
   void OfferBuffs();

@@ -140,14 +140,13 @@ Task<> HuntController::OnClickBuyBattle(Done completeAction) {
   CallIfSet(completeAction);
 }
 
-Task<> HuntController::OnClickBuyHuntTokens(Done completeAction) {
-  if (auto answer = co_await HuntBuyTokensServerData::Request()) {
-    ClearTops();
-    ReportBought(tokens, answer->add_hunt_tokens, answer->ruby);
-    Main().SetFromBuyHuntTokens(*answer);
-    co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
-  }
-  CallIfSet(completeAction);
+Task<> HuntController::OnClickBuyHuntTokens() {
+  auto answer = co_await HuntBuyTokensServerData::Request();
+  if (!answer) co_return;
+  ClearTops();
+  ReportBought(tokens, answer->add_hunt_tokens, answer->ruby);
+  Main().SetFromBuyHuntTokens(*answer);
+  co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
 }
 
 Task<> HuntController::OnClaimToken(Done completeAction) {
@@ -160,14 +159,13 @@ Task<> HuntController::OnClaimToken(Done completeAction) {
   CallIfSet(completeAction);
 }
 
-Task<> HuntController::OnClickBuyHuntTrophy(Text key, Done completeAction) {
+Task<> HuntController::OnClickBuyHuntTrophy(Text key) {
   auto answer = co_await HuntBuyTrophyServerData::Request(make<HuntBuyTrophyPost>(key));
   if (!answer) co_return;
   ReportBought(ResourceType::hunt_trophy, answer->add_hunt_trophy, answer->ruby);
   Main().SetFromBuyTrophy(*answer);
   ClearTops();
   co_await ShowResource(AwardType::hunt_trophy, answer->add_hunt_trophy);
-  CallIfSet(completeAction);
 }
 
 void HuntController::OnClickReset(const Done& completeAction) {

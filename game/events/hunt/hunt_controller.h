@@ -18,10 +18,10 @@ class HuntController : public EventRunController {
 
   // These complete also without an answer.
   Task<> OnClickJoin(Done completeAction) override;
-  Task<> OnClickBuyHuntTokens(Done completeAction);
+  Task<> OnClickBuyHuntTokens();
   Task<> OnClaimToken(Done completeAction);
   // These only when it was done.
-  Task<> OnClickBuyHuntTrophy(Text key, Done completeAction);
+  Task<> OnClickBuyHuntTrophy(Text key);
   Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);
   Task<> OnClickBuyBattle(Done completeAction);
   void OnClickReset(const Done& completeAction);           // asks first

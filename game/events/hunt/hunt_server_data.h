@@ -3,7 +3,7 @@
 #include "game/events/hunt/hunt_answers.h"
 #include "game/net/server_data.h"
 
-class HuntServerData : public ServerData<HuntServerData, HuntPack> {
+class HuntServerData : public StateData<HuntServerData, HuntPack> {
  public:
   Text Url() const override { return "/hunt"; }
   void PostReceive(HuntPack& answer) override { answer.Init(); }

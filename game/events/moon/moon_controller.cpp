@@ -127,15 +127,14 @@ Task<> MoonController::OnClickJoin(Done completeAction) {
   if (completeAction) completeAction();
 }
 
-Task<> MoonController::OnClickBuyResEvent(Done completeAction, bool isShop) {
-  if (auto answer = co_await MoonBuyResourceServerData::Request()) {
-    uint64_t price = Spent(ruby, answer->ruby), count = answer->add_event_tickets;
-    ReportAdmissions(tickets, count, price == 0 ? Why::free : Why::buy, isShop ? "shop_popup" : screen, price);
-    Main().SetFromBuyMapResEvent(*answer);
-    EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", count, ruby, price);
-    co_await ShowResource(tickets, count);
-  }
-  if (completeAction) completeAction();
+Task<> MoonController::OnClickBuyResEvent(bool isShop) {
+  auto answer = co_await MoonBuyResourceServerData::Request();
+  if (!answer) co_return;
+  uint64_t price = Spent(ruby, answer->ruby), count = answer->add_event_tickets;
+  ReportAdmissions(tickets, count, price == 0 ? Why::free : Why::buy, isShop ? "shop_popup" : screen, price);
+  Main().SetFromBuyMapResEvent(*answer);
+  EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", count, ruby, price);
+  co_await ShowResource(tickets, count);
 }
 
 void MoonController::OnClickConfirmReset(const Done& completeAction) {

@@ -18,7 +18,7 @@ class MoonController : public EventRunController {
 
   // These complete also without an answer.
   Task<> OnClickJoin(Done completeAction) override;
-  Task<> OnClickBuyResEvent(Done completeAction, bool isShop);
+  Task<> OnClickBuyResEvent(bool isShop);
   // These only when it was done.
   void OnClickConfirmReset(const Done& completeAction);
   Task<> OnClickResetBattle(Done completeAction);

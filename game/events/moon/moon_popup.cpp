@@ -47,8 +47,7 @@ void MoonBattlePage::OfferTickets() {
   _addResourceEventPad->Init(tickets, GameEventController::ResourceEventBuyCount());
   _addResourceText->setText(upperCase(GameEventController::GetResourceName(nameOf(tickets))));
   _buyResourceEventPad->Init(ResourceType::ruby, GameEventController::ResourceEventBuyPrice());
-  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad,
-                         [] { run(MoonController::Instance().OnClickBuyResEvent({}, false)); });
+  ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad, [] { run(MoonController::Instance().OnClickBuyResEvent(false)); });
 }
 
 // Without a pass its way doesn't count.
@@ -68,7 +67,7 @@ void MoonBattlePage::OfferNewRun(int secondsLeft) {
 
 // The new run has a time of its own, which the window keeps.
 std::function<void()> MoonBattlePage::CallBackReset() const {
-  return WhileAlive(object().above<MoonPopup>().get(), &EventPopup::UpdateMenu);
+  return WhileAlive(object().above<MoonPopup>().get(), &EventPopup::BeginAnew);
 }
 
 void MoonBattlePage::ScrollToCurrent() {
@@ -81,6 +80,10 @@ void MoonBattlePage::ScrollToCurrent() {
 }
 
 void MoonBattlePage::OnOpen() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gloves_resource);
+  OnRefresh();
   ScrollToCurrent();
+}
+
+void MoonBattlePage::OnRefresh() {
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gloves_resource);
 }

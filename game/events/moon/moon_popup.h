@@ -32,6 +32,7 @@ class MoonBattlePage : public PopupPage {
   void Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main);
 
   void OnOpen() override;
+  void OnRefresh() override;
 
  private:
   void OfferTickets();

@@ -3,7 +3,7 @@
 #include "game/events/moon/moon_answers.h"
 #include "game/net/server_data.h"
 
-class MoonServerData : public ServerData<MoonServerData, MoonPack> {
+class MoonServerData : public StateData<MoonServerData, MoonPack> {
  public:
   Text Url() const override { return "/moon"; }
   void PostReceive(MoonPack& answer) override { answer.Init(); }

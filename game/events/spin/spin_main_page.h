@@ -55,6 +55,7 @@ class SpinMainPage : public PopupPage {
   void Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main);
 
   void OnOpen() override;
+  void OnRefresh() override { OnOpen(); }
 
  private:
   void ClickSpin(ChestOpenType type, float spinTime);

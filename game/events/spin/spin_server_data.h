@@ -3,7 +3,7 @@
 #include "game/events/spin/spin_answers.h"
 #include "game/net/server_data.h"
 
-class SpinServerData : public ServerData<SpinServerData, SpinPack> {
+class SpinServerData : public StateData<SpinServerData, SpinPack> {
  public:
   Text Url() const override { return "/spin"; }
   void PostReceive(SpinPack& answer) override { answer.Init(); }

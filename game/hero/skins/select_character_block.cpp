@@ -61,6 +61,11 @@ void SelectCharacterBlock::Createtem(const PlayerInfo& info) {
   _skinItems.push_back(tile);
 }
 
+void SelectCharacterBlock::Refill() {
+  Init(_isGuide);
+  if (!_selectedSKin.empty()) OnSelectItem(_selectedSKin);
+}
+
 void SelectCharacterBlock::OnOpen() { OnSelectItem(_mainData->profile->Skin()); }
 
 void SelectCharacterBlock::OnSelectItem(Text skin) {
@@ -105,9 +110,6 @@ void SkinPage::Init(SelectSkinAction select, bool isGuide) {
   _characterBlock->SetClickSelectAction(std::move(select));
 }
 
-void SkinPage::OnRefresh() {
-  _characterBlock->Init(false);
-  if (IsShow()) _characterBlock->OnOpen();
-}
+void SkinPage::OnRefresh() { _characterBlock->Refill(); }
 
 void SkinPage::OnOpen() { _characterBlock->OnOpen(); }

@@ -23,6 +23,7 @@ class SelectCharacterBlock : public Component {
   void Init(bool isGuide);
   void SetClickSelectAction(SelectSkinAction action) { _selectAction = std::move(action); }
   void OnOpen();                                 // begins at the player's present skin
+  void Refill();                                 // with the skins that he has now; the chosen one stays
   void OnSelectItem(Text skin);
 
  private:

@@ -1,5 +1,6 @@
 #include "game/player/indicators/indicator_controller.h"
 
+#include "engine/net/http.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/player/indicators/indicator_component.h"
@@ -9,6 +10,7 @@ DESCRIBE_COMPONENT(IndicatorTime);
 
 namespace {
 constexpr double secondsBetweenQuestions = 0.2;
+constexpr double pauseSeconds = 1, restSeconds = 4;       // before the server is asked, and after
 
 // What the server works out anew for each "/main"; all other groups are news, which it may tell only once.
 constexpr IndicatorMainType recounted[] = {IndicatorMainType::shop, IndicatorMainType::achievements, IndicatorMainType::quests,
@@ -49,9 +51,41 @@ void IndicatorController::Ask(std::type_index signal) const {
 
 void IndicatorController::StopTimers() { IndicatorTime::Instance().StopTimers(); }
 
+Task<bool> IndicatorController::Inquire() {
+  int deeds = ServerRequest::Deeds();
+  for (const auto& [group, isWaiting] : Instance()._inquiries) {
+    if (IsExists(group)) continue;
+    bool isLit = co_await isWaiting();
+    if (ServerRequest::Deeds() != deeds) co_return false;
+    if (isLit) AddSave(group);
+  }
+  co_return true;
+}
+
 void IndicatorTime::Start() {
   StopTimers();
   start(AskAgain());
+  MainServerData::Own()->ChangeResourceAction.add(this, &IndicatorTime::OnChange);
+}
+
+void IndicatorTime::StopTimers() {
+  MainServerData::Own()->ChangeResourceAction.remove(this);
+  stopRoutines();
+}
+
+// Energy comes by itself.
+void IndicatorTime::OnChange(ResourceType type, uint64_t) {
+  if (type == ResourceType::energy) return;
+  _hasActed = true;
+  if (!_inquiry.isRunning()) _inquiry = start(Inquire());
+}
+
+Task<> IndicatorTime::Inquire() {
+  while (_hasActed) {
+    while (std::exchange(_hasActed, false) || http::pending() > 0) co_await realSeconds(pauseSeconds);
+    _hasActed |= !co_await IndicatorController::Inquire();
+    co_await realSeconds(restSeconds);
+  }
 }
 
 Task<> IndicatorTime::AskAgain() {

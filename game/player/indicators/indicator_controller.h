@@ -1,6 +1,7 @@
 // The red dots. What can light one is a signal, and every signal has one rule that works it out from the state. The rules are
 // asked again and again while the menu is up, so nobody switches a dot by hand. docs/dots.md lists them.
 #pragma once
+#include "engine/task/task.h"
 #include "game/core/enums.h"
 #include "game/core/signal_bus.h"
 #include "game/core/singleton.h"
@@ -35,6 +36,13 @@ class IndicatorController : public Singleton<IndicatorController> {
       if (!last || last->state != isOn) Fire<T>(isOn);
     };
   }
+  // How the server is asked whether something waits in a group that it counts, such as a finished quest. It tells so with every
+  // "/main"; between two of them it is asked whenever he has earned or spent something, and the group lights up.
+  using Inquiry = std::function<Task<bool>()>;
+  void SetInquiry(IndicatorMainType group, Inquiry isWaiting) { _inquiries[group] = std::move(isWaiting); }
+  // False when it has to begin anew: an answer may be older than what he has done meanwhile.
+  static Task<bool> Inquire();
+
   // By its rule; one without a rule is as last fired.
   template <class T>
   static bool IsSignal() {
@@ -69,16 +77,22 @@ class IndicatorController : public Singleton<IndicatorController> {
   void Ask(std::type_index signal) const;
 
   std::map<std::type_index, Question> _questions;
+  Map<IndicatorMainType, Inquiry> _inquiries;
 };
 
-// Asks the rules several times a second, since time changes the state, too.
+// Asks the rules several times a second, since time changes the state, too; and the server, once he pauses after a deed.
 class IndicatorTime : public SingletonComponent<IndicatorTime> {
  public:
   COMPONENT(IndicatorTime, Component);
 
   void Start();
-  void StopTimers() { stopRoutines(); }
+  void StopTimers();
 
  private:
   Task<> AskAgain();
+  void OnChange(ResourceType type, uint64_t total);
+  Task<> Inquire();
+
+  Routine _inquiry;
+  bool _hasActed = false;                  // since the server was last asked
 };

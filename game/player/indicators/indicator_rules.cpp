@@ -209,10 +209,12 @@ void AddMapRules(IndicatorController& dots) {
 
 // --- Quests, the shop, the leaderboards and the clan ---
 
+bool IsShopOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->shop_open_level); }
 bool IsInClan(const MainPack& main) { return main.clan && StringExtensions::ToInt(main.clan->id, -1) >= 0; }
 
 void AddGroupRules(IndicatorController& dots) {
-  dots.SetRule<HomeTopSignal>(Group(IndicatorMainType::tops));
+  dots.SetRule<HomeTopSignal>(
+      [](const MainPack& main) { return HasLevel(main, AppSettings::Global()->tops_open_level) && isLit(IndicatorMainType::tops); });
   dots.SetRule<AchIndicatorSignal>(Group(IndicatorMainType::achievements));
   dots.SetRule<AchStarSignal>([](const MainPack&) { return AppSettings::AchievementSave()->HasStars(); });
   dots.SetRule<AchAwardSignal>([](const MainPack& main) { return main.ach_info->claim_coins != 0 || main.ach_info->claim_tal_pts != 0; });
@@ -226,13 +228,17 @@ void AddGroupRules(IndicatorController& dots) {
   dots.SetRule<QuestsClanNewQuestSignal>(
       [](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
 
-  dots.SetRule<ShopIndicatorSignal>(Group(IndicatorMainType::shop));
+  dots.SetRule<ShopIndicatorSignal>([](const MainPack& main) { return IsShopOpen(main) && isLit(IndicatorMainType::shop); });
   dots.SetRule<ShopPremiumChestIndicatorSignal>([](const MainPack& main) {
     auto chest = AppSettings::Global()->GetChestByType(ChestType::premium);      // its price is how many there are a day
-    return chest && main.premium && main.premium->HasPremium() && std::cmp_less(main.premium->chest_day_cnt, chest->Price());
+    return IsShopOpen(main) && chest && main.premium && main.premium->HasPremium() &&
+           std::cmp_less(main.premium->chest_day_cnt, chest->Price());
   });
 
-  dots.SetRule<ClanIndicatorSignal>([](const MainPack&) { return isLit(IndicatorMainType::clans) || isLit(IndicatorMainType::clans_msg); });
+  dots.SetRule<ClanIndicatorSignal>([](const MainPack& main) {
+    bool isOpen = HasLevel(main, AppSettings::Global()->clans_open_level);
+    return isOpen && (isLit(IndicatorMainType::clans) || isLit(IndicatorMainType::clans_msg));
+  });
   dots.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
 }
 

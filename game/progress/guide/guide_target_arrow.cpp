@@ -62,14 +62,15 @@ bool GuideTargetArrow::IsInFront() const {
   return !dialog || dialog == PopupManager::GetLastPopup();
 }
 
+// In every frame: the page may have been drawn anew meanwhile, and the button have another action.
 void GuideTargetArrow::Lift(SceneObject& container) {
   if (!std::exchange(_isLifted, true)) {
     _standIn = AddStandIn(object());
     _holder = container.addChild("holder");
     object().setParent(*_holder);
     object().setActive(true);
-    SetButton(true);
   }
+  SetButton(true);
   layoutNow();
   LieOver(*_holder, *_standIn->parent());
   object().place(_standIn->placement());
@@ -89,8 +90,11 @@ void GuideTargetArrow::PutBack() {
 }
 
 void GuideTargetArrow::SetButton(bool isHooked) {
-  for (const auto& button : object().all<Button>(true))
-    isHooked ? button->onClick.add(this, &GuideTargetArrow::OnClickButton) : button->onClick.remove(this, &GuideTargetArrow::OnClickButton);
+  for (const auto& button : object().all<Button>(true)) {
+    bool wasHooked = button->onClick.has(this, &GuideTargetArrow::OnClickButton);
+    if (isHooked && !wasHooked) button->onClick.add(this, &GuideTargetArrow::OnClickButton);
+    if (!isHooked) button->onClick.remove(this, &GuideTargetArrow::OnClickButton);
+  }
 }
 
 // A tab doesn't wait for the finger to leave.

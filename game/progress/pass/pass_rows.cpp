@@ -22,6 +22,14 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
+// The server tells what it adds to the file's amount, or what comes instead, such as for a look that he has already.
+PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
+  auto prize = info.Prize(tier), told = data ? data->Prize(tier) : PassPrize();
+  if (!told.text.empty() && told.text != prize.text) return told;
+  prize.amount += told.amount;
+  return prize;
+}
+
 Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
   slot->SetClick([slot] { Tooltip::Show(slot, LocalizeKey::GetResourceName(AwardType::skin)); });
   auto look = co_await ItemController::GetPlayerTask(skin, slot->untilDestroyed());
@@ -47,8 +55,8 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   setClick(place.collectButton, this, [this, tier = place.tier, level = info.level] { CallIfSet(_collectAction, tier, level); });
   auto& slot = _slots[place.tier];
   if (!slot) {
-    auto prize = info.Prize(place.tier);
-    slot = ResourceSlot::Create(place.container, prize.type, prize.amount + (data ? data->Prize(place.tier).amount : 0));
+    auto prize = PrizeOf(place.tier, info, data);
+    slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
     if (!slot) return;
     if (prize.type == AwardType::skin) run(ShowSkin(slot, prize.text.substr(prize.text.find(':') + 1)));
     if (prize.type == AwardType::jewelry_item) run(ShowJewel(slot, main.current_battlepass->set_keyword, info.JewelrySlotType));

@@ -90,6 +90,30 @@ IndicatorMainType DotOf(QuestType type) {
   return type == QuestType::arena ? IndicatorMainType::quests_arena : IndicatorMainType::quests_clans;
 }
 
+Task<Ptr<QuestPack>> Ask(QuestType type, bool isSilent) {
+  switch (type) {
+    case QuestType::common: return QuestServerData::Request(isSilent);
+    case QuestType::arena: return QuestArenaServerData::Request(isSilent);
+    case QuestType::clans: return QuestClanServerData::Request(isSilent);
+    default: return ready(Ptr<QuestPack>());
+  }
+}
+
+bool HasLine(QuestType type) {
+  const auto& main = *MainServerData::Own();
+  if (type == QuestType::arena) return main.profile->league > 0;
+  return type != QuestType::clans || main.HasClan();
+}
+
+bool IsNew(QuestType type) {
+  const auto& save = *AppSettings::QuestSave();
+  return type == QuestType::common ? !save.IsOldQuest() : type == QuestType::arena ? !save.IsOldQuestArena() : !save.IsOldQuestClan();
+}
+
+bool Has(const QuestPack& line, QuestType type, QuestState state) {
+  return line.ChestOf(type)->Is(state) || std::ranges::any_of(line.Line(type), [state](const auto& quest) { return quest->Is(state); });
+}
+
 template <QuestType type, class Chest, class... Places>
 void LightWhatWaits() {
   auto& dots = IndicatorController::Instance();
@@ -104,6 +128,8 @@ QuestController::QuestController() {
   LightWhatWaits<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
                  QuestsArenaAwardThirdSignal>();
   LightWhatWaits<QuestType::clans, QuestsClanAwardMainSignal, QuestsClanAwardFirstSignal>();
+  for (auto type : {QuestType::common, QuestType::arena, QuestType::clans})
+    IndicatorController::Instance().SetInquiry(DotOf(type), [this, type] { return HasNewlyFinished(type); });
 }
 
 void QuestController::Initialization() {
@@ -130,6 +156,18 @@ bool QuestController::IsChestWaiting(QuestType type) const {
   return line && line->ChestOf(type)->Is(QuestState::collect);
 }
 
+// The next visit asks anew, too.
+Task<bool> QuestController::HasNewlyFinished(QuestType type) {
+  _data.erase(type);
+  auto seen = Seen(type);
+  bool isCalling = IsNew(type) || (seen && Has(*seen, type, QuestState::collect));
+  bool isDone = seen && !Has(*seen, type, QuestState::open);
+  if (!HasLine(type) || isCalling || isDone) co_return false;
+  auto line = co_await Ask(type, true);
+  if (!line) co_return false;
+  co_return Has(*line, type, QuestState::collect);
+}
+
 // From now on the line itself tells what waits in it.
 void QuestController::See(QuestType type, const Ptr<QuestPack>& data) {
   _shown[type] = data;
@@ -140,10 +178,7 @@ void QuestController::See(QuestType type, const Ptr<QuestPack>& data) {
 // A line may have run out while no view counted its time down.
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
   if (auto kept = _data[type]; kept && kept->InfoOf(type).GetExpTime() > 0) co_return kept;
-  Ptr<QuestPack> data;
-  if (type == QuestType::common) data = co_await QuestServerData::Request(isSilent);
-  if (type == QuestType::arena) data = co_await QuestArenaServerData::Request(isSilent);
-  if (type == QuestType::clans) data = co_await QuestClanServerData::Request(isSilent);
+  auto data = co_await Ask(type, isSilent);
   AddData(type, data);
   co_return data;
 }

@@ -72,8 +72,12 @@ void ArenaLeaguesPage::Build() {
 }
 
 // The ladder is built when it is first looked at.
-void ArenaLeaguesPage::OnOpen() {
+void ArenaLeaguesPage::OnRefresh() {
   if (_container->children().empty()) Build();
+}
+
+void ArenaLeaguesPage::OnOpen() {
+  OnRefresh();
   layoutNow();
   if (!_currentItem) return;
   _scrollView->jumpTo(-object().size().y * currentStepFromTop - _currentItem->object().localPosition().y);

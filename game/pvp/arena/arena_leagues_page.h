@@ -43,6 +43,7 @@ class ArenaLeaguesPage : public PopupPage {
 
   void Init(const Ptr<ArenaPack>& data, const MainPack& main);
   void OnOpen() override;
+  void OnRefresh() override;
 
  private:
   void Build();

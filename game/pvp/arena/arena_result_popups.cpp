@@ -49,7 +49,7 @@ Task<> ArenaResultPopup::Move(int rating, int change, int move) {
 
 Task<> ArenaResultPopup::MoveBar(int rating, int change, bool isOldProgress) {
   Command moved;
-  _leagueProgress->Init(ArenaServerData::GetReceive(), rating, change, isOldProgress, [moved] { moved.execute(); });
+  _leagueProgress->Init(ArenaServerData::Own(), rating, change, isOldProgress, [moved] { moved.execute(); });
   co_await moved;
 }
 

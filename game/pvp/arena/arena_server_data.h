@@ -3,7 +3,7 @@
 #include "game/net/server_data.h"
 #include "game/pvp/arena/arena_answers.h"
 
-class ArenaServerData : public ServerData<ArenaServerData, ArenaPack> {
+class ArenaServerData : public StateData<ArenaServerData, ArenaPack> {
  public:
   Text Url() const override { return "/arena"; }
   void PostReceive(ArenaPack& pack) override { pack.Init(); }

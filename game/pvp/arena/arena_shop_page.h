@@ -14,7 +14,7 @@ class ArenaShopBoosterRating : public Component {
 
   void Init(const Ptr<MainPack>& main);
   void SetCountBooster();
-  void SetClickBuy(ShopAction::Done action) { _clickBuyBoosterAction = std::move(action); }
+  void SetClickBuy(ShopAction::Click action) { _clickBuyBoosterAction = std::move(action); }
 
  private:
   REQUIRED_FIELD(_buyButton, Ref<Button>);
@@ -22,7 +22,7 @@ class ArenaShopBoosterRating : public Component {
   REQUIRED_FIELD(_countBuyResourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_addRatingText, Ref<Label>);
   REQUIRED_FIELD(_countBoosterText, Ref<Label>);
-  ShopAction::Done _clickBuyBoosterAction;
+  ShopAction::Click _clickBuyBoosterAction;
   Ptr<MainPack> _main;
 };
 

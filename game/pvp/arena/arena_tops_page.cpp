@@ -13,6 +13,7 @@ constexpr int weekPlaceLimit = 15;
 }
 
 void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
+  if (IsRead()) return;
   _data = data;
   InitPage(main);
   InitMenu(_topMenu, {_startTop, TopType::season});

@@ -39,8 +39,8 @@ void DuelsShopPage::InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, c
 }
 
 void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
-  _main = main;
-  if (std::exchange(_data, data)) return;
+  if (IsRead()) return;
+  _data = data;
   InitPage(main);
   InitMenu(_topMenu, {TopType::season, TopType::season_prev}, "main_menu");
   _topMenu->SetMenu(_startTop);

@@ -3,7 +3,7 @@
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-class DuelsServerData : public ServerData<DuelsServerData, DuelsPack> {
+class DuelsServerData : public StateData<DuelsServerData, DuelsPack> {
  public:
   Text Url() const override { return "/duels"; }
   void PostReceive(DuelsPack& pack) override { pack.Init(); }

@@ -14,11 +14,11 @@
 DESCRIBE_COMPONENT(DuelsStartPage);
 
 namespace {
+bool IsAnnounced(const DuelsPack& data) { return data.Status() == DuelStatus::run || data.Status() == DuelStatus::new_; }
 Text Caption(const Text& key) { return upperCase(JsonLocalization::Localize(key)); }
 }  // namespace
 
 void DuelsStartPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
-  if (data != _data) _opponent = data->opp_clan;
   _main = main;
   _data = data;
   UpdatePage();
@@ -35,7 +35,7 @@ void DuelsStartPage::UpdatePage() {
 
 void DuelsStartPage::ShowRunning() {
   int secondsLeft = _data->TillEndTime();
-  _activeClansBlock->Init(_data->my_clan, _opponent);
+  _activeClansBlock->Init(_data->my_clan, _data->opp_clan);
   _activeClansBlock->SetTimer(secondsLeft, "");
   if (secondsLeft < 1) _activeClansBlock->SetWaitMessage(Caption("Popup.Duels.StartPage.wait_end_message_label"));
 
@@ -55,10 +55,10 @@ void DuelsStartPage::ShowWaiting() {
   for (const auto& text : _lockPlayersText) text->SetValue(AppSettings::Global()->duels_clan_min_players);
 
   auto& clans = *_nonactiveClansBlock;
-  bool isAnnounced = status == DuelStatus::run || status == DuelStatus::new_;
+  bool isAnnounced = IsAnnounced(*_data);
   int secondsLeft = isAnnounced ? _data->TillStartTime() : _data->TillRenewTime();
-  clans.Init(_data->my_clan, _opponent);
-  if (!isAnnounced) _opponent = nullptr;
+  bool isPast = !isAnnounced && _data->opp_clan && _data->opp_clan->id == _partedFrom;
+  clans.Init(_data->my_clan, isPast ? nullptr : _data->opp_clan);
   clans.ShowTimer(true);
   clans.SetTimer(secondsLeft, Caption(isAnnounced ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label"));
   if (secondsLeft < 1) clans.SetWaitMessage(Caption("Popup.Duels.StartPage.wait_start_message_label"));
@@ -67,7 +67,9 @@ void DuelsStartPage::ShowWaiting() {
   show(_prevousStatsBlock, _data->StatsStatus() == DuelStatus::fin || hasFought);
 }
 
+// The opponent of a duel that ends under his eyes is there until he looks at something else.
 void DuelsStartPage::OnOpen() {
+  _partedFrom = _data && _data->opp_clan && !IsAnnounced(*_data) ? _data->opp_clan->id : "";
   UpdatePage();
   OnFront();
 }

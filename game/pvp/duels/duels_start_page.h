@@ -50,5 +50,5 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_lockPlayersText, List<Ref<LocalizedText>>);            // tell the smallest crew
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
-  Ptr<Clan> _opponent;                           // that of a finished duel is shown only once
+  Text _partedFrom;                              // the last opponent, from whom he has turned away
 };

@@ -14,6 +14,7 @@ constexpr int firstPinnedPlace = 10;
 }
 
 void ClanTopsPage::Init(const Ptr<MainPack>& main) {
+  if (IsRead()) return;
   InitPage(main);
   _startTop = main->HasClan() ? TopType::tokens_week : TopType::all;
   show(_topMenu, main->HasClan());

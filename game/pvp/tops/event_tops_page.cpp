@@ -11,6 +11,7 @@ DESCRIBE_COMPONENT(MoonTopsPage);
 DESCRIBE_COMPONENT(SpinTopsPage);
 
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
+  if (IsRead()) return;
   auto boards = GetBoards();
   _startTop = boards.day;
   InitPage(main);

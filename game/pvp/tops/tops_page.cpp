@@ -70,8 +70,10 @@ void TopsPage::Ask(TopType type) {
   if (_clickTopAction) _clickTopAction(type, Receiver());
 }
 
+bool TopsPage::IsRead() const { return IsShow() && _pack && !_pack->IsOver(); }
+
 void TopsPage::OnRefresh() {
-  if (_askedTop != TopType::none && (!_pack || _pack->IsOver())) Ask(_askedTop);
+  if (_askedTop != TopType::none && !IsRead()) Ask(_askedTop);
 }
 
 TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }

@@ -19,6 +19,7 @@ const List<List<TopType>> menuTypes{{lvl_week, lvl_all}, {stones_week, stones_al
 }  // namespace
 
 void TowerTopsPage::Init(const Ptr<MainPack>& main) {
+  if (IsRead()) return;
   InitPage(main);
   List<TopType> tabs;
   for (const auto& group : menuTypes) tabs.push_back(group.front());

@@ -142,11 +142,7 @@ void MainHomePage::ShowLevel() {
 }
 
 void MainHomePage::ChangedLanguage() {
-  if (!_main) return;
-  ShowLevel();
-  if (_main->campaign_data) setText(_locationText, LocalizeKey::GetLocation(_main->campaign_data->location));
-  InitHitpointUpgrage();
-  InitDamageUpgrage();
+  if (_main) ShowState();
 }
 
 void MainHomePage::OnOpen() {

@@ -17,12 +17,8 @@ DESCRIBE_COMPONENT(MainPopup);
 namespace {
 constexpr int upgradeNumbersInAdvance = 2;
 
-// The red dot of a tab; none while its page is closed to the player.
-void ShowDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type, bool isOpen = true) {
-  auto dot = tab ? tab->Indicator() : nullptr;
-  if (!dot) return;
-  if (isOpen) dot->InitType(type);
-  else dot->object().setActive(false);
+void ShowDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type) {
+  if (auto dot = tab ? tab->Indicator() : nullptr) dot->InitType(type);
 }
 }  // namespace
 
@@ -35,14 +31,13 @@ void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main
   _heroUpgradePool = makeObject<HeroUpgradeText_Anim::Pool>();
   _heroUpgradePool->Spawn(_heroUpgradePrefab, _heroUpgradeContainer).WithInitialSize(upgradeNumbersInAdvance);
 
-  const auto& global = *AppSettings::Global();
   ShowDot(GetMenuItem<MainHeroPage>(), IndicatorMainType::hero);
   ShowDot(GetMenuItem<MainMapPage>(), IndicatorMainType::map);
   ShowDot(GetMenuItem<MainHomePage>(), IndicatorMainType::home);
-  ShowDot(GetMenuItem<ShopPopupPage>(), IndicatorMainType::shop, main->profile->level >= global.shop_open_level);
-  ShowDot(GetMenuItem<MainClanPage>(), IndicatorMainType::clans, main->profile->level >= global.clans_open_level);
+  ShowDot(GetMenuItem<ShopPopupPage>(), IndicatorMainType::shop);
+  ShowDot(GetMenuItem<MainClanPage>(), IndicatorMainType::clans);
   _mainHeroPage = GetPage<MainHeroPage>();
-  if (main->profile->level >= global.globalmap_open_level) start(GetPage<MainMapPage>()->Preload());
+  if (main->profile->level >= AppSettings::Global()->globalmap_open_level) start(GetPage<MainMapPage>()->Preload());
 }
 
 // Neither the tab nor the page changes here: whether the page opens is the action's decision.

@@ -19,7 +19,7 @@ class ShopChestJewelry : public Component {
   void SetRewards();
   void ShowButtonCollection(bool state);
   void SetClickChestOpen(ShopAction::Box action) { _clickChestAction = std::move(action); }
-  void SetClickCollectionInfo(ShopAction::Done action) { _clickInfoCollectionAction = std::move(action); }
+  void SetClickCollectionInfo(ShopAction::Click action) { _clickInfoCollectionAction = std::move(action); }
 
  private:
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
@@ -32,5 +32,5 @@ class ShopChestJewelry : public Component {
 
   Ptr<MainPack> _main;
   ShopAction::Box _clickChestAction;
-  ShopAction::Done _clickInfoCollectionAction;
+  ShopAction::Click _clickInfoCollectionAction;
 };

@@ -36,7 +36,7 @@ void ShopChestSlot::Init(const Ptr<ShopChest>& entry) {
   ShowChest(entry->ChestType(), true);
   if (entry->BuyType() == ResourceType::ruby) SetPrice(ResourceType::ruby, entry->Price(), [this] { Buy(); });
   if (entry->BuyType() != ResourceType::daily) return;
-  bool isWaiting = ShopServerData::GetReceive()->HasChestDaily();
+  bool isWaiting = ShopServerData::Own()->HasChestDaily();
   ShowNotification(isWaiting);
   isWaiting ? ShowClaim() : ShowTimer();
 }

@@ -29,9 +29,8 @@ void BuyTicketsPopup::Init() {
   _slotContainer->Create<ShopTicketSlot>()->InitBuyRuby();
 }
 
-void BuyTicketsPopup::SetClickBuy(const ShopAction::Currency& action) {
-  for (const auto& slot : _slotContainer->GetSlots<ShopTicketSlot>())
-    slot->SetClickBuyButton([action] { CallIfSet(action, ResourceType::ruby, nullptr); });
+void BuyTicketsPopup::SetClickBuy(const ShopAction::Click& action) {
+  for (const auto& slot : _slotContainer->GetSlots<ShopTicketSlot>()) slot->SetClickBuyButton(action);
 }
 
 void BuyClanTokensPopup::Init() {
@@ -39,10 +38,9 @@ void BuyClanTokensPopup::Init() {
   for (const auto& entry : AppSettings::Global()->clans_tokens_buy_list) _slotContainer->Create<ShopTokenSlot>()->InitBuyClanTokens(entry);
 }
 
-void BuyClanTokensPopup::SetClickBuy(const ShopAction::Bundle& action) {
+void BuyClanTokensPopup::SetClickBuy(const ShopAction::Key& action) {
   for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
-    if (const auto& entry = slot->ClanTokenInfo())
-      slot->SetClickBuyClanTokens([action, key = entry->key] { CallIfSet(action, key, nullptr); });
+    if (const auto& entry = slot->ClanTokenInfo()) slot->SetClickBuyClanTokens([action, key = entry->key] { action(key); });
 }
 
 void BuyHuntTokensPopup::Init() {
@@ -50,9 +48,8 @@ void BuyHuntTokensPopup::Init() {
   _slotContainer->Create<ShopTokenSlot>()->InitBuyHuntTokens();
 }
 
-void BuyHuntTokensPopup::SetClickBuy(const ShopAction::Currency& action) {
-  for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>())
-    slot->SetClickBuyHuntTokens([action] { CallIfSet(action, ResourceType::ruby, nullptr); });
+void BuyHuntTokensPopup::SetClickBuy(const ShopAction::Click& action) {
+  for (const auto& slot : _slotContainer->GetSlots<ShopTokenSlot>()) slot->SetClickBuyHuntTokens(action);
 }
 
 void BuyHuntTrophyPopup::Init() {
@@ -61,13 +58,13 @@ void BuyHuntTrophyPopup::Init() {
   for (const auto& entry : AppSettings::Global()->hunt_trophy_list) {
     auto slot = _slotContainer->Create<ShopTrophySlot>();
     slot->Init(*entry);
-    slot->SetClickBuy([this](const Text& key) { CallIfSet(_clickBuyAction, ResourceType::hunt_trophy, key, nullptr); });
+    slot->SetClickBuy([this](const Text& key) { CallIfSet(_clickBuyAction, key); });
   }
 }
 
-void BuyRatigBoosterPopup::Init(const Ptr<MainPack>& main, const ShopAction::Done& completeBuyAction) {
+void BuyRatigBoosterPopup::Init(const Ptr<MainPack>& main, const ShopAction::Click& buy) {
   _slotContainer->RemoveAll();
-  _slotContainer->Create<ShopBoosterSlot>()->InitBuyArenaRating(main, completeBuyAction);
+  _slotContainer->Create<ShopBoosterSlot>()->InitBuyArenaRating(main, buy);
 }
 
 TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) const {
@@ -76,10 +73,9 @@ TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) cons
   return {};
 }
 
-void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t price,
-                                   const std::function<void(const ShopAction::Done&)>& action) {
+void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t price, const ShopAction::Click& buy) {
   ShowCounters(type);
   _headerText->setText(LocalizeKey::GetResourceName(type));
   _container->destroyChildren();
-  if (auto prefab = GetPrefabs(type)) prefab.instantiate(_container)->Init(count, price, [action] { CallIfSet(action, nullptr); });
+  if (auto prefab = GetPrefabs(type)) prefab.instantiate(_container)->Init(count, price, buy);
 }

@@ -31,7 +31,7 @@ class BuyTicketsPopup : public BuyListPopup {
   COMPONENT(BuyTicketsPopup, BuyListPopup);
 
   void Init();
-  void SetClickBuy(const ShopAction::Currency& action);
+  void SetClickBuy(const ShopAction::Click& action);
 };
 
 class BuyClanTokensPopup : public BuyListPopup {
@@ -39,7 +39,7 @@ class BuyClanTokensPopup : public BuyListPopup {
   COMPONENT(BuyClanTokensPopup, BuyListPopup);
 
   void Init();
-  void SetClickBuy(const ShopAction::Bundle& action);
+  void SetClickBuy(const ShopAction::Key& action);
 };
 
 class BuyHuntTokensPopup : public BuyListPopup {
@@ -47,19 +47,18 @@ class BuyHuntTokensPopup : public BuyListPopup {
   COMPONENT(BuyHuntTokensPopup, BuyListPopup);
 
   void Init();
-  void SetClickBuy(const ShopAction::Currency& action);
+  void SetClickBuy(const ShopAction::Click& action);
 };
 
 class BuyHuntTrophyPopup : public BuyListPopup {
  public:
-  using BuyAction = std::function<void(ResourceType type, const Text& key, const ShopAction::Done& complete)>;
   COMPONENT(BuyHuntTrophyPopup, BuyListPopup);
 
   void Init();
-  void SetClickBuy(BuyAction action) { _clickBuyAction = std::move(action); }
+  void SetClickBuy(ShopAction::Key action) { _clickBuyAction = std::move(action); }
 
  private:
-  BuyAction _clickBuyAction;
+  ShopAction::Key _clickBuyAction;
 };
 
 // More rating for the fight that was just won.
@@ -67,7 +66,7 @@ class BuyRatigBoosterPopup : public BuyListPopup {
  public:
   COMPONENT(BuyRatigBoosterPopup, BuyListPopup);
 
-  void Init(const Ptr<MainPack>& main, const ShopAction::Done& completeBuyAction);
+  void Init(const Ptr<MainPack>& main, const ShopAction::Click& buy);
 };
 
 // One offer whose amount and price only the caller knows: an event's tickets.
@@ -75,7 +74,7 @@ class BuyResourcePopup : public BuyPopup {
  public:
   COMPONENT(BuyResourcePopup, BuyPopup);
 
-  void InitForRuby(ResourceType type, uint64_t count, uint64_t price, const std::function<void(const ShopAction::Done&)>& action);
+  void InitForRuby(ResourceType type, uint64_t count, uint64_t price, const ShopAction::Click& buy);
   TemplateOf<BuyResourceSlot> GetPrefabs(ResourceType type) const;
 
  private:

@@ -3,7 +3,6 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
-#include "game/core/call.h"
 #include "game/shop/shop_answers.h"
 
 DESCRIBE_COMPONENT(ShopPopup);
@@ -47,18 +46,16 @@ void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
   UpdateBuyTokens();
 }
 
-void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Bundle& action) {
+void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Click& buy) {
   Clear(type);
   const auto& global = *AppSettings::Global();
-  auto buy = [action] { CallIfSet(action, "", nullptr); };
   if (type == ResourceType::tower_keys)
     _towerKeySlotPrefab.instantiate(_container)->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
   ShowWhenEmpty();
 }
 
-void ShopPopup::InitJewelryToken(const ShopAction::Bundle& action) {
+void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
   Clear(ResourceType::jewelry_tokens);
-  auto buy = [action](const Text& key) { CallIfSet(action, key, nullptr); };
   for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
     _tokenSlotPrefab.instantiate(_container)->InitBuyJewelryTokens(*entry, buy);
   ShowWhenEmpty();

@@ -10,12 +10,11 @@ class ShopPopup : public BuyPopup {
   ResourceType ResorceShopType = ResourceType::none;       // what it was opened for
 
   void Init(const Ptr<ShopPack>& pack, ResourceType type);
-  void InitBuyResource(ResourceType type, const ShopAction::Bundle& action);
-  void InitJewelryToken(const ShopAction::Bundle& action);
+  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
+  void InitJewelryToken(const ShopAction::Key& buy);
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);
   void UpdateBuyTokens();
-  const Ptr<ShopPack>& Pack() const { return _pack; }
 
  private:
   void Clear(ResourceType type);

@@ -36,11 +36,11 @@ class ShopTokenSlot : public IDuelShopSlot {
   void SetAllowBuy(const ShopPack& pack);
 
   void InitBuyClanTokens(const Ptr<TokenPrice>& entry);
-  void SetClickBuyClanTokens(ShopAction::Done action) { _clickAction = std::move(action); }
+  void SetClickBuyClanTokens(ShopAction::Click action) { _clickAction = std::move(action); }
   const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }
   void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
   void InitBuyHuntTokens();
-  void SetClickBuyHuntTokens(ShopAction::Done action) { _clickAction = std::move(action); }
+  void SetClickBuyHuntTokens(ShopAction::Click action) { _clickAction = std::move(action); }
 
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;
@@ -52,7 +52,7 @@ class ShopTokenSlot : public IDuelShopSlot {
   Ptr<ShopTokensOffer> _offer;
   Ptr<TokenPrice> _clanTokenInfo;
   ShopAction::Token _buyAction;
-  ShopAction::Done _clickAction;
+  ShopAction::Click _clickAction;
 };
 
 // Whatever else the duels sell: a resource, or an item left to chance.
@@ -70,12 +70,12 @@ class ShopTicketSlot : public IDuelShopSlot {
   COMPONENT(ShopTicketSlot, IDuelShopSlot);
 
   void InitBuyRuby();
-  void SetClickBuyButton(ShopAction::Done action) { _buyAction = std::move(action); }
+  void SetClickBuyButton(ShopAction::Click action) { _buyAction = std::move(action); }
 
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;
 
-  ShopAction::Done _buyAction;
+  ShopAction::Click _buyAction;
 };
 
 // Ring bells.

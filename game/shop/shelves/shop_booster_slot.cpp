@@ -82,13 +82,13 @@ void ShopBoosterSlot::Buy(uint64_t price) {
   });
 }
 
-void ShopBoosterSlot::InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Done& completeBuyAction) {
+void ShopBoosterSlot::InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy) {
   const auto& global = *AppSettings::Global();
   Reset();
   _countText->setText(std::to_string(main->GetResource(ResourceType::rating_booster)));
   SetResource(ResourceType::rating_booster, global.arena_rating_booster_buy_cnt);
   show(_amoundResourcePad, true);
-  SetPrice(ResourceType::ruby, global.arena_rating_booster_buy_price, completeBuyAction);
+  SetPrice(ResourceType::ruby, global.arena_rating_booster_buy_price, buy);
 }
 
 AwardType ShopBoosterSlot::ShowGoods(const ShopDatum&) {

@@ -15,7 +15,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   void SetClickBuyButton(ShopAction::Booster action) { _buyAction = std::move(action); }
   Text Keyword() const;
   // Tailwinds, which bring more rating in the arena.
-  void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Done& completeBuyAction);
+  void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy);
   void SetComplete(bool state) override;
 
  private:

@@ -139,9 +139,9 @@ void ShopPopupPage::OnClose() {
   for (const auto& shelf : {_chestSlotContainer, _coinSlotContainer, _boosterSlotContainer, _tokenSlotContainer}) shelf->RemoveAll();
 }
 
-void ShopPopupPage::SetClickClaimStar(ShopAction::Done action) { _progressBlock->SetClickCliamStar(std::move(action)); }
+void ShopPopupPage::SetClickClaimStar(ShopAction::Click action) { _progressBlock->SetClickCliamStar(std::move(action)); }
 void ShopPopupPage::SetClickChestJewelryOpen(ShopAction::Box action) { _chestJewelry->SetClickChestOpen(std::move(action)); }
-void ShopPopupPage::SetClickCollectionInfo(ShopAction::Done action) { _chestJewelry->SetClickCollectionInfo(std::move(action)); }
+void ShopPopupPage::SetClickCollectionInfo(ShopAction::Click action) { _chestJewelry->SetClickCollectionInfo(std::move(action)); }
 
 void ShopPopupPage::UpdateBuyTokens() {
   if (!IsFilled()) return;
@@ -232,7 +232,7 @@ void ShopPopupPage::InitTokens() {
 
 void ShopPopupPage::InitJewelryTokens() {
   _jewelryTokenSlotContainer->RemoveAll();
-  auto buy = [this](const Text& key) { CallIfSet(_clickBuyJewelryTokenAction, key, nullptr); };
+  auto buy = [this](const Text& key) { CallIfSet(_clickBuyJewelryTokenAction, key); };
   for (const auto& entry : AppSettings::Global()->jewelry_tokens_buy_list)
     _jewelryTokenSlotContainer->Create<ShopTokenSlot>()->InitBuyJewelryTokens(*entry, buy);
 }

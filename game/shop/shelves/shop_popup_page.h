@@ -30,7 +30,6 @@ class ShopPopupPage : public PopupPage {
   void Refill(const Ptr<ShopPack>& pack);                  // the shelves that he is looking at
   void SelectMenu(ShopMenuType tab);
   void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
-  const Ptr<ShopPack>& Pack() const { return _pack; }
 
   void OnFront() override;
   void OnClose() override;
@@ -39,10 +38,10 @@ class ShopPopupPage : public PopupPage {
   void SetClickBuyChest(ShopAction::Chest action) { _clickBuyChestAction = std::move(action); }
   void SetClickBuyBooster(ShopAction::Booster action) { _clickBuyBoosterAction = std::move(action); }
   void SetClickBuyToken(ShopAction::Token action) { _clickBuyTokensAction = std::move(action); }
-  void SetClickBuyJewelryToken(ShopAction::Bundle action) { _clickBuyJewelryTokenAction = std::move(action); }
-  void SetClickClaimStar(ShopAction::Done action);
+  void SetClickBuyJewelryToken(ShopAction::Key action) { _clickBuyJewelryTokenAction = std::move(action); }
+  void SetClickClaimStar(ShopAction::Click action);
   void SetClickChestJewelryOpen(ShopAction::Box action);
-  void SetClickCollectionInfo(ShopAction::Done action);
+  void SetClickCollectionInfo(ShopAction::Click action);
 
   // After a purchase. One that was made elsewhere, while the page isn't shown, changes nothing here.
   void UpdateBuyTokens();
@@ -106,5 +105,5 @@ class ShopPopupPage : public PopupPage {
   ShopAction::Chest _clickBuyChestAction;
   ShopAction::Booster _clickBuyBoosterAction;
   ShopAction::Token _clickBuyTokensAction;
-  ShopAction::Bundle _clickBuyJewelryTokenAction;
+  ShopAction::Key _clickBuyJewelryTokenAction;
 };

@@ -29,6 +29,7 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   _closing = popup;
   if (!closeButton) return;
   closeButton->onClick.clear();
+  closeButton->setPurpose(popup.get());
   if (!popup) return;
   closeButton->onClick.add([popup] {
     popup->ClickBackButtonAction();

@@ -67,7 +67,7 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
   auto pad = GetResourcePad(type);
   if (!pad || !from) co_return;
   _flyType.push_back(type);
-  pad->Follow(true);
+  pad->Show(true);
   layoutNow();
   Command landed;
   Launch(type, from, pad->IconTransform(), qty, pad, [this, type, landed, front = PopupManager::GetLastPopup()] {
