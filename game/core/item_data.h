@@ -146,12 +146,12 @@ struct JsonPackData {
 struct JsonDatum {
   using PackData = JsonPackData;
   RECORD(JsonDatum);
-  FIELD(key, Text);                        // an AwardType name
+  FIELD(key, Text);                        // an AwardType name; of a booster also its own
   FIELD(value, Text);                      // boosters: a BoosterType name
   FIELD(data, Text);                       // awards or an item as JSON text
 
   ::AwardType AwardType() const { return enumOf(key, ::AwardType::none); }
-  ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, ::BoosterType::none); }
+  ::BoosterType BoosterType() const { return enumOf(value, enumOf(key, ::BoosterType::none)); }
   void Init();
   List<Ptr<AwardItem>> GetAwards() const;
 

@@ -10,7 +10,8 @@ using Res = ResourceType;
 
 namespace {
 void AddBoughtBooster(MainPack& pack, const List<Ptr<JsonDatum>>& bought) {
-  if (!bought.empty()) pack.AddBoosters(bought.front()->key, 1);
+  auto booster = bought.empty() ? BoosterType::none : bought.front()->BoosterType();
+  if (booster != BoosterType::none) pack.AddBoosters(nameOf(booster), 1);
 }
 }  // namespace
 

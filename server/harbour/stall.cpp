@@ -35,7 +35,8 @@ Ptr<JsonDatum> openedChest(GameServer& server, ChestType chest) {
 
 Ptr<JsonDatum> anyBooster(GameServer& server) {
   auto datum = make<JsonDatum>();
-  datum->key = datum->value = give(server, "booster_random:1").front()->keyword;
+  datum->key = nameOf(AwardType::booster_random);
+  datum->value = give(server, "booster_random:1").front()->keyword;
   return datum;
 }
 
