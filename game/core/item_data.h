@@ -151,7 +151,7 @@ struct JsonDatum {
   FIELD(data, Text);                       // awards or an item as JSON text
 
   ::AwardType AwardType() const { return enumOf(key, ::AwardType::none); }
-  ::BoosterType BoosterType() const { return enumOf(value, enumOf(key, ::BoosterType::none)); }
+  ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, enumOf(key, ::BoosterType::none)); }
   void Init();
   List<Ptr<AwardItem>> GetAwards() const;
 
