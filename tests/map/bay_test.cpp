@@ -171,7 +171,8 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
     for (const auto& place : Page()->object().find("_mapObjectBox")->children())
       EXPECT_FALSE(Touch(buttons, Drawn(*place))) << place->name << " on " << size.x << "x" << size.y;
     for (const auto& label : Page()->object().all<MapLabel>())
-      EXPECT_TRUE(label->get<Tint>()->alpha() == 1 || IsVisitor(*label->object().parent())) << label->object().parent()->name << " on " << size.x << "x" << size.y;
+      EXPECT_TRUE(label->get<Tint>()->alpha() == 1 || IsVisitor(*label->object().parent()))
+          << label->object().parent()->name << " on " << size.x << "x" << size.y;
   }
 }
 
