@@ -1,6 +1,6 @@
 # The six event maps. They share one course; each has its ground, its dots, its stops and their pads, a stand for the small champions and a
 # stage for the big one. The course runs under the places of Prefabs/Events/Maps/BattlePage, but keeps out of the 180 at each
-# side that tablets show again, mirrored.
+# side that tablets show again, mirrored and without the things that stand on the ground.
 from scenery import *
 
 luck.seed(7)
@@ -89,11 +89,13 @@ def posts(colours, top=50):
             for x in (50, 410)]
 
 
-def event_map(key, ground, trail, stop, colours, stand, rail, stage, floor_colours='wood'):
+def event_map(key, ground, things, trail, stop, colours, stand, rail, stage, floor_colours='wood'):
     """`stop(trim, foot)` is drawn in the map's two `colours`, and in those of the pass."""
     def draw(name, *rest):
         scene(f'events/maps/{key}/{name}', *rest)
-    draw('ground', 1080, 2400, ground, [flat(side, 'fang-', .17) for side in PASS_SIDE])
+    shade = [flat(side, 'fang-', .17) for side in PASS_SIDE]
+    draw('ground', 1080, 2400, ground, things, shade)
+    draw('bare', 1080, 2400, ground, shade)
     draw('course', 720, 1360, moved(dashes(COURSE, trail) + dashes([COURSE[0]] + PASS_COURSE, 'spark'), lambda p: p - (180 + 660j)))
     draw('stop', 128, 170, stop(*colours))
     draw('pass_stop', 128, 170, stop('fang', 'spark'))
@@ -123,6 +125,7 @@ event_map('moon', [
          for x, y in ((30, 960), (330, 1010), (40, 1330), (380, 1420), (640, 1090), (60, 1600), (620, 790), (980, 1350), (90, 1960), (760, 2060), (400, 1720))],
         far(NIGHT, .3, land('-10 380  60 350  130 400  150 480  230 510  290 590', 'iron', 600, .8),
             land('800 600  860 530  930 510  960 450  1090 430', 'iron', 610, .8)),
+        far(NIGHT, .3, land('-10 2180  140 2140  330 2210  760 2220  930 2130  1090 2160', 'iron', 2410))], [
         far(NIGHT, .16, [house(x, y, w, h, 'slate', roof) for x, y, w, h, roof in ((10, 400, 46, 50, 'rose'), (66, 420, 52, 46, 'sky'),
             (24, 500, 56, 50, 'sky'), (96, 510, 46, 60, 'rose'), (160, 548, 48, 40, 'ember'), (890, 560, 44, 40, 'rose'))]),
         wash('866 378  566 310  566 410', 310, 410, ('spark+', .1), ('spark+', .22), ('spark+', .1)),
@@ -132,8 +135,7 @@ event_map('moon', [
         [skerry(x, y, size, i % 2) for i, (x, y, size) in enumerate(CLEARINGS[:3] + CLEARINGS[4:6])],
         [lamp(x, y, 12) for x, y in ((714, 818), (702, 1094), (732, 1406))],
         [dinghy(x, y, size, name) for x, y, size, name in ((250, 600, 52, 'spark'), (800, 640, 46, 'rose'), (226, 1350, 76, 'mint'))],
-        far(NIGHT, .3, land('-10 2180  140 2140  330 2210  760 2220  930 2130  1090 2160', 'iron', 2410),
-            fold('490 2090  630 2090  660 2300  460 2300', 'wood', 'shade: hoops', depth=0))], 'frost',
+        far(NIGHT, .3, fold('490 2090  630 2090  660 2300  460 2300', 'wood', 'shade: hoops', depth=0))], 'frost',
     lambda trim, foot: [flat(ngon(64, 42, 42, 8, 22.5), 'spark+', .22),
                         fold('46 62  82 62  100 136  28 136', 'canvas', f'{trim}: hoops', 'shade: right', depth=0),
                         fold('14 130  114 130  106 154  84 164  44 164  22 154', foot, depth=.5),
@@ -165,12 +167,12 @@ def balloon(x, y, size, trim, outline=5):
 event_map('mothership', [
     wash(plate(0, 0, 1080, 2400), 0, 900, '#1D6CA9', '#3398D6', '#84D3F5', '#E6FBFF'), sun(540, 430, 200),
     far('#84D3F5', .3, [fold(place('cloud', x, y, size), 'white') for x, y, size in ((130, 520, 420), (960, 500, 440), (340, 580, 300), (760, 580, 320))]),
-    [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
-      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
     wash(DECK, 540, 2400, '#E3B277', '#C98C52', '#A86A3A', '#7A4426'),
     [line(f'{540 + (x - 540) * .42} 548  {x} 1000  {x} 2410', '#9A6034', 3) for x in range(100, 1000, 110)],
     [line(f'{x} {y}  {x + 110} {y}', '#9A6034', 3) for x in range(100, 980, 110) for y in range(1040 + x * 7 % 300, 2400, 380)],
-    line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True),
+    line(DECK, 'wood--', 30, closed=True), line(DECK, 'sky', 14, closed=True)], [
+    [[line(f'{x} {y + size * .4}  {foot} 620', 'wood-', 4), line(f'{x} {y + size * .4}  {foot + (540 - foot) * .4} 550', 'wood-', 4),
+      far('#84D3F5', .15, balloon(x, y, size, trim))] for x, y, size, trim, foot in ((252, 290, 170, 'sky', 200), (828, 260, 170, 'rose', 880))],
     strewn('wood', lambda i: [parcel(0, 60, 66), parcel(62, 60, 66, 'canvas'), parcel(30, 0, 62, ('sky', 'wood')[i % 2])])], 'canvas',
     lambda trim, foot: [line('44 116  64 70  84 116', 'ink', 4), balloon(64, 46, 80, trim), parcel(36, 106, 56, foot)], ('sky', 'wood'),
     stand=[fold(plate(14, 70, 110, 180, 4), 'canvas', 'sky: hoops', 'shade: right', depth=0), fold(plate(38, 104, 62, 60, 8), 'ink', depth=0),
@@ -196,7 +198,8 @@ event_map('deep_mine', [
     sky('#141A28', '#252F44', '#52637B', '#F0D5A6'), sun(540, 420, 190, 'spark+'),
     far('#3A475E', .5, land('-10 200  90 300  170 280  250 440  330 520', 'iron', 526), land('750 520  830 420  920 300  1000 320  1090 190', 'iron', 526)),
     far('#141A28', .45, [fold(f'{x - 90} -10  {x + 90} -10  {x + 10} {luck.uniform(150, 290)}', 'iron', 'shade: right', depth=0) for x in range(0, 1100, 120)]),
-    floor('#6A7488', '#46526A', '#333E55', '#252F44'), far('frost', .3, salt(130, 480, 200), salt(950, 460, 240), salt(290, 530, 90, 'rose')),
+    floor('#6A7488', '#46526A', '#333E55', '#252F44')], [
+    far('frost', .3, salt(130, 480, 200), salt(930, 460, 230), salt(290, 530, 90, 'rose')),
     track(COURSE), strewn('iron', lambda i: salt(64, 64, 110, ('white', 'frost', 'rose')[i % 3])),
     [[line(f'{x} 0  {x} {y}', 'ink', 4), lamp(x, y, 20)] for x, y in ((220, 300), (860, 260))]], 'canvas',
     lambda trim, foot: [salt(64, 66, 86), fold('10 88  118 88  104 146  24 146', trim, depth=.3),
@@ -223,8 +226,8 @@ event_map('zombie', [
     floor('#2F8F78', '#1F6A5E', '#1A4A4C', '#1B2E40'), [flat(oval(540 + luck.uniform(-60, 60), y, luck.uniform(90, 240), 6, 6), 'lime+', .3) for y in range(534, 760, 24)],
     [flat([[p + shift for p in shape('-10 760  200 690  420 790  640 740  860 660  1090 700  1090 2410  -10 2410')[0]]], name, opacity)
      for shift, name, opacity in ((-16j, 'mint+', .4), (0, '#5E6F62', 1), (300j, '#4F5C5C', 1), (760j, '#434A56', 1), (1200j, '#38394E', 1))],
-    far('#3E1F66', .4, land('-10 400  90 380  200 470  290 560', 'iron', 570), land('800 560  900 460  1000 420  1090 440', 'iron', 570),
-        [house(x, y, 56, 52, 'slate', 'fang', 'lime') for x, y in ((20, 440), (110, 490), (900, 510), (990, 470))]),
+    far('#3E1F66', .4, land('-10 400  90 380  200 470  290 560', 'iron', 570), land('800 560  900 460  1000 420  1090 440', 'iron', 570))], [
+    far('#3E1F66', .4, [house(x, y, 56, 52, 'slate', 'fang', 'lime') for x, y in ((20, 440), (110, 490), (900, 510), (990, 470))]),
     far('#3E1F66', .25, kelp(230, 620, 200), kelp(850, 620, 180)), strewn('lagoon', lambda i: kelp(64, 128, 128, ('leaf', 'fang')[i % 3 == 0])),
     [lamp(x, y - size * .7, 10, 'lime') for x, y, size in CLEARINGS]], 'lime',
     lambda trim, foot: [kelp(64, 150, 140, trim), fold('20 164  30 112  64 96  98 112  108 164', foot), eyes(64, 130, .55)], ('leaf', 'mint'),
@@ -254,7 +257,7 @@ event_map('volcano', [
     rays(540, 300, 700, 14, 'spark', .08), far('#961C25', .3, land('120 524  330 380  440 220  640 220  750 380  960 524', 'iron', 526)),
     flat('440 220  640 220  668 262  620 250  596 340  556 256  500 300  470 250  416 256', 'ember+'), floor('#6A3A3E', '#4A2F3C', '#352839', '#231C2C'),
     [[line(path, 'ember--', 30), line(path, 'ember', 16), line(path, 'spark', 5)] for path in (
-        '700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200', '-10 1080  90 1020  300 1040  360 900  330 530', '-10 1600  160 1690  330 1640', '1090 1840  900 1900')],
+        '700 530  760 700  670 900  690 1200  660 1500  760 1700  700 1900  900 2200', '-10 1080  90 1020  300 1040  360 900  330 530', '-10 1600  160 1690  330 1640', '1090 1840  900 1900')]], [
     far('#961C25', .35, [chimney(x, y, w, h) for x, y, w, h in ((50, 560, 70, 240), (150, 570, 56, 150), (930, 570, 60, 170), (1030, 560, 74, 270))]),
     smoke(50, 280, 44), smoke(1030, 250, 48),
     strewn('iron--', lambda i: chimney(64, 128, 64, 110) if i % 2 else fold('0 110  18 66  50 60  70 30  104 54  128 110  70 122', 'iron', depth=1))], 'ember',
@@ -287,8 +290,8 @@ event_map('bandits', [
                          for x in range(-20, 1080, 104)]),
     floor('#B9859A', '#8A5E86', '#634470', '#402C56'),
     [flat(oval(luck.uniform(0, 1080), y, 16 + y / 90, 7 + y / 240, 6), luck.choice(('canvas', 'ink')), .1) for y in range(560, 2400, 9)],
-    far('#B65C86', .2, tent(100, 660, 230, 190, 'fang'), tent(990, 640, 220, 180, 'spark')),
-    bunting(-10 + 190j, 540 + 130j, 50, 9, ('spark', 'fang', 'canvas')), bunting(540 + 130j, 1090 + 190j, 50, 9, ('canvas', 'fang', 'spark')),
+    bunting(-10 + 190j, 540 + 130j, 50, 9, ('spark', 'fang', 'canvas')), bunting(540 + 130j, 1090 + 190j, 50, 9, ('canvas', 'fang', 'spark'))], [
+    far('#B65C86', .2, tent(122, 660, 230, 190, 'fang'), tent(964, 640, 220, 180, 'spark')),
     strewn('fang--', lambda i: stall(('sky', 'leaf', 'rose')[i % 3], 'wood', 'resources/coins') if CLEARINGS[i][2] > 100 else sprite('chests/chest_purse'))], 'canvas',
     stall, ('rose', 'wood'),
     stand=[[fold(plate(x, 50, 16, 204), 'wood', depth=0, outline=5) for x in (22, 262)], awning(6, 294, 6, 62, 'fang', 7)],

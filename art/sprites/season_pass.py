@@ -57,7 +57,8 @@ def splinters(*places):
 
 
 def season(theme, scenery, *figure, ground=()):
-    """The picture, and the two ends of its scenery alone: wide screens show them mirrored beside it."""
+    """The picture, and the two ends of its scenery alone: wide screens show them mirrored beside it. Whatever nobody should see
+    twice belongs to the figures."""
     ground = [ground, wash(plate(0, 580, 1080, 240), 580, 680, ('lagoon--', 0), 'lagoon--')]
     picture(f'pass/{theme}', 1080, 820, scenery, figure, ground)
     for side, x in (('left', 0), ('right', 840)):
@@ -154,8 +155,9 @@ def goose(x, y, size, scarf='sky'):
 # Snow Geese over the frozen bay.
 season('angel', [sky(('#1D4C8A', '#3FA9E8', '#B5ECFF', '#FFF9EA'), 'frost', 0), clouds('#8FD4F5'),
        far('#BFE8FA', .5, land('0 470  110 380  220 470  330 420  480 540  640 520  790 410  880 470  990 370  1080 440', 'frost', 640)),
+       land('-20 570  160 540  340 580  560 556  760 584  930 540  1100 570', 'white', 700, .25)],
        far('#7CC4EE', .45, [goose(x, y, size) for x, y, size in ((150, 300, 150), (70, 220, 100), (930, 250, 140), (1020, 330, 100))]),
-       land('-20 570  160 540  340 580  560 556  760 584  930 540  1100 570', 'white', 700, .25)], goose(540, 370, 620, 'rose'),
+       goose(540, 370, 620, 'rose'),
        [flat(star(luck.uniform(0, 1080), luck.uniform(120, 560), size, size * .4, 6), 'white', .85) for size in (6, 8, 12) * 12],
        splinters((130, 460, 96, -10), (900, 470, 96, 10)))
 
@@ -186,9 +188,9 @@ def tent(x, cloth):
 
 
 # Clockwork Carnival: the big wheel is a clock, and it is wound up.
-season('cyber', [sky(('#141B30', '#252F44', '#1D6CA9', '#84D3F5'), 'sky', 24),
+season('cyber', [sky(('#141B30', '#252F44', '#1D6CA9', '#84D3F5'), 'sky', 24)],
        far('#24527E', .65, [fold(cog(x, y, size, size * .78, 9, x) + ngon(x, y, size * .3, 8), 'slate', depth=.25)
-                            for x, y, size in ((70, 240, 130), (250, 300, 84), (1010, 230, 120), (840, 290, 80))])],
+                            for x, y, size in ((118, 236, 112), (262, 304, 78), (966, 230, 108), (826, 292, 74))]),
        pair(fold(band('540 400  400 620', 34), 'iron'), 540), fold(ring(540, 400, 222, 204, 16), 'slate', depth=0),
        [line([complex(540, 400), polar(540, 400, 210, a)], 'slate', 8) for a in range(15, 360, 30)],
        fold(cog(540, 400, 168, 140, 12), 'spark', depth=.2, outline=7), fold(ngon(540, 400, 120, 12, 15), 'canvas', depth=.12),
@@ -211,8 +213,8 @@ def moth(x, y, size, degrees=0):
 
 # Velvet Moths dance before the full moon.
 season('vampire', [sky(('#160F2C', '#2E1850', '#5B2590', '#C9407F'), 'fang', 44), flat(ngon(540, 390, 240, 12, 15), 'rose+'), clouds('#4A2478'),
-       town('#4A2068', .55, 640, 'iron', 'fang'),
-       far('#5B2590', .35, [moth(x, y, size, a) for x, y, size, a in ((90, 260, 120, -25), (1000, 280, 130, 20), (220, 520, 80, 15), (870, 520, 80, -20))])],
+       town('#4A2068', .55, 640, 'iron', 'fang')],
+       far('#5B2590', .35, [moth(x, y, size, a) for x, y, size, a in ((90, 260, 120, -25), (1000, 280, 130, 20), (220, 520, 80, 15), (870, 520, 80, -20))]),
        moth(540, 384, 720), splinters((96, 450, 92, -10), (984, 450, 92, 10)))
 
 
@@ -224,8 +226,8 @@ def firework(x, y, size, name):
 
 # Rocket Week: somebody has built one with a seat.
 season('reactive', [sky(('#101C3C', '#124772', '#3398D6', '#FFAF7C'), 'sky', 30),
-       [firework(*each) for each in ((140, 260, 100, 'spark'), (330, 220, 56, 'rose'), (960, 400, 84, 'mint'), (970, 210, 60, 'rose'))],
        town('#4A7FA8', .55, 640), [fold(place('cloud', x, y, size), 'white', depth=.3) for x, y, size in ((90, 570, 260), (290, 590, 220))]],
+       [firework(*each) for each in ((140, 260, 100, 'spark'), (330, 220, 56, 'rose'), (960, 400, 84, 'mint'), (970, 210, 60, 'rose'))],
        turn([fold('480 560  600 560  620 640  580 630  540 790  500 630  460 640', 'ember'), fold('506 560  574 560  540 700', 'spark', outline=0),
              pair(fold('460 440  390 520  384 610  470 550', 'sky', outline=7), 540), fold(plate(476, 540, 128, 44, 10), 'iron'),
              fold('540 90  606 170  636 280  632 450  606 552  474 552  448 450  444 280  474 170', 'canvas', 'ember: 420 80  660 80  660 226  420 226',

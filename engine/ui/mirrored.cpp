@@ -5,7 +5,7 @@
 DESCRIBE_COMPONENT(Mirrored);
 
 void Mirrored::follow() {
-  auto picture = object().get<Image>();
+  auto picture = bare_ ? bare_ : object().get<Image>();
   if (!picture) return;
   if (reflections_.empty())
     for (float x : {-1.f, 0.f, 1.f}) {

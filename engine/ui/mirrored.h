@@ -18,6 +18,7 @@ class Mirrored : public Component {
   void addReflection(Vec2 side);
 
   FIELD(above_, bool) = false;
+  FIELD(bare_, Ref<Image>);
 
   List<Ref<Image>> reflections_;
 };

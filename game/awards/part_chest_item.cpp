@@ -13,7 +13,6 @@
 DESCRIBE_COMPONENT(PartChestItem);
 
 namespace {
-constexpr double lidSeconds = 0.75;            // Clips/UI/chest_opening
 constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
 }  // namespace
 

@@ -14,6 +14,8 @@ class PartChestItem : public Component {
  public:
   COMPONENT(PartChestItem, Component);
 
+  static constexpr double lidSeconds = 0.75;                               // Clips/UI/chest_opening
+
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
   const Ref<SceneObject>& FlyPoint() const { return _flyResourcePoint; }   // where what it held starts to fly
 

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/motion/sequence.h"
 #include "game/core/while_alive.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -29,12 +30,16 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
 
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
   AllowClosing();                          // also when the server has refused: else the player could never leave
-  ShowPrizes(prizes);
   auto chest = std::exchange(_openChest, nullptr);
-  if (!prizes || !chest) return;
+  if (!prizes || !chest) return ShowPrizes(nullptr);
   bool wasFree = std::exchange(chest->ChestOpenType, ChestOpenType::opened) == ChestOpenType::free;
   chest->OpenChest();
   if (wasFree && !HasFree()) AskForPayment();
+  Sequence(this).interval(PartChestItem::lidSeconds).call([this, won = *prizes] { ShowPrizes(&won); });
+}
+
+bool BoxesPopup::HasOpened() const {
+  return std::ranges::any_of(_chests, [](const auto& chest) { return chest->ChestOpenType == ChestOpenType::opened; });
 }
 
 // The last box that is still shut is the one for a video.

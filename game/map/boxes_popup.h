@@ -27,7 +27,9 @@ class BoxesPopup : public Popup {
   void ShowCounters(List<ResourceType> types);
 
   virtual bool HasFree() const = 0;
-  virtual void ShowPrizes(const Prizes* prizes) = 0;       // after every try, also one that has failed
+  bool HasOpened() const;
+  // After every try, also one that has failed. What the box held isn't told before its lid has flown off.
+  virtual void ShowPrizes(const Prizes* prizes) = 0;
 
  private:
   void Offer(PartChestItem& chest, ChestOpenType type);

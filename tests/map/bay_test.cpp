@@ -148,6 +148,11 @@ bool Touch(const List<Box>& some, const List<Box>& others) {
 struct Sailors : Bay, testing::WithParamInterface<Text> {
   static constexpr Vec2 phone{1080, 1920}, tallPhone{1080, 2400}, tablet{1536, 2048};
 
+  // They may moor half behind the dock.
+  static bool IsVisitor(const SceneObject& place) {
+    return std::ranges::count(valuesOf<MapIconType>(), place.name, [](auto type) { return nameOf(type); }) > 0;
+  }
+
   // Of all that floats over the bay.
   static List<Box> Buttons() {
     List<Box> boxes;
@@ -166,7 +171,8 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
     for (const auto& place : Page()->object().find("_mapObjectBox")->children())
       EXPECT_FALSE(Touch(buttons, Drawn(*place))) << place->name << " on " << size.x << "x" << size.y;
     for (const auto& label : Page()->object().all<MapLabel>())
-      EXPECT_EQ(label->get<Tint>()->alpha(), 1) << label->object().parent()->name << " on " << size.x << "x" << size.y;
+      EXPECT_TRUE(label->get<Tint>()->alpha() == 1 || IsVisitor(*label->object().parent()))
+          << label->object().parent()->name << " on " << size.x << "x" << size.y;
   }
 }
 

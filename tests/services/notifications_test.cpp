@@ -109,7 +109,7 @@ TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
   auto showsFor = [&](bool isMy) {
     Announce::Show(News("camp_level", "12"), isMy);
     bool isShown = IsNewsShown();
-    frames.pass(6.5);
+    frames.pass(7);
     return isShown && !IsNewsShown();
   };
   EXPECT_TRUE(showsFor(false));
@@ -119,20 +119,13 @@ TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
   EXPECT_TRUE(showsFor(false));
 }
 
-TEST_F(Notices, NewsLeavesTitlesAndCloseButtonsFree) {
-  auto news = scene->first<AnnounceBlock>(true);
-  auto isFree = [&](const char* part) {
-    auto shared = scene->find(part)->worldBox().shared(news->object().worldBox()).size();
-    return shared.x <= 0 || shared.y <= 0;
-  };
+TEST_F(Notices, NewsLeavesWhenADialogComesUp) {
   Announce::Show(News("camp_level", "12"), true);
-  auto expectFree = [&](Ref<Popup> dialog) {
-    frames.pass(0.8);
-    EXPECT_TRUE(isFree("header") && isFree("closeButton")) << dialog->dynamicType().name;
-    dialog->Close();
-  };
-  expectFree(PopupManager::Open<MapActivityPopup>());
-  expectFree(PopupManager::Open<SettingPopup>());
+  frames.pass(1);
+  ASSERT_TRUE(IsNewsShown());
+  PopupManager::Open<SettingPopup>();
+  frames.pass(0.7);
+  EXPECT_FALSE(IsNewsShown());
 }
 
 TEST_F(Notices, NewsWithoutASubjectIsNotTold) {

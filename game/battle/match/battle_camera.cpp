@@ -55,6 +55,7 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
   _bgFar = layer("BackgroundFar");
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
+  if (auto kites = layer("Kites")) kites->setActive(false);      // the health bars hang there
   cameraLockedToPlayer = false;
 }
 

@@ -1,13 +1,16 @@
 #include "game/map/places/map_labels.h"
 
+#include "engine/draw/screen.h"
 #include "engine/draw/view.h"
 #include "engine/ui/button.h"
+#include "engine/ui/input.h"
 
 DESCRIBE_COMPONENT(MapLabel);
 DESCRIBE_COMPONENT(MapLabels);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
+constexpr float rim = 12 / Screen::pixelsPerUnit; // of a panel may lie over a name's plate: it covers no letter
 
 bool Touch(const Box& one, const Box& other) {
   auto shared = one.shared(other).size();
@@ -26,15 +29,20 @@ Box MapLabel::Shown() const {
 }
 
 void MapLabels::update() {
-  List<Box> buttons;
-  for (const auto& column : _buttons)
-    for (const auto& button : column->all<Button>()) buttons.push_back(button->object().worldBox());
+  List<Box> covers;
+  for (const auto& fixed : _fixed) {
+    for (const auto& button : fixed->all<Button>()) covers.push_back(button->object().worldBox());
+    for (const auto& panel : fixed->all<Blocker>()) {
+      auto box = panel->object().worldBox();
+      covers.push_back({box.min + Vec2{rim, rim}, box.max - Vec2{rim, rim}});
+    }
+  }
 
   auto step = static_cast<float>(gameClock.frame / fadeSeconds);
   for (const auto& place : _places->children()) {
     auto labels = place->all<MapLabel>();
     bool isCut = std::ranges::any_of(labels, [&](const auto& label) {
-      return std::ranges::any_of(buttons, [shown = label->Shown()](const Box& button) { return Touch(shown, button); });
+      return std::ranges::any_of(covers, [shown = label->Shown()](const Box& cover) { return Touch(shown, cover); });
     });
     for (const auto& label : labels) {
       auto tint = label->object().getOrAdd<Tint>();

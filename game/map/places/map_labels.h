@@ -1,5 +1,5 @@
-// While a fixed button of the bay lies over a part of a place's name, dot or bubble, they all fade away: no cut word looks out
-// beside the button.
+// While a fixed button or panel of the bay lies over a part of a place's name, dot or bubble, they all fade away: no cut word
+// looks out beside it.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -20,5 +20,5 @@ class MapLabels : public Component {
 
  private:
   REQUIRED_FIELD(_places, Ref<SceneObject>);
-  REQUIRED_FIELD(_buttons, List<Ref<SceneObject>>);        // with all buttons below them
+  REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // with all buttons and panels below them
 };

@@ -54,7 +54,6 @@ uint64_t PartsChestPopup::GetCountResource(AwardType type) {
 
 void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return;
-  _hasOpened = true;
   ShowCounters({ResourceType::ruby});
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
   for (const auto& prize : *prizes) MarkWon(prize->AwardType == AwardType::booster ? AwardType::booster_random : prize->AwardType);

@@ -18,7 +18,7 @@ class PartsChestPopup : public BoxesPopup {
   void AddAward(AwardType type);
   void TurnUselessIntoCoins();             // of what is still in the boxes
   static uint64_t GetCountResource(AwardType type);
-  bool HasFree() const override { return !_hasOpened; }
+  bool HasFree() const override { return !HasOpened(); }
   void ShowPrizes(const Prizes* prizes) override;
   void MarkWon(AwardType type);
 
@@ -26,5 +26,4 @@ class PartsChestPopup : public BoxesPopup {
   REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   FIELD(_awardTypes, List<AwardType>) = { AwardType::coins, AwardType::booster_random, AwardType::common_resource };
   List<Ref<ResourceSlot>> _slots;                          // not won yet
-  bool _hasOpened = false;
 };

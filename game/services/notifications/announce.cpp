@@ -5,7 +5,6 @@
 #include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
-#include "engine/template/styles.h"
 #include "engine/ui/button.h"
 #include "engine/ui/layout.h"
 #include "game/config/files/global_setting_data.h"
@@ -18,7 +17,8 @@ DESCRIBE_COMPONENT(Announce);
 namespace {
 using DragType = NotificationOverlay::DragType;
 
-constexpr double slideSeconds = 0.5, makeWaySeconds = 0.2;
+constexpr double slideSeconds = 0.5;
+constexpr double settleSeconds = 0.45;         // until the parts of a page that has just opened lie where they stay
 constexpr double minuteSeconds = 60;
 
 DragType SwipeOf(Vec2 way, float least) {
@@ -63,7 +63,6 @@ void NotificationOverlay::Set(const Ptr<NotificationData>& data) {
   _body->setActive(true);
   _block->Set(data);
   _front = Front();
-  _block->object().setPosition({0, -FreePlace()});
   _clickUpAction = [this, id = data->ProfileId] {
     _body->setActive(false);
     MainController::OpenProfile(id);
@@ -72,17 +71,10 @@ void NotificationOverlay::Set(const Ptr<NotificationData>& data) {
 }
 
 void NotificationOverlay::update() {
-  if (!_body->isActiveSelf() || _front == Front()) return;
-  _front = Front();
-  start(MakeWay());
+  if (_clickUpAction && _front != Front()) AnimationEnd();
 }
 
-Task<> NotificationOverlay::MakeWay() {
-  co_await seconds(styleNumber("dialog_open_seconds"));
-  moveYTo(_block, -FreePlace(), makeWaySeconds).ease(Ease::cubic_out);
-}
-
-float NotificationOverlay::FreePlace() const {
+Vec2 NotificationOverlay::FreePlace() const {
   layoutNow();
   const Vec2 size = _block->object().size();
   const auto toView = object().toWorld().inverse();
@@ -91,22 +83,30 @@ float NotificationOverlay::FreePlace() const {
   if (_counters) AddWordsAndButtons(*_counters, toView, view, counters);
   if (auto top = PopupManager::GetLastPopup()) AddWordsAndButtons(top->object(), toView, view, others);
 
-  // Every step down costs as much as a little that is covered, and counters far more than anything else.
+  // Every step costs as much as a little that is covered, and counters far more than anything else.
   constexpr float step = 10, costOfStep = 400, weightOfCounters = 100;
-  float place = 0, least = std::numeric_limits<float>::max(), cost = 0;
-  for (float way = step; way < view.size().y / 2; way += step) {
-    const Box strip{{-size.x / 2, -way - size.y}, {size.x / 2, -way}};
-    cost += costOfStep;
-    float covered = cost + Covered(others, strip) + weightOfCounters * Covered(counters, strip);
-    if (covered < least) least = covered, place = way;
-  }
+  Vec2 place;
+  float least = std::numeric_limits<float>::max();
+  for (float down = step; down < view.size().y / 2; down += step)
+    for (float aside : {0.f, step, -step, 2 * step, -2 * step, 3 * step, -3 * step, 4 * step, -4 * step, 5 * step, -5 * step}) {
+      const Box strip{{aside - size.x / 2, -down - size.y}, {aside + size.x / 2, -down}};
+      float cost = costOfStep * (down + std::abs(aside)) / step + Covered(others, strip) + weightOfCounters * Covered(counters, strip);
+      if (cost < least) least = cost, place = {aside, -down};
+    }
   return place;
+}
+
+void NotificationOverlay::TakePlace() {
+  _block->object().setPosition(FreePlace());
+  _body->setPosition({_body->position().x, HiddenY()});
 }
 
 void NotificationOverlay::AnimationInit() {
   _sequence.kill();
   _body->setPosition({_body->position().x, HiddenY()});
   _sequence = Sequence(this)
+                  .interval(settleSeconds)
+                  .call([this] { TakePlace(); })
                   .append(moveYTo(_body, 0, slideSeconds).ease(Ease::linear))
                   .interval(GlobalSettingData::Instance()->server_announce_show_speed)
                   .append(SlideOut())
@@ -114,6 +114,7 @@ void NotificationOverlay::AnimationInit() {
 }
 
 void NotificationOverlay::AnimationEnd() {
+  _clickUpAction = nullptr;
   _sequence.kill();
   _sequence = SlideOut().then([this] { _body->setActive(false); });
 }
@@ -139,7 +140,7 @@ void NotificationOverlay::dragged(const Pointer& pointer) {
 }
 
 void NotificationOverlay::OnDrag(DragType type) {
-  if (type == DragType::up && std::exchange(_clickUpAction, nullptr)) AnimationEnd();
+  if (type == DragType::up && _clickUpAction) AnimationEnd();
 }
 
 void NotificationOverlay::released(const Pointer&) {

@@ -1,6 +1,5 @@
-// News of players' feats slides in at the top of the screen, and lies where it covers the fewest words and buttons: counters,
-// titles and close buttons stay free, also those of a dialog or page that comes up meanwhile. A touch leads to that player, a swipe upwards
-// sends it away.
+// News of players' feats slides in at the top of the screen, where it covers the fewest words and buttons and no counter. It leaves
+// as soon as another page or dialog comes up. A touch leads to that player, a swipe upwards sends it away.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -26,8 +25,8 @@ class NotificationOverlay : public Component, public PointerTarget {
   void released(const Pointer& pointer) override;
 
  private:
-  float FreePlace() const;  // how far below the screen's upper edge
-  Task<> MakeWay();
+  Vec2 FreePlace() const;  // from the middle of the screen's upper edge
+  void TakePlace();
   float HiddenY() const { return _block->object().size().y - _block->object().position().y; }
   Tween SlideOut();
   void OnDrag(DragType type);
@@ -38,7 +37,7 @@ class NotificationOverlay : public Component, public PointerTarget {
   FIELD(_dragMin, float) = 30;  // design pixels that make a swipe
 
   Tween _sequence;
-  Ref<Component> _front;  // the dialog or page that it has made way for
+  Ref<Component> _front;  // the dialog or page that it lies over
   std::function<void()> _clickUpAction;  // none once it is on its way out
   Vec2 _startDrag;
   bool _isDrag = false;
