@@ -1,6 +1,7 @@
 #include "game/hero/sheet/main_hero_page.h"
 
 #include "game/core/call.h"
+#include "game/core/field_named.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/sheet/hero_page.h"
 #include "game/hero/sheet/overview_page.h"
@@ -28,16 +29,7 @@ auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
 }
 }  // namespace
 
-Sprite MainHeroPage::Settings::Get(MenuType type) const {
-  switch (type) {
-    case MenuType::hero: return hero;
-    case MenuType::skins: return skins;
-    case MenuType::achievement: return achievement;
-    case MenuType::talent: return talent;
-    case MenuType::overview: return overview;
-    default: return {};
-  }
-}
+Sprite MainHeroPage::Settings::Get(MenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 void MainHeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
