@@ -34,8 +34,8 @@ void MainController::OpenMap(const Done& closeAction) {
   if (!page) return;
   MapController::BattleAction battle = [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map")); };
   page->SetClickInfo([this, page, battle](int id) { run(_mapController->Init(id, page, battle)); });
-  page->SetClickClaimBase([this, page](int id) { run(_mapController->OnClickClaimMap(id, page)); });
-  page->SetClickClaimAll([this, page] { run(_mapController->OnClickClaimMapAll(page)); });
+  page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
+  page->SetClickClaimAll([page] { run(MapController::OnClickClaimMapAll(page)); });
   page->SetClickClaimRuby([](const std::function<void(uint64_t)>& claimed) { run(MapController::OnClickClaimClaimRuby(claimed)); });
   page->SetClickActivityPopup([this] { OnActivityPopup(); });
   page->SetClickArena([this] { OpenArena({}); });

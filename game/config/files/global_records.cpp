@@ -37,6 +37,15 @@ DESCRIBE(EventPassesInfo);
 DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
+namespace {
+// The record has a level for each kind that ever opens.
+template <class Record, class Kind>
+bool IsLockedIn(const Record& levels, Kind kind, int level) {
+  const auto* open = FieldNamed<int>(levels, nameOf(kind));
+  return !open || level < *open;
+}
+}  // namespace
+
 ResourceType CurrencyOfPrice(const Text& price) {
   return ListExtensions::GetEnumByInidex<ResourceType>(StringExtensions::ToStrings(price, ','), 0);
 }
@@ -62,29 +71,10 @@ ResourceType BoostersConfig::BuyType() const {
 
 int GadgetSlotFromCampLevel::LockLevel(FigureType figure) const { return ValueOf<int>(*this, figure); }
 
-bool GadgetSlotFromCampLevel::IsLock(FigureType figure, int level) const {
-  bool hasSlot = figure == FigureType::fire || figure == FigureType::ice || figure == FigureType::poison || figure == FigureType::electro ||
-                 figure == FigureType::beast;
-  return !hasSlot || level < LockLevel(figure);
-}
+bool GadgetSlotFromCampLevel::IsLock(FigureType figure, int level) const { return IsLockedIn(*this, figure, level); }
+bool EquipmentTypeFromCampLevel::IsLock(EquipmentType type, int level) const { return IsLockedIn(*this, type, level); }
 
-bool EquipmentTypeFromCampLevel::IsLock(EquipmentType type, int level) const {
-  switch (type) {
-    case EquipmentType::helmet: return level < helmet;
-    case EquipmentType::armor: return level < armor;
-    case EquipmentType::boots: return level < boots;
-    default: return true;
-  }
-}
-
-int JewelryTypeFromCampLevel::GetByType(JewelryType type) const {
-  switch (type) {
-    case JewelryType::ring: return ring;
-    case JewelryType::bracelet: return bracelet;
-    case JewelryType::necklace: return necklace;
-    default: return 0;
-  }
-}
+int JewelryTypeFromCampLevel::GetByType(JewelryType type) const { return ValueOf<int>(*this, type); }
 
 uint64_t JewelryBoxValues::GetByType(AwardType award) const { return ValueOf<uint64_t>(*this, award); }
 
@@ -94,14 +84,7 @@ void JewelryBoxValues::ForeachAwards(const std::function<void(AwardType, uint64_
     action(award, GetByType(award));
 }
 
-int JewelrySellPriceData::GetBuRarity(RarityType rarity) const {
-  switch (rarity) {
-    case RarityType::common: return common;
-    case RarityType::rare: return rare;
-    case RarityType::legendary: return legendary;
-    default: return 0;
-  }
-}
+int JewelrySellPriceData::GetBuRarity(RarityType rarity) const { return ValueOf<int>(*this, rarity); }
 
 int WorkshopBoxLut::Get(AwardType award) const {
   switch (award) {

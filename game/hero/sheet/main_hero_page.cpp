@@ -2,6 +2,7 @@
 
 #include "game/core/call.h"
 #include "game/core/field_named.h"
+#include "game/core/hero_slots.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/sheet/hero_page.h"
 #include "game/hero/sheet/overview_page.h"
@@ -52,10 +53,9 @@ void MainHeroPage::AddRedDots() {
   GetIndicatorFromMenu(achievement)->InitType(IndicatorMainType::achievements);
   auto sheet = GetIndicatorFromMenu(hero);
   sheet->Add<GlovesIndicatorSignal, GlovesNewSignal, BannerNewSignal>();
-  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) ListenToSlot(*sheet, type);
-  for (auto type : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::beast, FigureType::electro})
-    ListenToSlot(*sheet, type);
-  for (auto type : valuesOf<JewelrySlotType>()) ListenToSlot(*sheet, type);
+  for (auto type : HeroSlots::equipment) ListenToSlot(*sheet, type);
+  for (auto type : HeroSlots::gadgets) ListenToSlot(*sheet, type);
+  for (auto type : HeroSlots::jewelry) ListenToSlot(*sheet, type);
 }
 
 Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _tabs.PageOf(type); }
