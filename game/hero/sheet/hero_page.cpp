@@ -191,11 +191,9 @@ void HeroPage::InitDuelsEmblem() {
 
 void HeroPage::SetCharacter() {
   if (!_main) _main = MainServerData::Own();
-  const auto& hero = *_main->profile;
-  _skinSelect->Init(hero.Skin());
-  int banner = _main->GetWearingBanner();
-  _playerSpawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), banner, [page = Ref(this), banner] {
-    if (page) page->PlaceCharacter(banner >= 1);
+  _skinSelect->Init(_main->profile->Skin());
+  _playerSpawner->Init(_character, *_main, [page = Ref(this), hasBanner = _main->GetWearingBanner() >= 1] {
+    if (page) page->PlaceCharacter(hasBanner);
   });
 }
 
