@@ -18,4 +18,3 @@ icon('boosters/clock', fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 
      fold('64 36  74 56  54 56', 'ember', outline=4))
 icon('boosters/random', fold('10 44  64 64  64 124  14 98', 'fang'), fold('118 44  64 64  64 124  114 98', 'fang'),
      fold('| 64 2  122 34  64 62', 'sky'), fold(place('question', 64, 66, 70), 'spark', outline=6))
-icon('boosters/rocket_frost', sprite('boosters/rocket', ember='frost'))

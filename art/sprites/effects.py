@@ -13,7 +13,6 @@ icon('effects/freeze', flat('18 4  110 4  124 18  124 110  110 124  18 124  4 11
      fold('124 4  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
 icon('effects/burning', [fold(place('flame', x, y, size), 'ember', 'spark: bottom', outline=4)
      for x, y, size in ((24, 100, 40), (104, 100, 40), (64, 106, 34))], fit=0)
-icon('effects/glowing', [fold(place('sun', x, y, 34), 'mint', outline=4) for x, y in ((20, 20), (108, 108))], fit=0)
 icon('effects/ammo', fold(ngon(100, 100, 22, 8, 22.5), 'wood', outline=5), flat(ngon(94, 95, 4, 6), 'wood--'),
      flat(ngon(106, 106, 4, 6), 'wood--'), fit=0)
 icon('effects/net', [line(path, 'ink', 10) for path in ('4 32  124 32', '4 64  124 64', '4 96  124 96',

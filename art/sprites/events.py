@@ -1,8 +1,4 @@
 # Events: their signs and their anomalies.
-picture('events/harbour_cup', 960, 540,
-        [place(sprite(f'backgrounds/harbour_{layer}'), 480, 230, 1000) for layer in ('far', 'mid', 'near')],
-        place(sprite('fighters/puffin'), 300, 320, 380), flip(place(sprite('fighters/crab'), 310, 310, 400), 480))
-
 icon('events/kite_fair', [fold(band(path, 7), 'canvas', outline=4)
      for path in ('34 70  44 98  62 120', '94 66  82 96  66 120', '64 60  64 120')],
      [turn(fold(kite(x, y, 36), ramp, outline=5), a, x, y) for x, y, ramp, a in ((26, 44, 'rose', -24),

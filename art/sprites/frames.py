@@ -33,5 +33,3 @@ icon('ui/knob', fold(ngon(64, 64, 58, 8, 22.5), 'canvas', depth=.4), fold(kite(6
 for name, inside in dict(off=[], on=[line('30 64  56 92  104 28', 'ink', 30),
         line('30 64  56 92  104 28', 'leaf', 17)]).items():
     icon(f'ui/checkbox_{name}', fold(plate(8, 8, 112, 112, 20), SUNKEN, top='deep', depth=.18), inside, fit=0)
-for name, inside in dict(off=[], on=[fold(kite(64, 64, 38), 'leaf', outline=6)]).items():
-    icon(f'ui/radio_{name}', fold(ngon(64, 64, 57, 8, 22.5), SUNKEN, top='deep', depth=.18), inside, fit=0)

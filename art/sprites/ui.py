@@ -13,7 +13,6 @@ def stroke(name, *paths, width=15, size=104, ramp='white'):
 CHEVRON = '44 20  86 64  44 108'
 for i, name in enumerate(('right', 'down', 'left', 'up')):
     stroke(f'small_{name}', turn(CHEVRON, 90 * i), size=100)
-stroke('check_white', '22 68  50 96  106 34', width=17)
 stroke('exit', '66 20  22 20  22 108  66 108', '54 64  110 64', '86 38  112 64  86 90')
 stroke('minus', '24 64  104 64', width=20)
 stroke('retry', '100 52  92 30  70 18  44 22  24 44  22 74  38 98  64 106  90 98', '102 20  102 52  70 52')
@@ -24,9 +23,7 @@ stroke('search', '50 16  78 28  88 54  76 80  50 90  24 80  14 54  24 28  50 16'
 stroke('menu', '20 32  108 32', '20 64  108 64', '20 96  108 96', width=15)
 mark('info', plate(50, 50, 28, 68, 5), ngon(64, 24, 17, 8, 22.5))
 mark('question', band('34 44  40 22  62 12  86 20  94 42  82 58  64 68  64 86', 21), ngon(64, 112, 14, 8, 22.5))
-mark('alert', '| 80 8  74 78', ngon(64, 108, 15, 8, 22.5))
 mark('play', '28 12  112 64  28 116')
-mark('star_white', 'star')
 
 ear = '10 46  34 46  66 16  66 112  34 82  10 82'
 icon('ui/sound_on', fold(ear, 'white', depth=0, outline=8),

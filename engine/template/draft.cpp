@@ -9,17 +9,21 @@ Found findField(const Type& type, void* record, std::string_view name) {
   return found;
 }
 
-Plan::Way into(Plan::Way way, size_t place) {
-  if (!way.empty() && !way.back().through) way.back().place += place;
-  else way.push_back({place});
-  return way;
+Target into(Target record, const Found& field) {
+  auto& way = record.way;
+  if (!way.empty() && !way.back().through) way.back().place += field.place;
+  else way.push_back({field.place});
+  record.type = field.type;
+  return record;
 }
 
-Plan::Way through(Plan::Way way, const Type& type, size_t index) {
+Target through(Target holder, size_t index) {
+  auto& way = holder.way;
   if (way.back().through) way.push_back({0});
-  way.back().through = &type;
+  way.back().through = holder.type;
   way.back().index = index;
-  return way;
+  holder.type = &holder.type->element();
+  return holder;
 }
 
 void Draft::fail(const Spot& spot, const Text& what) {
@@ -54,34 +58,32 @@ void Draft::bind() {
 
 // The nearest field of that name takes it: of the records around it, then of the components above.
 void Draft::bindName(const Name& name) {
-  for (size_t i = name.record; i != none; i = records[i].outer) {
-    const auto& record = records[i];
-    if (tryBind(name, record.part, record.way, *record.type, Plan::follow(record.way, plan.parts[record.part].model.get()))) return;
-  }
+  for (size_t i = name.record; i != none; i = records[i].outer)
+    if (tryBind(name, records[i].target)) return;
   for (size_t object = name.part == none ? plan.objects[name.object].parent : name.object; object != none;
        object = plan.objects[object].parent)
     for (size_t i : partsOn_[object])
-      if (i != name.part && tryBind(name, i, {}, plan.parts[i].kind->type(), plan.parts[i].model.get())) return;
+      if (i != name.part && tryBind(name, whole(i))) return;
 }
 
-bool Draft::tryBind(const Name& name, size_t part, const Plan::Way& way, const Type& type, void* record) {
-  auto field = findField(type, record, name.text);
+bool Draft::tryBind(const Name& name, const Target& record) {
+  auto field = findField(*record.type, valueOf(record), name.text);
   if (!field) return false;
   bool isList = field.type->kind == Type::list && field.type->element().kind == Type::part;
   if (!isList && field.type->kind != Type::part) return false;
-  link(part, into(way, field.place), *field.type, name.object, name.text, name.spot);
+  link(into(record, field), name.object, name.text, name.spot);
   return true;
 }
 
 void Draft::bindMention(const Mention& mention) {
-  for (size_t object = plan.parts[mention.part].object; object != none; object = plan.objects[object].parent)
-    if (const auto* name = findName(object, mention.text))
-      return link(mention.part, mention.way, *mention.type, name->object, mention.text, mention.spot);
+  for (size_t object = plan.parts[mention.target.part].object; object != none; object = plan.objects[object].parent)
+    if (const auto* name = findName(object, mention.text)) return link(mention.target, name->object, mention.text, mention.spot);
   fail(mention.spot, fmt::format("no part '{}'", mention.text));
 }
 
-void Draft::link(size_t part, const Plan::Way& way, const Type& type, size_t object, const Text& name, const Spot& spot) {
-  auto* value = Plan::follow(way, plan.parts[part].model.get());
+void Draft::link(const Target& target, size_t object, const Text& name, const Spot& spot) {
+  const auto& type = *target.type;
+  auto* value = valueOf(target);
   bool isList = type.kind == Type::list;
   const auto& reference = isList ? type.element() : type;
 
@@ -92,10 +94,10 @@ void Draft::link(size_t part, const Plan::Way& way, const Type& type, size_t obj
   if (!fits)
     return fail(spot, fmt::format("'{}' must be a {}", name, reference.element ? reference.element().name : "part of another type"));
 
-  markFieldAround(part, way.front().place);
+  markFieldAround(target.part, target.way.front().place);
   if (isList) {
     reference.bind(type.append(value), plan.objects[object].model.get());
-    plan.links.push_back({part, through(way, type, type.count(value) - 1), &reference, object});
+    plan.links.push_back({through(target, type.count(value) - 1), object});
     return;
   }
   // A template that holds another one may have a part of the same name; its own one counts.
@@ -106,7 +108,7 @@ void Draft::link(size_t part, const Plan::Way& way, const Type& type, size_t obj
     before->second.depth = spot.file->depth;
   } else {
     bound_[value] = {plan.links.size(), spot.file->depth};
-    plan.links.push_back({part, way, &reference, object});
+    plan.links.push_back({target, object});
   }
   reference.bind(value, plan.objects[object].model.get());
 }
@@ -131,8 +133,9 @@ void Draft::markFieldAround(size_t part, size_t place) {
 
 void Draft::checkRequired() {
   // What a record in a list has besides its parts keeps its default when the file doesn't say it.
-  auto check = [&](const Type& type, size_t part, void* record, bool isRecord) {
-    eachField(type, record, [&](const Field& field, void* owner) {
+  auto check = [&](const Target& target, bool isRecord) {
+    size_t part = target.part;
+    eachField(*target.type, valueOf(target), [&](const Field& field, void* owner) {
       if (!field.required) return;
       void* value = field.in(owner);
       const auto& kind = field.type();
@@ -140,10 +143,10 @@ void Draft::checkRequired() {
       bool isThere = kind.kind == Type::part   ? bound_.contains(value)
                      : kind.kind == Type::list ? kind.count(value) > 0
                                                : isRecord || isWritten(part, place);
-      if (!isThere) fail(spots[part], fmt::format("{} needs '{}'", type.name, field.name));
+      if (!isThere) fail(spots[part], fmt::format("{} needs '{}'", target.type->name, field.name));
     });
   };
-  for (size_t i = 0; i < plan.parts.size(); ++i) check(plan.parts[i].kind->type(), i, plan.parts[i].model.get(), false);
-  for (const auto& record : records) check(*record.type, record.part, Plan::follow(record.way, plan.parts[record.part].model.get()), true);
+  for (size_t i = 0; i < plan.parts.size(); ++i) check(whole(i), false);
+  for (const auto& record : records) check(record.target, true);
 }
 }  // namespace draft

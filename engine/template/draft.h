@@ -5,6 +5,8 @@
 #include "engine/template/plan.h"
 
 namespace draft {
+using Target = Plan::Target;
+
 constexpr size_t none = static_cast<size_t>(-1);
 
 struct File {
@@ -20,9 +22,7 @@ struct Spot {
 
 // A record inside a component whose fields take the elements that stand in it.
 struct Record {
-  size_t part;
-  Plan::Way way;
-  const Type* type;
+  Target target;
   size_t outer;                          // the record around it, or none
 };
 
@@ -38,9 +38,7 @@ struct Name {
 // "#name" as the value of a reference.
 struct Mention {
   Text text;
-  size_t part;
-  Plan::Way way;
-  const Type* type;
+  Target target;
   Spot spot;
 };
 
@@ -59,6 +57,8 @@ class Draft {
   List<Mention> mentions;
 
   void fail(const Spot& spot, const Text& what);
+  Target whole(size_t part) const { return {part, {}, &plan.parts[part].kind->type()}; }
+  void* valueOf(const Target& target) const { return Plan::follow(target.way, plan.parts[target.part].model.get()); }
   bool isBelow(size_t object, size_t above) const;
   size_t findPart(size_t object, const Type& type) const;
   const Name* findName(size_t from, std::string_view name) const;          // here or below
@@ -75,9 +75,9 @@ class Draft {
   };
 
   void bindName(const Name& name);
-  bool tryBind(const Name& name, size_t part, const Plan::Way& way, const Type& type, void* record);
+  bool tryBind(const Name& name, const Target& record);
   void bindMention(const Mention& mention);
-  void link(size_t part, const Plan::Way& way, const Type& type, size_t object, const Text& name, const Spot& spot);
+  void link(const Target& target, size_t object, const Text& name, const Spot& spot);
   void markFieldAround(size_t part, size_t place);
   void checkRequired();
 
@@ -86,6 +86,6 @@ class Draft {
 };
 
 Found findField(const Type& type, void* record, std::string_view name);
-Plan::Way into(Plan::Way way, size_t place);                                // a field of the record at the end of the way
-Plan::Way through(Plan::Way way, const Type& type, size_t index = 0);       // an element of the list there, or what it may hold
+Target into(Target record, const Found& field);
+Target through(Target holder, size_t index = 0);       // an element of a list, or what an optional record holds
 }  // namespace draft

@@ -31,7 +31,7 @@ Keep<SceneObject> Plan::make() const {
     components.push_back(component.get());
     made[part.object]->attach(component, part.kind->comesFirst);
   }
-  for (const auto& link : links) link.type->bind(follow(link.way, components[link.part]), made[link.object].get());
+  for (const auto& [reference, object] : links) reference.type->bind(follow(reference.way, components[reference.part]), made[object].get());
   for (size_t i = 1; i < made.size(); ++i) made[objects[i].parent]->addChild(made[i]);
   return made[0];
 }

@@ -11,6 +11,11 @@ struct Plan {
   };
   using Way = List<Step>;
   static void* follow(const Way& way, void* record);
+  struct Target {
+    size_t part;
+    Way way;                             // empty: the component itself
+    const Type* type;
+  };
 
   struct Value {
     size_t place;
@@ -30,9 +35,7 @@ struct Plan {
     size_t parent;
   };
   struct Link {
-    size_t part;
-    Way way;
-    const Type* type;
+    Target reference;
     size_t object;
   };
 

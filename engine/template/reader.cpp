@@ -47,10 +47,8 @@ class Reader {
   void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings, const Spot& spot, size_t object,
                      size_t record);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t part);
-  bool readProperty(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& owner,
-                    size_t record);
-  void readInto(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& type,
-                size_t record);
+  bool readProperty(const XmlElement& element, const Spot& spot, const Target& owner, size_t record);
+  void readInto(const XmlElement& element, const Spot& spot, const Target& target, size_t record);
 
   Settings settingsOf(const XmlElement& element, const File& file, bool withClassStyle);
   void addClassStyles(Settings& settings, const Type& type, const Spot& user);
@@ -59,12 +57,11 @@ class Reader {
   void applyPlacement(const Settings& settings, SceneObject& model);
   void applyDotted(const Setting& setting, size_t object);
   void setField(const Setting& setting, size_t object, size_t part);
-  void setValue(size_t part, const Plan::Way& way, const Type& type, const Text& name, const Text& text, const Spot& spot);
+  void setValue(const Target& target, const Text& name, const Text& text, const Spot& spot);
 
   size_t addObject(size_t parent);
   size_t addPart(size_t object, const ComponentClass& kind, const Spot& spot);
   Component* model(size_t part) { return draft_.plan.parts[part].model.get(); }
-  const Type& typeOfPart(size_t part) { return draft_.plan.parts[part].kind->type(); }
   template <class T>
   bool readWord(const Setting* setting, T& value);
 
@@ -140,7 +137,7 @@ void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind
     else setField(setting, none, part);
   }
   for (const auto& child : element.children)
-    if (!readProperty(child, {spot.file, child.line}, object, part, {}, kind.type(), none))
+    if (!readProperty(child, {spot.file, child.line}, draft_.whole(part), none))
       draft_.fail({spot.file, child.line}, fmt::format("{} has no '{}'", element.name, child.name));
 }
 
@@ -148,44 +145,44 @@ void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind
 void Reader::readChildren(const XmlElement& element, const File& file, size_t object, size_t part) {
   for (const auto& child : element.children) {
     Spot spot{&file, child.line};
-    if (part != none && readProperty(child, spot, object, part, {}, typeOfPart(part), none)) continue;
+    if (part != none && readProperty(child, spot, draft_.whole(part), none)) continue;
     readElement(child, file, object, none, false);
   }
 }
 
-bool Reader::readProperty(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& owner,
-                          size_t record) {
-  auto field = findField(owner, Plan::follow(way, model(part)), element.name);
+bool Reader::readProperty(const XmlElement& element, const Spot& spot, const Target& owner, size_t record) {
+  auto field = findField(*owner.type, draft_.valueOf(owner), element.name);
   if (!field) return false;
-  if (way.empty()) draft_.markWritten(part, field.place, *field.type);
-  readInto(element, spot, object, part, into(way, field.place), *field.type, record);
+  if (owner.way.empty()) draft_.markWritten(owner.part, field.place, *field.type);
+  readInto(element, spot, into(owner, field), record);
   return true;
 }
 
-void Reader::readInto(const XmlElement& element, const Spot& spot, size_t object, size_t part, const Plan::Way& way, const Type& type,
-                      size_t record) {
-  void* value = Plan::follow(way, model(part));
+void Reader::readInto(const XmlElement& element, const Spot& spot, const Target& target, size_t record) {
+  const auto& type = *target.type;
+  void* value = draft_.valueOf(target);
   if (type.kind == Type::list && type.element().kind != Type::part) {
     if (!type.append(value)) return draft_.fail(spot, fmt::format("too many '{}'", element.name));
-    return readInto(element, spot, object, part, through(way, type, type.count(value) - 1), type.element(), record);
+    return readInto(element, spot, through(target, type.count(value) - 1), record);
   }
   if (type.kind == Type::maybe) {
     if (!type.get(value)) type.fill(value);
-    return readInto(element, spot, object, part, through(way, type), type.element(), record);
+    return readInto(element, spot, through(target), record);
   }
-  if (type.kind != Type::record) return setValue(part, way, type, element.name, element.text, spot);
+  if (type.kind != Type::record) return setValue(target, element.name, element.text, spot);
 
   size_t own = draft_.records.size();
-  draft_.records.push_back({part, way, &type, record});
+  draft_.records.push_back({target, record});
   for (const auto& [name, text] : element.attributes) {
     auto field = findField(type, value, name);
     auto filled = StyleSheet::current().fillIn(text);
     if (!field) draft_.fail(spot, fmt::format("{} has no '{}'", type.name, name));
     else if (!filled) draft_.fail(spot, fmt::format("unknown value in '{}'", text));
-    else setValue(part, into(way, field.place), *field.type, name, *filled, spot);
+    else setValue(into(target, field), name, *filled, spot);
   }
   for (const auto& child : element.children)
-    if (!readProperty(child, {spot.file, child.line}, object, part, way, type, own)) readElement(child, *spot.file, object, own, false);
+    if (!readProperty(child, {spot.file, child.line}, target, own))
+      readElement(child, *spot.file, draft_.plan.parts[target.part].object, own, false);
 }
 
 // What the style of its class, then its named styles, then its own attributes say.
@@ -289,9 +286,10 @@ void Reader::applyDotted(const Setting& setting, size_t object) {
 // Of the element's own component, or of another one on the same object.
 void Reader::setField(const Setting& setting, size_t object, size_t part) {
   auto set = [&](size_t part, const Text& name) {
-    auto field = findField(typeOfPart(part), model(part), name);
+    auto whole = draft_.whole(part);
+    auto field = findField(*whole.type, model(part), name);
     if (!field) return false;
-    setValue(part, {{field.place}}, *field.type, name, setting.value, setting.spot);
+    setValue(into(whole, field), name, setting.value, setting.spot);
     return true;
   };
   if (part != none && set(part, setting.name)) return;
@@ -302,23 +300,23 @@ void Reader::setField(const Setting& setting, size_t object, size_t part) {
     }
     if (setting.name == "frame" && part != none && set(part, "sprite")) return;
   }
-  draft_.fail(setting.spot, fmt::format("{} has no '{}'", part != none ? typeOfPart(part).name : "Object", setting.name));
+  draft_.fail(setting.spot, fmt::format("{} has no '{}'", part != none ? draft_.whole(part).type->name : "Object", setting.name));
 }
 
-void Reader::setValue(size_t part, const Plan::Way& way, const Type& type, const Text& name, const Text& text, const Spot& spot) {
-  void* value = Plan::follow(way, model(part));
+void Reader::setValue(const Target& target, const Text& name, const Text& text, const Spot& spot) {
+  const auto& type = *target.type;
   bool isPartList = type.kind == Type::list && type.element().kind == Type::part;
   if (type.kind == Type::part || isPartList) {
     for (std::string_view rest = text; !rest.empty();) {
       auto word = trimmed(takePart(rest, ','));
       if (!word.starts_with('#') || (!isPartList && !rest.empty()))
         return draft_.fail(spot, fmt::format("'{}' is a part: write #name", name));
-      draft_.mentions.push_back({Text(word.substr(1)), part, way, &type, spot});
+      draft_.mentions.push_back({Text(word.substr(1)), target, spot});
     }
     return;
   }
-  if (!readValue(type, value, text)) return draft_.fail(spot, fmt::format("'{}' doesn't fit '{}'", text, name));
-  if (way.size() == 1 && !way.front().through) draft_.markWritten(part, way.front().place, type);
+  if (!readValue(type, draft_.valueOf(target), text)) return draft_.fail(spot, fmt::format("'{}' doesn't fit '{}'", text, name));
+  if (target.way.size() == 1 && !target.way.front().through) draft_.markWritten(target.part, target.way.front().place, type);
 }
 
 size_t Reader::addObject(size_t parent) {

@@ -1,17 +1,10 @@
 #include "game/battle/gadgets_load.h"
 
+#include "game/core/field_named.h"
+
 DESCRIBE(GadgetsLoad);
 
-int GadgetsLoad::GetCount(FigureType colour) const {
-  switch (colour) {
-    case FigureType::fire: return fire;
-    case FigureType::ice: return ice;
-    case FigureType::poison: return poison;
-    case FigureType::electro: return electro;
-    case FigureType::beast: return beast;
-    default: return 0;
-  }
-}
+int GadgetsLoad::GetCount(FigureType colour) const { return ValueOf<int>(*this, colour); }
 
 int GadgetsLoad::GetMaxCharget(FigureType colour) const {
   auto found = _maxCharget.find(colour);

@@ -1,7 +1,6 @@
 // The clans' answers in the player's state.
 #include "game/clans/clan_answers.h"
 #include "game/clans/clan_controller.h"
-#include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/player/main_pack.h"
 

@@ -1,20 +1,12 @@
 #include "game/events/event_info.h"
 
+#include "game/core/field_named.h"
+
 DESCRIBE(EventMenuSettings);
 DESCRIBE_COMPONENT(AnomalySlot);
 DESCRIBE(EventInfo);
 
-Sprite EventMenuSettings::Get(EventMenuType type) const {
-  switch (type) {
-    case EventMenuType::battle: return battle;
-    case EventMenuType::shop: return shop;
-    case EventMenuType::tops: return tops;
-    case EventMenuType::quest: return quest;
-    case EventMenuType::join: return join;
-    case EventMenuType::chest: return chest;
-    default: return {};
-  }
-}
+Sprite EventMenuSettings::Get(EventMenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 Sprite EventInfo::GetSpriteByResource(ResourceType type) const {
   if (type == ResourceType::event_tickets) return _iconEventTickets;

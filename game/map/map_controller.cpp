@@ -105,13 +105,11 @@ void MapController::Select(int id, bool isActivity, bool state) {
 }
 
 Task<> MapController::OnClickClaimMap(int id, Ref<MainMapPage> page) {
-  _page = page;
   auto coins = co_await Claim(id);
   if (coins && page) page->AfterClaimCoins(id, *coins);
 }
 
 Task<> MapController::OnClickClaimMapAll(Ref<MainMapPage> page) {
-  _page = page;
   auto answer = co_await MapClaimAllServerData::Request();
   if (!answer) co_return;
   Mine().SetFromMapAllCollect(*answer);

@@ -16,8 +16,8 @@ class MapController : public Object {
   // The dialog of a place or a visitor; its battle button runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
-  Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
-  Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
+  static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
+  static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
   static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);      // 0 when it has failed
 
  private:

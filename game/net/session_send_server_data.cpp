@@ -5,10 +5,6 @@
 DESCRIBE(SessionPost);
 DESCRIBE(SessionData);
 
-namespace {
-constexpr double growingWaitMs = 2000;
-}
-
 Text SessionSendServerData::UniqueUrl() const { return Text("/auth/") + Const::API_NAME; }
 
 Text SessionSendServerData::Sid() {
@@ -16,8 +12,7 @@ Text SessionSendServerData::Sid() {
   return session ? session->sid : Text();
 }
 
+// A login has no session to renew: it is only tried again.
 Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  if (errorState != ErrorState::get_session) co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
-  co_await milliseconds(growingWaitMs * tries);
-  co_return again();
+  return SendServerData::ErrorHandle(errorState == ErrorState::get_session ? ErrorState::retry : errorState, json, tries);
 }

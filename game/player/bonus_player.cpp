@@ -10,6 +10,7 @@
 #include "game/config/files/perks_limit_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/find.h"
+#include "game/core/hero_slots.h"
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
 
@@ -22,9 +23,6 @@ struct EquipmentSlot {
 };
 constexpr EquipmentSlot equipmentSlots[] = {
     {EquipmentType::helmet, B::health_helmet}, {EquipmentType::boots, B::health_boots}, {EquipmentType::armor, B::health_armor}};
-constexpr FigureType gadgetSlots[] = {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast};
-constexpr JewelrySlotType jewelrySlots[] = {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace,
-                                            JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2};
 
 // An opponent's bonus, and the own one that it lowers.
 constexpr std::pair<BonusesType, BonusesType> reductions[] = {{B::pvp_opp_crit_chance_reduction, B::crit_chance},
@@ -123,11 +121,11 @@ void BonusPlayer::AddWornItems(const MainPack& main) {
     for (const auto& bonus : item->bonuses.vars) _bonuses[bonus.BonusesType()] += bonus.value;
   };
   for (const auto& slot : equipmentSlots) add(main.GetEquipEquipment(slot.type));
-  for (auto figure : gadgetSlots) add(main.GetEquipGadget(figure));
+  for (auto figure : HeroSlots::gadgets) add(main.GetEquipGadget(figure));
 }
 
 void BonusPlayer::AddJewelry(const MainPack& main) {
-  for (auto slot : jewelrySlots) {
+  for (auto slot : HeroSlots::jewelry) {
     auto jewel = main.GetEquipJewelry(slot);
     if (!jewel || jewel->RarityType() != RarityType::legendary) continue;
     int slotLevel = main.profile ? main.profile->GetLevelUpgradeJewelry(slot) : 0;
@@ -192,7 +190,7 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
 
 uint64_t BonusPlayer::CalculateJewelryDamage(const MainPack& main) {
   uint64_t damage = 0;
-  for (auto slot : jewelrySlots)
+  for (auto slot : HeroSlots::jewelry)
     if (auto jewel = main.GetEquipJewelry(slot)) damage += jewel->damage + main.profile->GetDamageUpgradeJewelry(slot);
   return damage;
 }

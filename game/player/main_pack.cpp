@@ -4,15 +4,13 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/find.h"
+#include "game/core/hero_slots.h"
 #include "game/player/bonus_player.h"
 #include "game/player/clan.h"
 
 DESCRIBE(MainPack);
 
 namespace {
-constexpr JewelrySlotType jewelrySlots[] = {JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace,
-                                            JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2};
-
 constexpr double mostEnergy = 1e18;       // that a whole number can hold
 
 template <class T>
@@ -122,7 +120,7 @@ void MainPack::GatherTopAwards() {
 // What the upgrade of a slot adds to the damage of the jewel worn in it.
 void MainPack::CalculateJwelrySlot() {
   float percentByLevel = GlobalSettingData::Instance()->jewelry_slot_upgrade_damage_prcnt_from_level;
-  for (auto slot : jewelrySlots) {
+  for (auto slot : HeroSlots::jewelry) {
     auto item = GetEquipJewelry(slot);
     if (!item) continue;
     profile->SetDamageUpgradeJewelry(slot, JewelrySlotDamage(*item, profile->GetLevelUpgradeJewelry(slot), percentByLevel));

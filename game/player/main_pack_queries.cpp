@@ -1,6 +1,7 @@
 // What screens and controllers ask the player's state.
 #include "engine/core/clock.h"
 #include "game/config/files/global_records.h"
+#include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
@@ -40,10 +41,7 @@ Ptr<GlovesData> MainPack::EventGloves() { return GetGloves(current_event->Gloves
 // Each spin event has a record of its name: "spin_moon" has spin_moon_event_data.
 Ptr<MainEventData> MainPack::SpinData() const {
   if (current_event->EventType() != GameEventType::spin) return nullptr;
-  auto name = current_event->keyword + "_event_data";
-  for (const auto& field : type().fields)
-    if (field.name == name) return *static_cast<const Ptr<MainEventData>*>(field.in(this));
-  return nullptr;
+  return ValueOf<Ptr<MainEventData>>(*this, current_event->keyword + "_event_data");
 }
 
 Ptr<ItemData> MainPack::GetGadget(std::string_view id) const { return FindFirst(gadgets, &ItemData::id, id); }

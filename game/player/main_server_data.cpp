@@ -5,7 +5,7 @@
 DESCRIBE(MainPost);
 
 namespace {
-constexpr double waitMs = 2000;
+constexpr double reconnectWaitMs = 2000;
 }
 
 bool MainServerData::IsFirstLogin = true;
@@ -40,10 +40,10 @@ void MainServerData::InitOffersData(ReceiveData& data) {
 Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
     case ErrorState::none:
+    case ErrorState::retry:
     case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
-    case ErrorState::empty:
-    case ErrorState::retry: co_await milliseconds(waitMs * tries); co_return again();
-    case ErrorState::cannot_connect: co_await realMilliseconds(tries == 0 ? 0 : waitMs); co_return again();
+    case ErrorState::empty: co_return co_await SendServerData::ErrorHandle(ErrorState::retry, json, tries);
+    case ErrorState::cannot_connect: co_await realMilliseconds(tries == 0 ? 0 : reconnectWaitMs); co_return again();
     default: co_return {};
   }
 }

@@ -3,6 +3,7 @@
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/core/content/look_cache.h"
+#include "game/core/hero_slots.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_controller.h"
@@ -26,21 +27,16 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-const List<EquipmentType> _equipmentTypes{EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
-const List<FigureType> _gadgetTypes{FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast};
-const List<JewelrySlotType> _jewelryTypes{JewelrySlotType::ring_1, JewelrySlotType::ring_2, JewelrySlotType::necklace,
-                                          JewelrySlotType::bracelet_1, JewelrySlotType::bracelet_2};
-
-template <class T>
-void Foreach(const List<T>& types, const std::function<void(T)>& action) {
+template <class Kinds, class Action>
+void Foreach(const Kinds& kinds, const Action& action) {
   if (!action) return;
-  for (auto type : types) action(type);
+  for (auto kind : kinds) action(kind);
 }
 }  // namespace
 
-void MainController::ForeachEquipments(const std::function<void(EquipmentType)>& action) { Foreach(_equipmentTypes, action); }
-void MainController::ForeachGadgets(const std::function<void(FigureType)>& action) { Foreach(_gadgetTypes, action); }
-void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>& action) { Foreach(_jewelryTypes, action); }
+void MainController::ForeachEquipments(const std::function<void(EquipmentType)>& action) { Foreach(HeroSlots::equipment, action); }
+void MainController::ForeachGadgets(const std::function<void(FigureType)>& action) { Foreach(HeroSlots::gadgets, action); }
+void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>& action) { Foreach(HeroSlots::jewelry, action); }
 
 // The page shows what is known at once; what the server knows better follows.
 Task<> MainController::HeroSelectPage(Done actionComplete) {

@@ -117,28 +117,19 @@ void MainController::OpenFirstPage() {
 // is this same step; from the second time on it only opens the map again.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done ended = [this] { run(EndOpenPage()); };
-  auto mode = OpenMain;
-  _mainPopup->SetMapSelectPage([this, ended, mode, forceOpen] {
-    MapSelectPage([this, ended, mode, forceOpen] {
-      if (OpenMain != mode) return MapSelectPage(ended);
-      OpenMain = OpenMainType::home;
-      (this->*forceOpen)(ended);
-    });
+  MapSelectPage([this, ended, mode = OpenMain, forceOpen] {
+    if (OpenMain != mode) return MapSelectPage(ended);
+    OpenMain = OpenMainType::home;
+    (this->*forceOpen)(ended);
   });
-  _mainPopup->ShowPage<MainMapPage>();
-  SetPageActions();
 }
 
 void MainController::OpenAtHome(ForceOpen forceOpen) {
   OpenMain = OpenMainType::home;
-  _mainPopup->SetHomeSelectPage([this, forceOpen] {
-    HomeSelectPage([this, forceOpen] {
-      PlayMenuMusic();
-      (this->*forceOpen)([this] { run(EndOpenPage()); });
-    });
+  HomeSelectPage([this, forceOpen] {
+    PlayMenuMusic();
+    (this->*forceOpen)([this] { run(EndOpenPage()); });
   });
-  _mainPopup->ShowPage<MainHomePage>();
-  SetPageActions();
 }
 
 void MainController::PlayMenuMusic() {

@@ -34,8 +34,8 @@ void MainController::OpenMap(const Done& closeAction) {
   if (!page) return;
   MapController::BattleAction battle = [this](int id, const Done& startBattle) { run(OnClickMapBattle(id, startBattle, "map")); };
   page->SetClickInfo([this, page, battle](int id) { run(_mapController->Init(id, page, battle)); });
-  page->SetClickClaimBase([this, page](int id) { run(_mapController->OnClickClaimMap(id, page)); });
-  page->SetClickClaimAll([this, page] { run(_mapController->OnClickClaimMapAll(page)); });
+  page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
+  page->SetClickClaimAll([page] { run(MapController::OnClickClaimMapAll(page)); });
   page->SetClickClaimRuby([](const std::function<void(uint64_t)>& claimed) { run(MapController::OnClickClaimClaimRuby(claimed)); });
   page->SetClickActivityPopup([this] { OnActivityPopup(); });
   page->SetClickArena([this] { OpenArena({}); });
@@ -79,21 +79,17 @@ void MainController::ClanSelectPage(const Done& actionComplete) { _clanControlle
 void MainController::OpenShopJewelry() { OpenShop(ShopMenuType::jewelry); }
 void MainController::OpenShopChest() { OpenShop(ShopMenuType::chests); }
 
-// From any dialog to a shelf of the shop. The tab does its usual work again once it has led there.
+// From any dialog to a shelf of the shop.
 void MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) return;
   PopupManager::CloseAll({_mainPopup});
   auto page = _mainPopup->GetPage<ShopPopupPage>();
   if (!page || _mainPopup->SelectedPage() == page) return;
-  _mainPopup->SetShopSelectPage([this, page, menu] {
-    ShopSelectPage([this, page, menu] {
-      if (page) page->SelectMenu(menu);
-      ScreenLoading::Show(false);
-      if (_mainPopup) _mainPopup->SetShopSelectPage([this] { ShopSelectPage([this] { run(EndOpenPage()); }); });
-    });
-  });
   ScreenLoading::Show(true);
-  _mainPopup->ShowPage<ShopPopupPage>();
+  ShopSelectPage([page, menu] {
+    if (page) page->SelectMenu(menu);
+    ScreenLoading::Show(false);
+  });
 }
 
 void MainController::OpenArena(const Done& completeAction) {

@@ -1,4 +1,5 @@
 // The Kite Fair: pulls for rubies, videos, wins and once a day; they bring prizes, the stars of the fair's banner, and a look.
+#include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/events/spin/spin_answers.h"
 #include "server/events/run.h"
@@ -152,7 +153,5 @@ FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
   auto pulls = isFairOpen(server.player) ? stock(server.player, freePulls) : 0;
   MainEventData fair{.free_spins = static_cast<int32_t>(pulls), .day_spins = claimsLeft(server.player)};
-  for (const auto& field : MainPack::type().fields)
-    if (field.name == answer.current_event->keyword + "_event_data")
-      *static_cast<Ptr<MainEventData>*>(field.in(&answer)) = make<MainEventData>(fair);
+  if (auto* told = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data")) *told = make<MainEventData>(fair);
 }

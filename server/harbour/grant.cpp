@@ -11,7 +11,6 @@
 #include "server/map/mines.h"
 
 namespace {
-
 template <class T>
 T& entryOf(List<Ptr<T>>& list, int32_t id) {
   auto entry = FindFirst(list, &T::id, id);

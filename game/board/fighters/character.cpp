@@ -13,14 +13,13 @@
 #include "game/core/content/load_path.h"
 #include "game/core/content/look_cache.h"
 #include "game/core/find.h"
+#include "game/core/hero_slots.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_controller.h"
 
 namespace {
 using Loads = List<Task<>>;
-constexpr EquipmentType equipSlots[] = {EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
-
 Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(item.keyword, item.RarityType()); }
 
 // Empty for gloves that the game doesn't know.
@@ -174,7 +173,7 @@ Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType 
 // ---- What he wears
 
 void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {
-  for (auto type : equipSlots) {
+  for (auto type : HeroSlots::equipment) {
     auto item = FindFirst(items, [type](const ItemData& item) { return item.EquipmentType() == type; });
     if (_compoundSkin) _compoundSkin->SetPart(item ? RecordOf(*item) : nullptr, type);
   }

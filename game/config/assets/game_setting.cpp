@@ -1,5 +1,7 @@
 #include "game/config/assets/game_setting.h"
 
+#include "game/core/field_named.h"
+
 DESCRIBE(SettingsBattle);
 DESCRIBE(PlayerResource);
 DESCRIBE(PlayerPartSetting);
@@ -93,14 +95,8 @@ const Color& SettingForColor::TopPlaceColor::GetDuelsPlaceColor(int place) const
 }
 
 const Color& SettingForColor::LeagueColor::GetByType(DuelEmblemType emblem) const {
-  switch (emblem) {
-    case DuelEmblemType::bronze: return bronze;
-    case DuelEmblemType::silver: return silver;
-    case DuelEmblemType::gold: return gold;
-    case DuelEmblemType::platinum: return platinum;
-    case DuelEmblemType::diamond: return diamond;
-    default: return other;
-  }
+  const auto* own = FieldNamed<Color>(*this, nameOf(emblem));
+  return own ? *own : other;
 }
 
 const Template& MapObjectsSettings::Get(MapIconType mapIcon) const {

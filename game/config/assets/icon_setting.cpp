@@ -1,5 +1,6 @@
 #include "game/config/assets/icon_setting.h"
 
+#include "game/core/field_named.h"
 #include "game/core/find.h"
 
 DESCRIBE(SettingForIcon::BonusInfo);
@@ -233,16 +234,7 @@ Sprite SettingForIcon::ArmorIcon::Get(EquipmentType equipment) const {
   }
 }
 
-Sprite SettingForIcon::AchievementIcon::GroupIcon::Get(AchievementGroupType group) const {
-  switch (group) {
-    case AchievementGroupType::battle: return battle;
-    case AchievementGroupType::hero: return hero;
-    case AchievementGroupType::map: return map;
-    case AchievementGroupType::shop: return shop;
-    case AchievementGroupType::other: return other;
-    default: return {};
-  }
-}
+Sprite SettingForIcon::AchievementIcon::GroupIcon::Get(AchievementGroupType group) const { return ValueOf<Sprite>(*this, group); }
 
 Sprite SettingForIcon::AchievementIcon::Get(std::string_view achievement) const {
   return icons.Get(achievement, icons.empty() ? Sprite() : icons[0].sprite);
@@ -324,19 +316,7 @@ Sprite SettingForIcon::MapIcon::GetTarget(MapType map) const {
 }
 
 Sprite SettingForIcon::AwardIcons::Get(AwardType award) const {
-  switch (award) {
-    case AwardType::coins: return coins;
-    case AwardType::ruby: return ruby;
-    case AwardType::gadget: return gadget;
-    case AwardType::equipment: return equipment;
-    case AwardType::tokens_gold: return tokens_gold;
-    case AwardType::tokens: return tokens;
-    case AwardType::gadget_random_legendary: return gadget_random_legendary;
-    case AwardType::equipment_random_legendary: return equipment_random_legendary;
-    case AwardType::booster: return booster;
-    case AwardType::booster_random: return booster;
-    default: return {};
-  }
+  return ValueOf<Sprite>(*this, award == AwardType::booster_random ? AwardType::booster : award);
 }
 
 Sprite SettingForIcon::TopsIcons::Get(TopType top) const {
@@ -389,41 +369,11 @@ Ptr<SettingForIcon::ArtifactInfo::Entry> SettingForIcon::ArtifactInfo::GetById(s
   return FindFirst(artifacts, &Entry::id, id);
 }
 
-Sprite SettingForIcon::Towerinfo::GetStone(TowerType stone) const {
-  switch (stone) {
-    case TowerType::red_stone: return red_stone;
-    case TowerType::ice_stone: return ice_stone;
-    case TowerType::poison_stone: return poison_stone;
-    case TowerType::electro_stone: return electro_stone;
-    case TowerType::beast_stone: return beast_stone;
-    case TowerType::onix_stone: return onix_stone;
-    default: return {};
-  }
-}
+Sprite SettingForIcon::Towerinfo::GetStone(TowerType stone) const { return ValueOf<Sprite>(*this, stone); }
 
-Sprite SettingForIcon::Towerinfo::GetSlotStone(TowerType stone) const {
-  switch (stone) {
-    case TowerType::red_stone: return red_stone_slot;
-    case TowerType::ice_stone: return ice_stone_slot;
-    case TowerType::poison_stone: return poison_stone_slot;
-    case TowerType::electro_stone: return electro_stone_slot;
-    case TowerType::beast_stone: return beast_stone_slot;
-    case TowerType::onix_stone: return onix_stone_slot;
-    default: return {};
-  }
-}
+Sprite SettingForIcon::Towerinfo::GetSlotStone(TowerType stone) const { return ValueOf<Sprite>(*this, nameOf(stone) + "_slot"); }
 
-Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const {
-  switch (stone) {
-    case TowerType::red_stone: return red_stone_hit;
-    case TowerType::ice_stone: return ice_stone_hit;
-    case TowerType::poison_stone: return poison_stone_hit;
-    case TowerType::electro_stone: return electro_stone_hit;
-    case TowerType::beast_stone: return beast_stone_hit;
-    case TowerType::onix_stone: return onix_stone_hit;
-    default: return {};
-  }
-}
+Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const { return ValueOf<Sprite>(*this, nameOf(stone) + "_hit"); }
 
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlockType type) const {
   auto byHealth = [&](const Sprite& one, const Sprite& two, const Sprite& three) { return health == 2 ? two : health == 3 ? three : one; };

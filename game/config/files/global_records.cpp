@@ -1,5 +1,6 @@
 #include "game/config/files/global_records.h"
 
+#include "game/core/field_named.h"
 #include "game/core/item_data.h"
 
 DESCRIBE(AppVersions);
@@ -36,6 +37,15 @@ DESCRIBE(EventPassesInfo);
 DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
+namespace {
+// The record has a level for each kind that ever opens.
+template <class Record, class Kind>
+bool IsLockedIn(const Record& levels, Kind kind, int level) {
+  const auto* open = FieldNamed<int>(levels, nameOf(kind));
+  return !open || level < *open;
+}
+}  // namespace
+
 ResourceType CurrencyOfPrice(const Text& price) {
   return ListExtensions::GetEnumByInidex<ResourceType>(StringExtensions::ToStrings(price, ','), 0);
 }
@@ -48,34 +58,10 @@ Ptr<AwardItem> AwardOfText(const Text& text) {
 }
 
 uint64_t EnergyPrice::Get(MapIconType mapIcon) const {
-  switch (mapIcon) {
-    case MapIconType::main_baza:
-    case MapIconType::baza: return baza;
-    case MapIconType::boss: return boss;
-    case MapIconType::invasion: return invasion;
-    case MapIconType::invasion_boss: return invasion_boss;
-    case MapIconType::gold_mine: return gold_mine;
-    case MapIconType::gold_mine_rare: return gold_mine_rare;
-    case MapIconType::gadget: return gadget;
-    case MapIconType::gadget_rare: return gadget_rare;
-    case MapIconType::equipment: return equipment;
-    case MapIconType::equipment_rare: return equipment_rare;
-    case MapIconType::enemy_workshop: return enemy_workshop;
-    case MapIconType::takeover: return takeover;
-    case MapIconType::takeover_main: return takeover_main;
-    case MapIconType::campaign: return campaign;
-    default: return 0;
-  }
+  return ValueOf<uint64_t>(*this, mapIcon == MapIconType::main_baza ? MapIconType::baza : mapIcon);
 }
 
-int BattleBonusHitCount::GetByType(FigureType figure) const {
-  switch (figure) {
-    case FigureType::X3: return X3;
-    case FigureType::X5: return X5;
-    case FigureType::X9: return X9;
-    default: return 0;
-  }
-}
+int BattleBonusHitCount::GetByType(FigureType figure) const { return ValueOf<int>(*this, figure); }
 
 ResourceType BoostersConfig::BuyType() const {
   auto currency = CurrencyOfPrice(price_format);
@@ -83,51 +69,14 @@ ResourceType BoostersConfig::BuyType() const {
   return isSold ? currency : ResourceType::none;
 }
 
-int GadgetSlotFromCampLevel::LockLevel(FigureType figure) const {
-  switch (figure) {
-    case FigureType::fire: return fire;
-    case FigureType::ice: return ice;
-    case FigureType::poison: return poison;
-    case FigureType::electro: return electro;
-    case FigureType::beast: return beast;
-    default: return 0;
-  }
-}
+int GadgetSlotFromCampLevel::LockLevel(FigureType figure) const { return ValueOf<int>(*this, figure); }
 
-bool GadgetSlotFromCampLevel::IsLock(FigureType figure, int level) const {
-  bool hasSlot = figure == FigureType::fire || figure == FigureType::ice || figure == FigureType::poison || figure == FigureType::electro ||
-                 figure == FigureType::beast;
-  return !hasSlot || level < LockLevel(figure);
-}
+bool GadgetSlotFromCampLevel::IsLock(FigureType figure, int level) const { return IsLockedIn(*this, figure, level); }
+bool EquipmentTypeFromCampLevel::IsLock(EquipmentType type, int level) const { return IsLockedIn(*this, type, level); }
 
-bool EquipmentTypeFromCampLevel::IsLock(EquipmentType type, int level) const {
-  switch (type) {
-    case EquipmentType::helmet: return level < helmet;
-    case EquipmentType::armor: return level < armor;
-    case EquipmentType::boots: return level < boots;
-    default: return true;
-  }
-}
+int JewelryTypeFromCampLevel::GetByType(JewelryType type) const { return ValueOf<int>(*this, type); }
 
-int JewelryTypeFromCampLevel::GetByType(JewelryType type) const {
-  switch (type) {
-    case JewelryType::ring: return ring;
-    case JewelryType::bracelet: return bracelet;
-    case JewelryType::necklace: return necklace;
-    default: return 0;
-  }
-}
-
-uint64_t JewelryBoxValues::GetByType(AwardType award) const {
-  switch (award) {
-    case AwardType::tal_pcs: return tal_pcs;
-    case AwardType::legendary_part: return legendary_part;
-    case AwardType::jewelry_tokens: return jewelry_tokens;
-    case AwardType::common_jewelry: return common_jewelry;
-    case AwardType::rare_jewelry: return rare_jewelry;
-    default: return 0;
-  }
-}
+uint64_t JewelryBoxValues::GetByType(AwardType award) const { return ValueOf<uint64_t>(*this, award); }
 
 void JewelryBoxValues::ForeachAwards(const std::function<void(AwardType, uint64_t)>& action) const {
   for (auto award : {AwardType::legendary_part, AwardType::rare_jewelry, AwardType::common_jewelry, AwardType::coins, AwardType::tal_pcs,
@@ -135,14 +84,7 @@ void JewelryBoxValues::ForeachAwards(const std::function<void(AwardType, uint64_
     action(award, GetByType(award));
 }
 
-int JewelrySellPriceData::GetBuRarity(RarityType rarity) const {
-  switch (rarity) {
-    case RarityType::common: return common;
-    case RarityType::rare: return rare;
-    case RarityType::legendary: return legendary;
-    default: return 0;
-  }
-}
+int JewelrySellPriceData::GetBuRarity(RarityType rarity) const { return ValueOf<int>(*this, rarity); }
 
 int WorkshopBoxLut::Get(AwardType award) const {
   switch (award) {

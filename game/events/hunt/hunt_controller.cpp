@@ -30,7 +30,6 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 }
 
 void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
-
 }  // namespace
 
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "game/core/countdown.h"
+#include "game/core/field_named.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE(EpisodesLoot);
@@ -13,11 +14,7 @@ DESCRIBE(MoonBoxOpenPost);
 DESCRIBE(MoonBoxOpenPack);
 DESCRIBE(MoonClaimTokenPack);
 
-LootData* EpisodesLoot::Get(std::string_view key) {
-  for (const auto& field : type().fields)
-    if (field.name == key) return static_cast<LootData*>(field.in(this));
-  return nullptr;
-}
+LootData* EpisodesLoot::Get(std::string_view key) { return FieldNamed<LootData>(*this, key); }
 
 uint64_t EpisodesLoot::GetCoinsByKey(std::string_view key) {
   auto* loot = Get(key);

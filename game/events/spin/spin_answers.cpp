@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "game/core/countdown.h"
+#include "game/core/field_named.h"
 #include "game/player/main_server_data.h"
 
 DESCRIBE(SpinsLootDynamic);
@@ -10,12 +11,7 @@ DESCRIBE(SpinDoSpinPost);
 DESCRIBE(SpinDoSpinPack);
 DESCRIBE(SpinClaimPack);
 
-uint64_t* SpinsLootDynamic::Get(int index) {
-  auto name = fmt::format("key_{}", index);
-  for (const auto& field : type().fields)
-    if (field.name == name) return static_cast<uint64_t*>(field.in(this));
-  return nullptr;
-}
+uint64_t* SpinsLootDynamic::Get(int index) { return FieldNamed<uint64_t>(*this, fmt::format("key_{}", index)); }
 
 uint64_t SpinsLootDynamic::GetByIndex(int index) {
   auto* amount = Get(index);

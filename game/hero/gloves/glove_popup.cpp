@@ -175,13 +175,11 @@ void GlovePopup::ManualFitter() {
 }
 
 void GlovePopup::SetCharacter() {
-  const auto& hero = *_main->profile;
-  _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(),
-                 [popup = Ref(this)] {
-                   if (!popup) return;
-                   popup->_character->SetParent(popup->_characterContainer);
-                   popup->StartPose();
-                 });
+  _spawner->Init(_character, *_main, [popup = Ref(this)] {
+    if (!popup) return;
+    popup->_character->SetParent(popup->_characterContainer);
+    popup->StartPose();
+  });
 }
 
 // The wait ends with the screen.

@@ -4,7 +4,6 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
-#include "game/hero/trophies.h"
 #include "game/player/progress_data.h"
 #include "game/ui/popups/popup_row.h"
 #include "game/ui/slots/rarity_pad.h"

@@ -14,6 +14,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
+#include "game/core/hero_slots.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
@@ -83,7 +84,7 @@ void HeroPage::InitEquipment() {
 // The eyes are the player's own to press.
 void HeroPage::InitVisibility() {
   const auto& slots = _equipmentSlotContainer->EquipmentSlots();
-  for (auto type : _visListType) {
+  for (auto type : HeroSlots::equipment) {
     if (!slots.contains(type)) continue;
     const auto& slot = slots.at(type);
     if (!_main->IsMy) {
@@ -190,11 +191,9 @@ void HeroPage::InitDuelsEmblem() {
 
 void HeroPage::SetCharacter() {
   if (!_main) _main = MainServerData::Own();
-  const auto& hero = *_main->profile;
-  _skinSelect->Init(hero.Skin());
-  int banner = _main->GetWearingBanner();
-  _playerSpawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), banner, [page = Ref(this), banner] {
-    if (page) page->PlaceCharacter(banner >= 1);
+  _skinSelect->Init(_main->profile->Skin());
+  _playerSpawner->Init(_character, *_main, [page = Ref(this), hasBanner = _main->GetWearingBanner() >= 1] {
+    if (page) page->PlaceCharacter(hasBanner);
   });
 }
 

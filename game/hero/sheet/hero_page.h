@@ -87,7 +87,6 @@ class HeroPage : public PopupPage {
   FIELD(_characterScale, float) = 1;             // these two make room for a banner
   FIELD(_characterShiftPosition, Vec2);
 
-  const List<EquipmentType> _visListType{EquipmentType::helmet, EquipmentType::boots, EquipmentType::armor};
   Ptr<MainPack> _main;
   Keep<Character> _character = makeObject<Character>();
   std::function<void(FigureType, Done)> _clickGadget;

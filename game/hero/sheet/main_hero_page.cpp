@@ -1,6 +1,8 @@
 #include "game/hero/sheet/main_hero_page.h"
 
 #include "game/core/call.h"
+#include "game/core/field_named.h"
+#include "game/core/hero_slots.h"
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/sheet/hero_page.h"
 #include "game/hero/sheet/overview_page.h"
@@ -28,16 +30,7 @@ auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
 }
 }  // namespace
 
-Sprite MainHeroPage::Settings::Get(MenuType type) const {
-  switch (type) {
-    case MenuType::hero: return hero;
-    case MenuType::skins: return skins;
-    case MenuType::achievement: return achievement;
-    case MenuType::talent: return talent;
-    case MenuType::overview: return overview;
-    default: return {};
-  }
-}
+Sprite MainHeroPage::Settings::Get(MenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 void MainHeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
@@ -60,10 +53,9 @@ void MainHeroPage::AddRedDots() {
   GetIndicatorFromMenu(achievement)->InitType(IndicatorMainType::achievements);
   auto sheet = GetIndicatorFromMenu(hero);
   sheet->Add<GlovesIndicatorSignal, GlovesNewSignal, BannerNewSignal>();
-  for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) ListenToSlot(*sheet, type);
-  for (auto type : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::beast, FigureType::electro})
-    ListenToSlot(*sheet, type);
-  for (auto type : valuesOf<JewelrySlotType>()) ListenToSlot(*sheet, type);
+  for (auto type : HeroSlots::equipment) ListenToSlot(*sheet, type);
+  for (auto type : HeroSlots::gadgets) ListenToSlot(*sheet, type);
+  for (auto type : HeroSlots::jewelry) ListenToSlot(*sheet, type);
 }
 
 Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _tabs.PageOf(type); }

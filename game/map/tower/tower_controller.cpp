@@ -26,12 +26,10 @@
 #include "game/ui/widgets/hint.h"
 
 namespace {
-
 Task<Ptr<TopPack>> AskForTop(TopType type, TowerType tower) {
   if (type == TopType::tower_stones_week) return TowerClanTopSendServerData::Fetch(type);
   return TowerTopSendServerData::Request(make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)}));
 }
-
 }  // namespace
 
 TowerController::TowerController()

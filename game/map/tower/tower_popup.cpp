@@ -4,7 +4,6 @@
 #include "game/map/tower/tower_master_page.h"
 #include "game/map/tower/tower_perks_page.h"
 #include "game/player/indicators/indicator_component.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/pvp/tops/tower_tops_page.h"
 
 DESCRIBE_COMPONENT(TowerPopup);

@@ -1,18 +1,12 @@
 #include "game/map/tower/tower_resource.h"
 
+#include "game/core/field_named.h"
+
 DESCRIBE(TowerMenuSettings);
 DESCRIBE(TowerColor);
 DESCRIBE(TowerResource);
 
-Sprite TowerMenuSettings::Get(TowerMenuType type) const {
-  switch (type) {
-    case TowerMenuType::battle: return battle;
-    case TowerMenuType::perks: return perks;
-    case TowerMenuType::tops: return tops;
-    case TowerMenuType::master: return master;
-    default: return {};
-  }
-}
+Sprite TowerMenuSettings::Get(TowerMenuType type) const { return ValueOf<Sprite>(*this, type); }
 
 Color TowerColor::Get(TowerType type) const {
   switch (type) {

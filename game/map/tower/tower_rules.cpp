@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "game/core/extensions.h"
 #include "game/core/find.h"
 
 LensLevel TowerRules::Level(int32_t level) const {

@@ -7,7 +7,6 @@
 #include "game/map/tower/tower_resource.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/indicators/indicator_component.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/square_buttons.h"
 

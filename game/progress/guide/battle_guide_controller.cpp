@@ -5,7 +5,6 @@
 #include "game/battle/boosters/booster_use_popup.h"
 #include "game/battle/boosters/figure_pickers.h"
 #include "game/battle/gadgets/ability_controller.h"
-#include "game/battle/gadgets_load.h"
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/board/chain/figure_selector_controller.h"
 #include "game/config/files/global_setting_data.h"

@@ -1,7 +1,6 @@
 #include "game/progress/pass/battle_pass_controller.h"
 
 #include "game/awards/award_controler.h"
-#include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/pass/battle_pass_popup.h"

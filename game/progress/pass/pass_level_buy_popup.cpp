@@ -2,7 +2,6 @@
 
 #include "engine/ui/button.h"
 #include "game/config/app_settings.h"
-#include "game/config/files/global_setting_data.h"
 #include "game/core/call.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"

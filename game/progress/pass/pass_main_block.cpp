@@ -5,7 +5,6 @@
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/player/indicators/indicator_component.h"
-#include "game/player/indicators/indicator_signals.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/square_buttons.h"

@@ -34,7 +34,6 @@ DESCRIBE_COMPONENT(MainHomePage);
 
 namespace {
 void Report(OpenMenuStatData::MenuType menu) { EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap); }
-
 }  // namespace
 
 void MainHomePage::Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions) {
@@ -47,9 +46,14 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
   _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
   ShowState();
-  SquareButtonstExtensions::SetClickDown(_settingButton,
-                                         [this] { Report(OpenMenuStatData::MenuType::settings), CallIfSet(_actions.Setting); });
-  SquareButtonstExtensions::SetClickDown(_questButton, [this] { Report(OpenMenuStatData::MenuType::quest), CallIfSet(_actions.Quest); });
+  SquareButtonstExtensions::SetClickDown(_settingButton, [this] {
+    Report(OpenMenuStatData::MenuType::settings);
+    CallIfSet(_actions.Setting);
+  });
+  SquareButtonstExtensions::SetClickDown(_questButton, [this] {
+    Report(OpenMenuStatData::MenuType::quest);
+    CallIfSet(_actions.Quest);
+  });
 }
 
 void MainHomePage::ShowState() {
@@ -128,8 +132,7 @@ void MainHomePage::InitPassBlock() {
 // The same hero shows himself on other pages: he comes back whenever this one is seen again.
 void MainHomePage::SetCharacter() {
   if (!_character || !_main) return;
-  const auto& hero = *_main->profile;
-  _spawner->Init(_character, hero.Skin(), _main->GetWearingEquipment(true), hero.GlovesId(), _main->GetWearingBanner(), [this] {
+  _spawner->Init(_character, *_main, [this] {
     _character->SetPartAnimation(GameSetting::PlayerParts().partMenu);
     _character->SetParent(_characterContainer);
   });

@@ -35,7 +35,6 @@ void MenuItem_Anim::OnDeselect() {
 }
 
 void MenuItem_Anim::SetBlock(bool state) {
-  _isBlocked = state;
   if (!state) return;
   setAlpha(_textNameRT, blockedAlpha);
   setAlpha(_menuIco, blockedAlpha);

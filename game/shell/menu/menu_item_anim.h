@@ -14,7 +14,6 @@ class MenuItem_Anim : public SelectItem {
   void OnDeselect();
   // A locked tab looks faded, and stays so.
   void SetBlock(bool state);
-  bool IsBlocked() const { return _isBlocked; }
 
   void destroyed() override;
 
@@ -26,5 +25,4 @@ class MenuItem_Anim : public SelectItem {
   FIELD(_textNameRT, Ref<Label>);
   FIELD(_menuIco, Ref<Image>);
   Tween onSelect, onDeSelect;
-  bool _isBlocked = false;
 };

@@ -21,7 +21,6 @@ DESCRIBE_COMPONENT(BuyResourceSlot);
 DESCRIBE_COMPONENT(BuyTowerKeySlot);
 
 namespace {
-
 AdsManager::PlacementType PlacementOf(ResourceType tokens) {
   if (tokens == ResourceType::gadget_tokens) return AdsManager::PlacementType::gadget_tokens;
   if (tokens == ResourceType::equipment_tokens) return AdsManager::PlacementType::equipment_tokens;

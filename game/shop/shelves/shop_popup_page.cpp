@@ -27,7 +27,6 @@
 DESCRIBE_COMPONENT(ShopPopupPage);
 
 namespace {
-
 void ReportShown(std::initializer_list<Text> categories) {
   for (const auto& category : categories) EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
 }

@@ -5,7 +5,6 @@
 DESCRIBE_COMPONENT(ChargeResourcePad);
 
 namespace {
-constexpr uint64_t leastToCount = 11;
 constexpr float countSeconds = 1;
 constexpr Vec2 punch{0.06f, 0.06f};
 constexpr double punchSeconds = 1.3;

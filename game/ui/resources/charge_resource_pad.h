@@ -10,12 +10,15 @@ class ChargeResourcePad : public ResourcePad, public RunningText {
 
   void Show(bool state) { object().setActive(state); }
   void Change(uint64_t count, float time) override;        // at once when `time` is 0
-  void CountUp(uint64_t award);                            // a small one is there at once
+  void CountUp(uint64_t award);
   void OnChangeAnim(float time);                           // the whole counter springs; always equally long
 
   void fixedStep() override;
   void deactivated() override;
   void destroyed() override;
+
+ protected:
+  static constexpr uint64_t leastToCount = 11;             // fewer are there at once
 
  private:
   float _addTime = 0;                                      // seconds left for the running change

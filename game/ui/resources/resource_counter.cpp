@@ -7,8 +7,6 @@
 DESCRIBE_COMPONENT(ResourceCounter);
 
 namespace {
-constexpr uint64_t leastToCount = 11;          // fewer are there at once
-
 uint64_t Less(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
 }  // namespace
 
