@@ -220,8 +220,9 @@ constexpr const char* weathers[] = {"late", "lost", "twice", "away", "midnight"}
 
 List<Text> weatherRuns() {
   auto wish = environment("KESTROW_WEATHER");
-  if (wish.empty()) return {"shop late 0", "clans_fort lost 0", "hero_items twice 0", "map_visitors away 0", "progress_quests midnight 0"};
-  const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens"};      // nobody gets home from there
+  if (wish.empty()) return {"shop late 0", "clans_fort lost 0", "hero_items twice 0", "map_visitors away 0", "pvp_winners midnight 0"};
+  const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens",
+                               "testers_tools"};      // nobody gets home from there
   List<Text> all;
   for (const auto& file : journeys())
     if (auto journey = fs::path(file).stem().string(); !closedDoors.has(journey))
@@ -289,7 +290,7 @@ TEST_P(WholeJourney, CostsNothing) {
   auto steps = linesOf(fileOf(journey));
   size_t moment = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
   auto start = std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
-  if (weather == "midnight") steps.insert(start, fmt::format("do server until day -{}", 5 + moment));
+  if (weather == "midnight") steps.insert(start, fmt::format("do server until day -{}", 5 + moment % 60));
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   for (size_t i = 0; i < steps.size(); ++i) {
@@ -298,6 +299,7 @@ TEST_P(WholeJourney, CostsNothing) {
     if (i == moment && weather == "away") player.step("do leave 600");
   }
   bed.server.befall({});
+  if (weather == "midnight") player.pass(60);      // it may come only now
   player.step("do allow difference clan.");        // his mates go on by themselves
   player.step("do allow difference room: ");
   expectWayHome();

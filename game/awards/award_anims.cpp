@@ -40,14 +40,14 @@ void AwardAnim::Idle() {
   isPlaying = false;
   scaleTo(shineGlow, glowBreath, 1).backAndForth();
   if (!footerInfoText) return;
-  _doAlpha.kill();
-  footerInfoText->setColor(Color{});
-  _doAlpha = fadeTo(footerInfoText, 0.5f, 1).backAndForth();
+  _doAlpha = fadeTo(footerInfoText, 1, 0.3).then([this] { _doAlpha = fadeTo(footerInfoText, 0.5f, 1).backAndForth(); });
 }
 
 void AwardAnim::StartAnimation() {
   tween::resetAll(shineGlow);
   tween::resetAll(itemIco);
+  _doAlpha.kill();
+  if (footerInfoText) footerInfoText->setAlpha(0);       // comes last
   isPlaying = true;
   animationSq.restart();
 }

@@ -85,7 +85,8 @@ Task<> MainController::LoadOnce() {
 
 Task<> MainController::Refresh() {
   _isStateOld = true;
-  if (!_mainPopup || _session.isRunning() || _loading.isRunning()) co_return;
+  bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
+  if (!hasMenu) co_return Turnover::Instance().Lift();       // asked for when it opens; until then nothing is on offer
   if (!_refresh.isRunning()) _refresh = start(KeepFresh());
   co_await _refresh.ended();
 }

@@ -1,9 +1,11 @@
+#include "engine/draw/draw_list.h"
 #include "engine/draw/view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
 #include "game/map/main_map_page.h"
 #include "game/map/map_server_data.h"
+#include "game/map/places/map_labels.h"
 #include "game/map/tiles/tile_map_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "tests/hero/hero_screen.h"
@@ -126,4 +128,64 @@ TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
   EXPECT_TRUE(refusal("/globalmap/upgrade_base", {{"id", "3"}, {"what", "capacity"}}).contains("unknown_upgrade"));
   EXPECT_TRUE(refusal("/globalmap/claim_all_base_coins", {}).contains("no_premium"));
 }
+// What is drawn of a part, in small boxes of device pixels.
+List<Box> Drawn(const SceneObject& part) {
+  static DrawList list;
+  list.build(part);
+  List<Box> boxes;
+  for (size_t i = 0; i + 2 < list.indices().size(); i += 3) {
+    auto corner = [&](size_t n) { return list.vertices()[static_cast<size_t>(list.indices()[i + n])].place; };
+    Vec2 a = corner(0), b = corner(1), c = corner(2);
+    boxes.push_back({{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})}, {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}});
+  }
+  return boxes;
+}
+
+// More than the clear edge of a picture.
+bool Touch(const List<Box>& some, const List<Box>& others) {
+  return std::ranges::any_of(some, [&](const Box& one) {
+    return std::ranges::any_of(others, [&](const Box& other) {
+      auto shared = one.shared(other).size();
+      return std::min(shared.x, shared.y) > 12;
+    });
+  });
+}
+
+struct Sailors : Bay, testing::WithParamInterface<Text> {
+  static constexpr Vec2 phone{1080, 1920}, tallPhone{1080, 2400}, tablet{1536, 2048};
+
+  // Of all that floats over the bay.
+  static List<Box> Buttons() {
+    List<Box> boxes;
+    for (const Text& column : {"banners", "doors"}) std::ranges::copy(Drawn(*Page()->object().find(column)), std::back_inserter(boxes));
+    return boxes;
+  }
+};
+
+TEST_P(Sailors, FindNoPlaceUnderAButton) {
+  Sail(GetParam());
+  for (Vec2 size : {phone, tallPhone, tablet}) {
+    Screen::current().resize(size);
+    Page()->Init(MainServerData::Own(), MapObjectInfo::mainBaseId);
+    frames.pass(0.3);
+    auto buttons = Buttons();
+    for (const auto& place : Page()->object().find("_mapObjectBox")->children())
+      EXPECT_FALSE(Touch(buttons, Drawn(*place))) << place->name << " on " << size.x << "x" << size.y;
+    for (const auto& label : Page()->object().all<MapLabel>())
+      EXPECT_EQ(label->get<Tint>()->alpha(), 1) << label->object().parent()->name << " on " << size.x << "x" << size.y;
+  }
+}
+
+TEST_P(Sailors, ReadNoWordThatAButtonCuts) {
+  Sail(GetParam());
+  auto labels = Page()->object().all<MapLabel>();
+  for (const auto& place : AppSettings::Map()->globalmap) {
+    Page()->ScrollTo(place->id, 0);
+    frames.pass(0.3);
+    auto buttons = Buttons();
+    for (const auto& label : labels)
+      EXPECT_FALSE(Touch(buttons, Drawn(label->object()))) << label->object().parent()->name << " at " << place->id;
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Bay, Sailors, testing::Values("level 8", "level 12", "level 27", "seasoned"));
 }  // namespace

@@ -9,11 +9,14 @@
 #include "game/config/saves/save_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/const.h"
+#include "game/map/activities/map_activity_popup.h"
 #include "game/player/clan.h"
 #include "game/services/notifications/announce.h"
 #include "game/services/notifications/fcm_notificaiton.h"
 #include "game/services/notifications/notification_controller.h"
 #include "game/services/notifications/notification_game.h"
+#include "game/settings/setting_popup.h"
+#include "game/ui/popups/popup_manager.h"
 #include "tests/fresh_data.h"
 #include "tests/load_setting.h"
 #include "tests/main_scene.h"
@@ -114,6 +117,22 @@ TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
   EXPECT_TRUE(showsFor(true));
   frames.run(1, 30 * 60);
   EXPECT_TRUE(showsFor(false));
+}
+
+TEST_F(Notices, NewsLeavesTitlesAndCloseButtonsFree) {
+  auto news = scene->first<AnnounceBlock>(true);
+  auto isFree = [&](const char* part) {
+    auto shared = scene->find(part)->worldBox().shared(news->object().worldBox()).size();
+    return shared.x <= 0 || shared.y <= 0;
+  };
+  Announce::Show(News("camp_level", "12"), true);
+  auto expectFree = [&](Ref<Popup> dialog) {
+    frames.pass(0.8);
+    EXPECT_TRUE(isFree("header") && isFree("closeButton")) << dialog->dynamicType().name;
+    dialog->Close();
+  };
+  expectFree(PopupManager::Open<MapActivityPopup>());
+  expectFree(PopupManager::Open<SettingPopup>());
 }
 
 TEST_F(Notices, NewsWithoutASubjectIsNotTold) {

@@ -44,8 +44,10 @@ void WinPanelAnim::Init(std::function<void()> countCoins) {
                    .insert(0, moveXFrom(fromRight, slideFrom, 0.8).ease(Ease::cubic_in))
                    .insert(0.5, scaleFrom(shine, 0, 0.8).ease(Ease::back_in_out).then([this] { Shine(shine); }))
                    .insert(0.5, scaleFrom(coin, 0, 0.7).ease(Ease::circ_in).then([this] { Scale(coin); }))
+                   .insert(0.8, scaleFrom(title, 0, 0.3).ease(Ease::back_out))
                    .callAt(1.3, std::move(countCoins))
                    .insert(1.3, scaleFrom(qty, 0, 0.5).ease(Ease::back_in_out))
+                   .insert(1.6, scaleFrom(fairWind, 0, 0.3).ease(Ease::back_out))
                    .insert(1.8, scaleFrom(adsButton, 0, 0.2).ease(Ease::back_in_out))
                    .insert(2, scaleFrom(continueButton, 0, 0.2).ease(Ease::back_in_out))
                    .keep();

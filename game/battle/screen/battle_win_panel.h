@@ -23,6 +23,8 @@ class WinPanelAnim : public Component {
   REQUIRED_FIELD(shine, Ref<SceneObject>);
   REQUIRED_FIELD(qty, Ref<SceneObject>);
   REQUIRED_FIELD(belt, Ref<SceneObject>);
+  REQUIRED_FIELD(title, Ref<SceneObject>);
+  REQUIRED_FIELD(fairWind, Ref<SceneObject>);
   REQUIRED_FIELD(adsButton, Ref<SceneObject>);
   REQUIRED_FIELD(continueButton, Ref<SceneObject>);
   REQUIRED_FIELD(fromLeft, Ref<SceneObject>);

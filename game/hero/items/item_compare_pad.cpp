@@ -1,5 +1,6 @@
 #include "game/hero/items/item_compare_pad.h"
 
+#include "engine/template/styles.h"
 #include "engine/ui/parts.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"
@@ -14,10 +15,12 @@
 DESCRIBE_COMPONENT(ItemComparePad);
 
 namespace {
-constexpr Color gain{0, 1, 0, 1}, loss{1, 0, 0, 1}, same{1, 1, 1, 1};
+constexpr Color same{1, 1, 1, 1};
 }  // namespace
 
-Color Difference::ColorOf(const Decimal& difference) { return difference > 0 ? gain : difference < 0 ? loss : same; }
+Color Difference::ColorOf(const Decimal& difference) {
+  return difference > 0 ? styleColor("leaf_light") : difference < 0 ? styleColor("ember_base") : same;
+}
 
 Text Difference::TextOf(const Decimal& difference) {
   if (difference == 0) return "0";
@@ -123,10 +126,10 @@ void ItemComparePad::Arrow(std::string_view direction) {
   show(_diffImage, isUp || isDown);
   if (!_diffImage || !(isUp || isDown)) return;
   _diffImage->object().setScale(Vec2{1, isUp ? 1.f : -1.f});
-  _diffImage->setColor(isUp ? gain : loss);
+  _diffImage->setColor(Difference::ColorOf(isUp ? 1 : -1));
 }
 
 void ItemComparePad::SetValue(uint64_t value) { _valueText->setText(BigDigitFormat::Get(value)); }
 void ItemComparePad::SetIcon(const Sprite& sprite) { showSprite(_paramTypeImage, sprite); }
-void ItemComparePad::SetGreenColor(bool state) { _valueText->setColor(state ? gain : same); }
+void ItemComparePad::SetGreenColor(bool state) { _valueText->setColor(state ? Difference::ColorOf(1) : same); }
 void ItemComparePad::SetRedColor(bool state) { _valueText->setColor(state ? _redColor : same); }

@@ -53,7 +53,7 @@ class ItemComparePad : public Component {
   void CompareOfferedUpgrade(const OfferData& data, const MainPack& main);
 
   FIELD(_paramTypeImage, Ref<Image>);
-  FIELD(_redColor, Color) = Color(1, 0, 0, 1);           // of a lowered value: for a rival's it is good news
+  FIELD(_redColor, Color) = Difference::ColorOf(-1);     // of a lowered value: for a rival's it is good news
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_diffImage, Ref<Image>);
   FIELD(_diffValue, Ref<Label>);

@@ -1,6 +1,9 @@
 #include "game/progress/guide/guide_arrow_popup.h"
 
+#include "engine/draw/view.h"
+#include "engine/motion/changes.h"
 #include "engine/task/waits.h"
+#include "engine/template/styles.h"
 #include "engine/ui/parts.h"
 #include "game/config/text/json_localization.h"
 #include "game/progress/guide/guide_target_arrow.h"
@@ -16,7 +19,17 @@ void GuideArrowPopup::created() {
   Show(false);
 }
 
-void GuideArrowPopup::Show(bool state) { show(_switch, state); }
+// The button that it lifts stays seen; all else fades in.
+void GuideArrowPopup::Show(bool state) {
+  bool comesUp = state && !isShown(_switch);
+  show(_switch, state);
+  if (!comesUp) return;
+  for (const auto& part : {_dimmer, _glow, _arrow, _coach}) {
+    auto tint = part->getOrAdd<Tint>();
+    tint->setAlpha(0);
+    fadeTo(tint, 1, styleNumber("dimmer_seconds"));
+  }
+}
 
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;

@@ -24,6 +24,7 @@ class GuideArrowPopup : public Component {
   REQUIRED_FIELD(_switch, Ref<SceneObject>);
   REQUIRED_FIELD(_arrow, Ref<SceneObject>);
   REQUIRED_FIELD(_containerButtons, Ref<SceneObject>);
+  REQUIRED_FIELD(_dimmer, Ref<SceneObject>);
   REQUIRED_FIELD(_glow, Ref<SceneObject>);
   REQUIRED_FIELD(_coach, Ref<SceneObject>);
   REQUIRED_FIELD(_wordsText, Ref<Label>);

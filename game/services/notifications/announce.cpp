@@ -1,9 +1,16 @@
 #include "game/services/notifications/announce.h"
 
+#include "engine/draw/label.h"
+#include "engine/draw/screen.h"
+#include "engine/draw/view.h"
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
+#include "engine/template/styles.h"
+#include "engine/ui/button.h"
+#include "engine/ui/layout.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/shell/main_controller.h"
+#include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(NotificationOverlay);
 DESCRIBE_COMPONENT(Announce);
@@ -11,14 +18,37 @@ DESCRIBE_COMPONENT(Announce);
 namespace {
 using DragType = NotificationOverlay::DragType;
 
-constexpr float hiddenY = 300;
-constexpr double slideSeconds = 0.5;
+constexpr double slideSeconds = 0.5, makeWaySeconds = 0.2;
 constexpr double minuteSeconds = 60;
 
 DragType SwipeOf(Vec2 way, float least) {
   if (std::abs(way.y) > least) return way.y > 0 ? DragType::up : DragType::down;
   if (std::abs(way.x) > least) return way.x > 0 ? DragType::right : DragType::left;
   return DragType::none;
+}
+
+Ref<Component> Front() {
+  auto top = PopupManager::GetLastPopup();
+  return top ? top->Shown() : nullptr;
+}
+
+float AreaOf(const Box& box) { return std::max(box.size().x, 0.f) * std::max(box.size().y, 0.f); }
+
+float Covered(const List<Box>& boxes, const Box& by) {
+  float area = 0;
+  for (const auto& box : boxes) area += AreaOf(box.shared(by));
+  return area;
+}
+
+// All words and buttons below a part that can be seen in this window. What is as large as a page is no button.
+void AddWordsAndButtons(const SceneObject& part, const Matrix& toView, Box window, List<Box>& found) {
+  if (!part.isActive()) return;
+  auto seen = (toView * part.toWorld()).around(part.box()).shared(window);
+  if (part.get<Clip>()) window = seen;
+  auto label = part.get<Label>();
+  bool isButton = part.get<Button>() && AreaOf(seen) < AreaOf(window) / 8;
+  if (AreaOf(seen) > 0 && (isButton || (label && !label->text().empty()))) found.push_back(seen);
+  for (const auto& child : part.children()) AddWordsAndButtons(*child, toView, window, found);
 }
 }  // namespace
 
@@ -32,6 +62,8 @@ void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
 void NotificationOverlay::Set(const Ptr<NotificationData>& data) {
   _body->setActive(true);
   _block->Set(data);
+  _front = Front();
+  _block->object().setPosition({0, -FreePlace()});
   _clickUpAction = [this, id = data->ProfileId] {
     _body->setActive(false);
     MainController::OpenProfile(id);
@@ -39,9 +71,41 @@ void NotificationOverlay::Set(const Ptr<NotificationData>& data) {
   AnimationInit();
 }
 
+void NotificationOverlay::update() {
+  if (!_body->isActiveSelf() || _front == Front()) return;
+  _front = Front();
+  start(MakeWay());
+}
+
+Task<> NotificationOverlay::MakeWay() {
+  co_await seconds(styleNumber("dialog_open_seconds"));
+  moveYTo(_block, -FreePlace(), makeWaySeconds).ease(Ease::cubic_out);
+}
+
+float NotificationOverlay::FreePlace() const {
+  layoutNow();
+  const Vec2 size = _block->object().size();
+  const auto toView = object().toWorld().inverse();
+  const Box view = (toView * Screen::current().canvas().toWorld()).around(Screen::current().canvas().box());
+  List<Box> counters, others;
+  if (_counters) AddWordsAndButtons(*_counters, toView, view, counters);
+  if (auto top = PopupManager::GetLastPopup()) AddWordsAndButtons(top->object(), toView, view, others);
+
+  // Every step down costs as much as a little that is covered, and counters far more than anything else.
+  constexpr float step = 10, costOfStep = 400, weightOfCounters = 100;
+  float place = 0, least = std::numeric_limits<float>::max(), cost = 0;
+  for (float way = step; way < view.size().y / 2; way += step) {
+    const Box strip{{-size.x / 2, -way - size.y}, {size.x / 2, -way}};
+    cost += costOfStep;
+    float covered = cost + Covered(others, strip) + weightOfCounters * Covered(counters, strip);
+    if (covered < least) least = covered, place = way;
+  }
+  return place;
+}
+
 void NotificationOverlay::AnimationInit() {
   _sequence.kill();
-  _body->setPosition({_body->position().x, hiddenY});
+  _body->setPosition({_body->position().x, HiddenY()});
   _sequence = Sequence(this)
                   .append(moveYTo(_body, 0, slideSeconds).ease(Ease::linear))
                   .interval(GlobalSettingData::Instance()->server_announce_show_speed)
@@ -54,7 +118,7 @@ void NotificationOverlay::AnimationEnd() {
   _sequence = SlideOut().then([this] { _body->setActive(false); });
 }
 
-Tween NotificationOverlay::SlideOut() { return moveYTo(_body, hiddenY, slideSeconds).ease(Ease::expo_out); }
+Tween NotificationOverlay::SlideOut() { return moveYTo(_body, HiddenY(), slideSeconds).ease(Ease::expo_out); }
 
 Box NotificationOverlay::reach(const SceneObject& object) const {
   const auto& row = _block->object();

@@ -1,4 +1,6 @@
-// News of players' feats slides in at the top of the screen. A touch leads to that player, a swipe upwards sends it away.
+// News of players' feats slides in at the top of the screen, and lies where it covers the fewest words and buttons: counters,
+// titles and close buttons stay free, also those of a dialog or page that comes up meanwhile. A touch leads to that player, a swipe upwards
+// sends it away.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -14,6 +16,7 @@ class NotificationOverlay : public Component, public PointerTarget {
   void AnimationEnd();
 
   void created() override { _body->setActive(false); }
+  void update() override;
   void destroyed() override { _sequence.kill(); }
 
   Box reach(const SceneObject& object) const override;
@@ -23,15 +26,20 @@ class NotificationOverlay : public Component, public PointerTarget {
   void released(const Pointer& pointer) override;
 
  private:
+  float FreePlace() const;  // how far below the screen's upper edge
+  Task<> MakeWay();
+  float HiddenY() const { return _block->object().size().y - _block->object().position().y; }
   Tween SlideOut();
   void OnDrag(DragType type);
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);
   REQUIRED_FIELD(_block, Ref<AnnounceBlock>);
-  FIELD(_dragMin, float) = 30;                   // design pixels that make a swipe
+  FIELD(_counters, Ref<SceneObject>);  // and the close button
+  FIELD(_dragMin, float) = 30;  // design pixels that make a swipe
 
   Tween _sequence;
-  std::function<void()> _clickUpAction;          // none once it is on its way out
+  Ref<Component> _front;  // the dialog or page that it has made way for
+  std::function<void()> _clickUpAction;  // none once it is on its way out
   Vec2 _startDrag;
   bool _isDrag = false;
 };
@@ -48,5 +56,5 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
-  double _showTime = 0;                          // game time before which no other player's is shown
+  double _showTime = 0;  // game time before which no other player's is shown
 };

@@ -30,6 +30,7 @@ void Turnover::created() {
   });
 }
 
+void Turnover::Lift() { show(_veil, false); }
 void Turnover::Explain() const { Hint::Show(JsonLocalization::Localize("Hint.time_over")); }
 
 void Turnover::Init(const Ptr<MainPack>& main) {
@@ -40,7 +41,7 @@ void Turnover::Init(const Ptr<MainPack>& main) {
 
 void Turnover::Leave() {
   stopRoutines();
-  show(_veil, false);
+  Lift();
   _end = INFINITY;
   start(AwaitDay());
 }
@@ -57,7 +58,7 @@ Task<> Turnover::LiftVeil() {
   double latest = gameClock.real + patience;
   do co_await nextFrame();
   while (http::pending() && gameClock.real < latest);
-  show(_veil, false);
+  Lift();
 }
 
 // Other answers may bring an earlier end: once a minute it looks.
@@ -92,7 +93,7 @@ Task<> Turnover::Renew() {
     ServerHooks::StateIsOld();
   }
   co_await realSeconds(patience);
-  show(_veil, false);
+  Lift();
 }
 
 // When the fresh state has ended as well, and the next, it is asked for less and less often.

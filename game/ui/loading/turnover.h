@@ -18,6 +18,9 @@ class Turnover : public SingletonComponent<Turnover> {
   // The menus are left for a battle. The load that follows it brings the state, but a day may begin before.
   void Leave();
 
+  // Nobody can ask now: what lies below can be touched again.
+  void Lift();
+
   // Something that is shown has ended, and only the server knows what follows. Over when it has been asked.
   Task<> Ended();
 
