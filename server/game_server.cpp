@@ -153,9 +153,9 @@ struct GameServer::Work {
     auto current = describe(request, std::move(body));
     if (server.settings_.remembersRequests) remember(current);
     auto script = takeScript(current);
-    hold(script.delay, lock);
     response.status = script.status;
     auto text = script.body ? *script.body : ownAnswer(current, response);
+    hold(script.delay, lock);
     if (script.cut) return cut(response, text);
     response.set_content(text, jsonType);
   }

@@ -28,7 +28,7 @@ struct Refusal : std::runtime_error {
 struct ScriptedAnswer {
   std::optional<Text> body;        // the server's own one when there is none
   int status = 200;
-  double delay = 0;                // real time on the test's clock
+  double delay = 0;                // of what the server has done already; real time on the test's clock
   bool cut = false;                // the connection breaks before the answer is complete
 
   static ScriptedAnswer error(const Text& type) { return {.body = R"({"error":1,"type":")" + type + "\"}"}; }

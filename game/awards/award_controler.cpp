@@ -22,7 +22,7 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
   }
 }
 
-// The next prices, a new rank, what comes with Fair Wind: only the server knows.
+// The next prices, a new rank, what comes with Fair Wind: only the server knows, also when the merge of an answer has added the award.
 bool ChangesMore(AwardType type) {
   using enum AwardType;
   return List<::AwardType>{mainbase_mine_upg, mainbase_capacity_upg, premium, star, stars}.has(type);
@@ -47,7 +47,7 @@ AwardControler::Sequence::Sequence(Awards list, CategoryType category, ReasonTyp
   for (const auto& award : *awards) {
     if (!award) continue;
     unseen[award] = make<CounterOffset>(award->ResourceType, -static_cast<int64_t>(award->Value()));
-    isStateOld |= !award->IsHowSubResource && ChangesMore(award->AwardType);
+    isStateOld |= ChangesMore(award->AwardType);
     Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
 }

@@ -13,6 +13,9 @@ class ClansServerData : public ServerData<ClansServerData, ClansPack> {
  public:
   Text Url() const override { return "/clans"; }
   void PostReceive(ClansPack& pack) override { pack.Init(); }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 class ClansGetClanServerData : public SendServerData<ClansGetClanServerData, ClansPack, ClansGetClanPost> {

@@ -13,6 +13,9 @@ class MapServerData : public ServerData<MapServerData, MapPack> {
     InitMapRecords(answer.gm_data, answer.time_activities_new);
     NeedUpdate = false;
   }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 class MapClaimResourceSendServerData : public SendServerData<MapClaimResourceSendServerData, MapClaimResourcePack, MapClaimResourcePost> {

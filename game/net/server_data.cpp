@@ -49,7 +49,10 @@ struct ServerRequest::Call {
   bool isSilent = false;
   bool isState = false;
   bool isLogin = false;
+  bool isDeed = false;                         // the player's, which changes something at the server
+  bool isLook = false;                         // asks in silence how things stand
   bool isOnItsWay = false;
+  bool isOvertaken = false;                    // a look, by a deed of which it may not tell
   bool isOld = false;                          // the player's state has arrived, or been asked for again, since it was sent
   bool isOver = false;                         // its session has ended before it did
   std::optional<AtExit> unlock;                // the screen
@@ -72,11 +75,13 @@ struct ServerRequest::Call {
     ServerHooks::StateIsOld();
   }
 
-  // The state must tell of all that the player has done, so neither is sent while the other is on its way.
+  // The state must tell of all that the player has done, so neither is sent while the other is on its way. A look waits for him, too,
+  // and he never for a look: that is sent again when he was quicker.
   bool MustWait() const {
-    if (isSilent && !isState) return false;
-    return std::ranges::any_of(
-        Open(), [this](const auto& other) { return isState ? !other->isState && !other->isSilent : other->isState && other->isOnItsWay; });
+    return std::ranges::any_of(Open(), [this](const auto& other) {
+      if (isState) return !other->isState && !other->isSilent;
+      return isSilent ? isLook && other->isDeed : other->isState && other->isOnItsWay;
+    });
   }
 };
 
@@ -113,11 +118,16 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   call->isSilent = isSilent;
   call->isState = IsState();
   call->isLogin = IsLogin();
+  call->isDeed = !isSilent && !IsState() && !IsLogin() && !OnlyAsks();
+  call->isLook = isSilent && OnlyAsks();
   // A new session ends the one before: whoever finds his over while another logs in anew waits for that.
   if (call->isLogin)
     for (const auto& other : Call::Open())
       if (other->isLogin && other->form == call->form) return other->answer;
-  for (const auto& other : Call::Open()) other->isOld |= call->isState && other->isState;
+  for (const auto& other : Call::Open()) {
+    other->isOld |= call->isState && other->isState;
+    other->isOvertaken |= call->isDeed && other->isLook && other->isOnItsWay;
+  }
   Call::Open().push_back(call);
   if (!isSilent) {
     ++singletons::only<Call::Calls>().deeds;
@@ -143,7 +153,6 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
 
 // The address is made anew for every try: a new login has changed it.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
-  const bool isDeed = !call->isSilent && !call->isState && !IsLogin() && !OnlyAsks();
   for (int tries = 0;; ++tries) {
     co_await NetworkController::WaitDisconnect();
     while (!call->isOver && call->MustWait()) co_await nextFrame();
@@ -156,8 +165,12 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
       call->isOnItsWay = false;
     }
     // The server may have done it after it has told the next session's state.
-    if (call->isOver && isDeed) ServerHooks::StateIsOld();
+    if (call->isOver && call->isDeed) ServerHooks::StateIsOld();
     if (call->isOver || call->isOld) co_return nullptr;
+    if (std::exchange(call->isOvertaken, false)) {
+      call->key = http::newRepeatKey();            // or the server would answer as before
+      continue;
+    }
     auto state = CheckError(json);
     if (call->isState && state == ErrorState::none)
       for (const auto& other : Call::Open()) other->isOld |= other->isOnItsWay && !other->isState;
@@ -165,7 +178,7 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     auto reaction = co_await ErrorHandle(state, json, tries);
     if (reaction.repeat) continue;
     bool isExplained = state == ErrorState::maintenance || state == ErrorState::party_expired;
-    if (!reaction.answer && isDeed && !isExplained) Call::Doubt(*this);
+    if (!reaction.answer && call->isDeed && !isExplained) Call::Doubt(*this);
     co_return reaction.answer;
   }
 }

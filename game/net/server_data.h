@@ -61,7 +61,7 @@ class ServerRequest : public Object {
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
   // Whether the answer is the player's whole state.
   virtual bool IsState() const { return false; }
-  // Whether it changes nothing at the server, so that a refusal tells nothing of the state.
+  // Whether it changes nothing at the server: a refusal tells nothing of the state, and in silence it may be sent again at any time.
   virtual bool OnlyAsks() const { return false; }
 
   // It goes on to its end also when nobody waits for the answer any more.
@@ -122,6 +122,7 @@ class StateData : public ServerData<Request_, Pack_> {
     *_state = static_cast<const Pack_&>(*fresh);
     return _state;
   }
+  bool OnlyAsks() const override { return true; }
 
   Ptr<Pack_> _state = make<Pack_>();
 };

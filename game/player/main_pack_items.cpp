@@ -45,6 +45,7 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
     case AwardType::artifact_part: return AddArtifactPieces(award);
     case AwardType::tal_pcs: return AddPieces(award, global.hunt_peaces_for_talent, category, reason);
     case AwardType::legendary_part: return AddPieces(award, global.jewelry_collection_parts_cnt, category, reason);
+    case AwardType::common_resource: return AddPieces(award, global.workshop_resources_limit, category, reason);
     case AwardType::premium: return AddPremium(award.Value());
     case AwardType::damage_level:
     case AwardType::health_level: return award.data ? AddHeroLevels(*award.data) : void();
@@ -55,7 +56,6 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
     case AwardType::skin: AddSkin(award.SkinType()); return SaveIndicatorSettingData::SaveSkin(award.SkinType());
     case AwardType::gold_parts:
     case AwardType::gloves_resource:
-    case AwardType::common_resource:
       award.Had = GetResource(award.ResourceType);
       award.HadLevel = EventGloves()->lvl;
       return AddResource(award.ResourceType, award.Value(), category, reason);

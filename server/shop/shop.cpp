@@ -264,11 +264,11 @@ ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
   answer.legendary_parts = static_cast<int64_t>(stock(player, ResourceType::legendary_part));
 }
 
+// Also when it has filled up by itself while he watched a video.
 ENDPOINT("/main/energy_buy", BuyEnergyPost, BuyEnergyPack) {
   auto& energy = *server.player.main.energy;
   if (post.currency == nameOf(ResourceType::ruby)) payRubies(server.player, global().energy_ruby_price(), answer);
   else if (post.currency != nameOf(ResourceType::ads)) throw Refusal("unknown_currency", post.currency);
-  else if (energy.count >= static_cast<float>(energy.limit)) throw Refusal("energy_full");
   else if (++energy.ads_cnt > global().energy_ads_day_limit()) throw Refusal("day_limit");
   energy.count += static_cast<float>(global().energy_buy_value());
   answer.energy = server.player.main.energy;

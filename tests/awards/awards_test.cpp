@@ -9,6 +9,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/net/server_hooks.h"
 #include "game/player/clan.h"
 #include "game/shop/chests/chest_popups.h"
 #include "game/ui/slots/resource_slot.h"
@@ -88,6 +89,19 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
 }
 
+// Fair Wind opens a line of the season's pass, which only the server can tell, whoever has made the award his.
+TEST_F(Awards, WhatChangesMoreThanItTellsIsAskedForOnceHeHasSeenIt) {
+  int asked = 0;
+  ServerHooks::StateIsOld.set([&] { ++asked; });
+  auto won = award(AwardType::premium, 3);
+  main.SetAwards(*won, CategoryType::none, ReasonType::none);        // as the answer to a box is merged
+  show(list({won}));
+  EXPECT_EQ(asked, 0);
+  tap();
+  EXPECT_EQ(asked, 1);
+  ServerHooks::StateIsOld.clear();
+}
+
 TEST_F(Awards, OneAmountIsOnlyShown) {
   own(ResourceType::coins, 20);
   auto showOne = [this](this auto, AwardType type, uint64_t count) -> Task<> {
@@ -138,15 +152,17 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
 // What is left over begins the next bar.
 TEST_F(Awards, PiecesFillTheirBars) {
   auto& global = *GlobalSettingData::Instance();
-  const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10), shards = std::exchange(global.hunt_peaces_for_talent, 5);
+  const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10), shards = std::exchange(global.hunt_peaces_for_talent, 5),
+            scraps = std::exchange(global.workshop_resources_limit, 8);
   own(ResourceType::legendary_part, 6);
   auto counted = award(AwardType::tal_pcs, 40), last = award(AwardType::legendary_part, 5);
   counted->IsHowSubResource = true;
-  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::legendary_part, 3), last}));
+  show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::common_resource, 9), award(AwardType::legendary_part, 3), last}));
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
+  EXPECT_EQ(main.GetResource(ResourceType::common_resource), 1u);
   EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 4u);
   EXPECT_EQ(last->Had, 9u);
-  global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards;
+  global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards, global.workshop_resources_limit = scraps;
 }
 
 TEST_F(Awards, WhatAChestMayHold) {

@@ -78,8 +78,10 @@ TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
   Visit("60");
   auto stranger = HeroSendServerData::GetReceive();
   auto hisSpent = stranger->profile->tal_used_pts;
-  Play("tap HeroPopup/talent_tab|tap HeroPopup/overview_tab|tap closeButton");
+  Play("tap HeroPopup/talent_tab|tap HeroPopup/overview_tab");
   EXPECT_TRUE(IndicatorController::IsSignal<TalentsIndicatorSignal>());
+  Play("tap closeButton");                   // his own talents are in front again
+  EXPECT_FALSE(IndicatorController::IsSignal<TalentsIndicatorSignal>());
   EXPECT_EQ(Mine().BonusPlayer->FullHealth(), health);
 
   Play("tap talent_14|tap talent_54|tap _upgaredeButton");

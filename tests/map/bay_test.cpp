@@ -115,6 +115,12 @@ TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
   EXPECT_EQ(bubble->first<Label>()->text(), "100");
 }
 
+// Each level brings 1.5 coins an hour, and only whole ones are shown.
+TEST_F(Bay, AnUpgradePromisesWhatTheNextLevelShows) {
+  Sail("level 27|give coins:2000");
+  Play("tap pier|see 6/h|see + 1/h|tap _upgradeMining/upgrageButton|see 7/h|see + 2/h|tap _upgradeMining/upgrageButton|see 9/h|see + 1/h");
+}
+
 TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
   server.order("level 12");
   auto refusal = [&](const Text& path, const Form& form) { return server.ask(path, form); };

@@ -33,6 +33,9 @@ class KiteSendServerData : public SendServerData<KiteSendServerData, KitePack, K
 class KiteServerData : public ServerData<KiteServerData, KitePack> {
  public:
   Text Url() const override { return "/test/kite_state"; }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 struct Protocol : testing::Test {
@@ -227,6 +230,24 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   EXPECT_EQ(sent("/test/kite"), 2u) << "the state first";
   EXPECT_TRUE(frames.result(std::move(tap)));
   EXPECT_FALSE(frames.result(std::move(poll))) << "it is older than the state";
+}
+
+// A page asks again in silence, and he claims something there before the answer comes: it mustn't wait there once more.
+TEST_F(Protocol, WhatIsAskedInSilenceTellsOfHisDeeds) {
+  logIn();
+  server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
+  server.script("/test/kite_state", {.body = R"({"height":2})"}, 0);
+  server.script("/test/kite", {.body = R"({"height":1})", .delay = 3}, 0);
+  auto look = KiteServerData::Request(true);
+  frames.pass(1);
+  auto deed = KiteSendServerData::Request();
+  frames.pass(1.5);
+  EXPECT_EQ(server.received("/test/kite_state").size(), 1u) << "his deed first";
+  EXPECT_EQ(frames.result(std::move(look))->height, 2);
+  EXPECT_TRUE(frames.result(std::move(deed)));
+  auto looks = server.received("/test/kite_state");
+  ASSERT_EQ(looks.size(), 2u);
+  EXPECT_NE(looks[0].key, looks[1].key) << "the server would answer as before";
 }
 
 TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {

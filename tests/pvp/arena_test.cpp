@@ -155,6 +155,17 @@ TEST_F(Arena, TheHealthUpIsOfferedAsItsPriceSays) {
   EXPECT_TRUE(server.received("/arena/buy_add_hd").empty());
 }
 
+// Midnight has brought a fresh state meanwhile.
+TEST_F(Arena, TheHealthUpMakesTheHeroOfNowStronger) {
+  Arrive("level 20|give ruby:100");
+  Open();
+  Play("tap _fightButton|wait ArenaStartBattlePopup");
+  run(MainController::Instance().Refresh());
+  Play("pass 1|tap _addHealthPriceButton|wait _addHealthLabelSwitch");
+  const auto& strength = *Mine().BonusPlayer;
+  EXPECT_GT(strength.ChangeHealth(), strength.FullHealth());
+}
+
 TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
   Arrive("level 20");
   auto lose = [](int rating, int change) {

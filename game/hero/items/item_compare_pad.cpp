@@ -97,7 +97,7 @@ void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPa
   auto base = main.GetGmDatumById(homePier);
   if (!base) return;
   auto next = CoinsPerHour(upgrade.am_sec_next);
-  _valueText->setText(BigDigitFormat::Get(next.truncated()) + LocalizeKey::EveryHourLabel());
+  _valueText->setText(BigDigitFormat::Get(next) + LocalizeKey::EveryHourLabel());
   SetDiff(next - CoinsPerHour(base->am_sec));
 }
 

@@ -192,4 +192,5 @@ void TalentPage::OnRefresh() {
   SetOffSlots();
   UpdateResetButton();
   if (_selectSlot->Item()) OnSelectSlot(SlotOf(_selectSlot->Item()->id));
+  _talentShardBlock->Init(_main);
 }

@@ -23,6 +23,7 @@ class TalentPage : public PopupPage {
   void SetClickShardInfo(std::function<void()> action);
   List<Ref<TalentSlot>> Slots() const;
 
+  void OnFront() override { OnRefresh(); }         // a prize may have brought points
   void OnRefresh() override;
 
  private:

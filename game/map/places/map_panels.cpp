@@ -27,7 +27,7 @@ DESCRIBE_COMPONENT(MapWorkshopPanel);
 DESCRIBE_COMPONENT(MapPawnshopPanel);
 
 namespace {
-Text Hourly(double perSecond) { return BigDigitFormat::Get(CoinsPerHour(perSecond).truncated()) + LocalizeKey::EveryHourLabel(); }
+Text Hourly(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
 // Runs whatever the action is by then.
 std::function<void()> WhenSet(const std::function<void()>& action) {
@@ -69,10 +69,11 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
     _store->ClaimButton()->setInteractable(false);
     if (ClaimAction) ClaimAction();
   });
+  auto coins = CoinsPerHour(mine->am_sec);
   ShowRow(*_upgradeMining,
           {.level = mine->mine_upg_lvl,
-           .value = Hourly(mine->am_sec),
-           .gain = Hourly(mine->am_sec_next - mine->am_sec),
+           .value = Hourly(coins),
+           .gain = Hourly(CoinsPerHour(mine->am_sec_next) - coins),
            .price = mine->upgrade_c_mine,
            .isPossible = mine->IsAllowMineUpgrade()},
           WhenSet(UpgradeMiningAction));

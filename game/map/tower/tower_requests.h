@@ -11,6 +11,9 @@ class TowerServerData : public ServerData<TowerServerData, TowerPack> {
   void PostReceive(TowerPack& answer) override {
     if (answer.tower_data) answer.tower_data->Init();
   }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 inline void InitPrizes(const List<Ptr<AwardItem>>& prizes) {

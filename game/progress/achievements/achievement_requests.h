@@ -32,6 +32,9 @@ class AchievementSendServerData : public SendServerData<AchievementSendServerDat
  public:
   Text Url() const override { return "/hero/achievements"; }
   void PostReceive(AchievementPack& answer) override { answer.Init(); }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 class AchievementClaimStarSendServerData

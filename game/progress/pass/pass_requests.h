@@ -16,6 +16,9 @@ class MainBattlepassServerData : public ServerData<MainBattlepassServerData, Bat
  public:
   Text Url() const override { return "/main/battlepass_list"; }
   void PostReceive(BattlepassListPack& answer) override;
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 
 class BattlepassCollectServerData : public SendServerData<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {

@@ -104,6 +104,9 @@ template <class Request_>
 class QuestListServerData : public ServerData<Request_, QuestPack> {
  public:
   void PostReceive(QuestPack& answer) override { answer.Init(); }
+
+ private:
+  bool OnlyAsks() const override { return true; }
 };
 class QuestServerData : public QuestListServerData<QuestServerData> {
  public:

@@ -6,7 +6,6 @@
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/append_to.h"
-#include "game/player/bonus_player.h"
 #include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
@@ -133,10 +132,7 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
 }
 
 void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction) {
-  auto rival = _data->GetRivalById(id);
-  if (!rival) return;
-  MeetInRing(*_main, *rival);
-  auto popup = PopupManager::Open<ArenaStartBattlePopup>();
+  auto popup = _data->GetRivalById(id) ? PopupManager::Open<ArenaStartBattlePopup>() : nullptr;
   if (!popup) return;
   popup->Init(_main, _data, id);
   popup->SetClickBattle([battleAction, id] { battleAction(id); });

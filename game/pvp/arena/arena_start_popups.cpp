@@ -50,12 +50,9 @@ void ArenaStartBattlePopup::InitAddHealth() {
   show(_addHealthLabelSwitch, _data->IsUpHD());
   show(_addHealthAdsButton, false);
   show(_addHealthPriceButton, false);
-  if (_data->IsUpHD()) {
-    _main->BonusPlayer->ArenaAddHD(AppSettings::Global()->arena_add_hd_prcnt);
-  } else {
-    _main->BonusPlayer->ClearChangeHD();
-    OfferAddHealth();
-  }
+  MeetInRing(*_main, *_enemyMain);
+  if (_data->IsUpHD()) _main->BonusPlayer->ArenaAddHD(AppSettings::Global()->arena_add_hd_prcnt);
+  else OfferAddHealth();
   _playerBlock->Init(_main, _enemyMain);
   _enemyBlock->Init(_enemyMain, nullptr);
 }

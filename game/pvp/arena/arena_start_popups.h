@@ -24,6 +24,7 @@ class ArenaStartBattlePopup : public Popup {
   void SetClickBattle(Done action) { _clickBattleAction = std::move(action); }
   void SetClickCompare(Done action);
   void SetClickAddHealth(std::function<void(Done)> action) { _clickBuyAddHealthAction = std::move(action); }
+  void OnRefresh() override { InitAddHealth(); }
 
  private:
   void OfferAddHealth();

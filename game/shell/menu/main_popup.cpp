@@ -1,5 +1,6 @@
 #include "game/shell/menu/main_popup.h"
 
+#include "engine/ui/parts.h"
 #include "game/board/fighters/character.h"
 #include "game/clans/main_clan_page.h"
 #include "game/config/app_settings.h"
@@ -55,6 +56,7 @@ void MainPopup::SelectPage(const Ref<PopupPage>& page) {
 void MainPopup::Show(const Ref<PopupPage>& page) {
   menuSelect->ShowPage(page);
   _selectedPage = page;
+  show(_heroUpgradeContainer, HomePage() != nullptr);
 }
 
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
