@@ -61,7 +61,6 @@ struct ServerRequest::Call {
   struct Calls : Object {
     List<Ptr<Call>> open;
     Map<const ServerRequest*, double> doubts;  // when a request of this kind has last got no answer
-    int deeds = 0;
   };
   // Those that haven't ended yet.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
@@ -109,8 +108,6 @@ std::optional<Form> ServerRequest::FormToSend() const {
   return FormOf(_post.get(), *type);
 }
 
-int ServerRequest::Deeds() { return singletons::only<Call::Calls>().deeds; }
-
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
   auto call = make<Call>();
@@ -130,7 +127,6 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   }
   Call::Open().push_back(call);
   if (!isSilent) {
-    ++singletons::only<Call::Calls>().deeds;
     NetworkController::RequestAction(true);
     call->unlock.emplace([] { NetworkController::RequestAction(false); });
   }

@@ -44,9 +44,6 @@ class ServerRequest : public Object {
 
   static constexpr Reaction again() { return {nullptr, true}; }
 
-  // How often the player has asked for something himself. A silent answer may be older than what he has done meanwhile.
-  static int Deeds();
-
   // The player logs in anew, perhaps as another: nothing that was asked for before is sent again or changes anything.
   static void EndSession();
 

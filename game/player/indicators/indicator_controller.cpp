@@ -51,15 +51,9 @@ void IndicatorController::Ask(std::type_index signal) const {
 
 void IndicatorController::StopTimers() { IndicatorTime::Instance().StopTimers(); }
 
-Task<bool> IndicatorController::Inquire() {
-  int deeds = ServerRequest::Deeds();
-  for (const auto& [group, isWaiting] : Instance()._inquiries) {
-    if (IsExists(group)) continue;
-    bool isLit = co_await isWaiting();
-    if (ServerRequest::Deeds() != deeds) co_return false;
-    if (isLit) AddSave(group);
-  }
-  co_return true;
+Task<> IndicatorController::Inquire() {
+  for (const auto& [group, isWaiting] : Instance()._inquiries)
+    if (!IsExists(group) && co_await isWaiting()) AddSave(group);
 }
 
 void IndicatorTime::Start() {
@@ -83,7 +77,7 @@ void IndicatorTime::OnChange(ResourceType type, uint64_t) {
 Task<> IndicatorTime::Inquire() {
   while (_hasActed) {
     while (std::exchange(_hasActed, false) || http::pending() > 0) co_await realSeconds(pauseSeconds);
-    _hasActed |= !co_await IndicatorController::Inquire();
+    co_await IndicatorController::Inquire();
     co_await realSeconds(restSeconds);
   }
 }

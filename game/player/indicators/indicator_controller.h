@@ -40,8 +40,7 @@ class IndicatorController : public Singleton<IndicatorController> {
   // "/main"; between two of them it is asked whenever he has earned or spent something, and the group lights up.
   using Inquiry = std::function<Task<bool>()>;
   void SetInquiry(IndicatorMainType group, Inquiry isWaiting) { _inquiries[group] = std::move(isWaiting); }
-  // False when it has to begin anew: an answer may be older than what he has done meanwhile.
-  static Task<bool> Inquire();
+  static Task<> Inquire();
 
   // By its rule; one without a rule is as last fired.
   template <class T>
