@@ -293,9 +293,15 @@ TEST_P(WholeJourney, CostsNothing) {
   if (weather == "midnight") steps.insert(start, fmt::format("do server until day -{}", 5 + moment % 60));
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
+  bool isAstray = false;
   for (size_t i = 0; i < steps.size(); ++i) {
     if (weather == "twice" && steps[i].starts_with("tap ")) steps[i].replace(0, 3, "twice");
-    if (!tryStep(steps[i])) fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
+    if (!tryStep(steps[i])) {
+      fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
+      isAstray = true;
+    }
+    // Orders that belong to a step which he has missed change the state behind his back.
+    if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
     if (i == moment && weather == "away") player.step("do leave 600");
   }
   bed.server.befall({});
