@@ -47,7 +47,7 @@ AwardControler::Sequence::Sequence(Awards list, CategoryType category, ReasonTyp
   for (const auto& award : *awards) {
     if (!award) continue;
     unseen[award] = make<CounterOffset>(award->ResourceType, -static_cast<int64_t>(award->Value()));
-    isStateOld |= ChangesMore(award->AwardType);
+    if (ChangesMore(award->AwardType) && !refresh) refresh.emplace([] { ServerHooks::StateIsOld(); });
     Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
 }
@@ -63,7 +63,7 @@ void AwardControler::ShowRest(const Ptr<Sequence>& sequence, const Done& complet
     sequence->unseen.erase(award);
     if (award && ShowAward(award, [sequence, completeAction] { ShowRest(sequence, completeAction); })) return;
   }
-  if (sequence->isStateOld) ServerHooks::StateIsOld();
+  sequence->refresh.reset();
   OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/task/task.h"
+#include "engine/task/waits.h"
 #include "game/core/item_data.h"
 #include "game/core/singleton.h"
 #include "game/ui/resources/counter_offset.h"
@@ -20,7 +20,7 @@ class AwardControler : public Singleton<AwardControler> {
 
     Awards awards;
     Map<Ptr<AwardItem>, Ptr<CounterOffset>> unseen;        // counters leave each out until its screen opens
-    bool isStateOld = false;               // one of them changes more than it tells
+    std::optional<AtExit> refresh;         // when he has seen them, or they were cut short: one of them changes more than it tells
   };
 
   // Takes the awards out of the list one by one: it is empty in the end. A list inside a record is passed as
