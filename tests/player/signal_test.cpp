@@ -122,6 +122,18 @@ TEST_F(Signals, NewsStaysLitUntilHeHasLookedAndTheRestAsLongAsTheServerSaysSo) {
   EXPECT_FALSE(isLit(clan));
 }
 
+TEST_F(Signals, AnAnswerThatComesAfterHeHasLookedForHimselfLightsNothing) {
+  auto& dots = IndicatorController::Instance();
+  for (bool hasLooked : {true, false}) {
+    Later<bool> answer;
+    dots.SetInquiry(IndicatorMainType::achievements, [answer](this auto) -> Task<bool> { co_return co_await answer; });
+    run(IndicatorController::Inquire());
+    if (hasLooked) IndicatorController::RemoveSave(IndicatorMainType::achievements);
+    answer.set(true);
+    EXPECT_NE(IndicatorController::IsExists(IndicatorMainType::achievements), hasLooked);
+  }
+}
+
 TEST_F(Signals, TheSaveIsWrittenAlsoWhenNothingHasChanged) {
   auto save = AppSettings::IndicatorSave();
   const std::function<void()> changes[]{[&] { save->Add("hero"); }, [&] { save->Remove("shop"); }, [&] { save->Get({"hero"}); }};

@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(MapLabels);
 
 namespace {
 constexpr double fadeSeconds = 0.15;
-constexpr float rim = 12 / Screen::pixelsPerUnit; // of a panel may lie over a name's plate: it covers no letter
+constexpr float rim = 12 / Screen::pixelsPerUnit;      // of a panel may lie over a name's plate: it covers no letter
 
 bool Touch(const Box& one, const Box& other) {
   auto shared = one.shared(other).size();

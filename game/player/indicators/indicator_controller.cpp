@@ -29,6 +29,7 @@ void IndicatorController::AddSave(IndicatorMainType type) {
 }
 void IndicatorController::RemoveSave(IndicatorMainType type) {
   if (type == IndicatorMainType::clans) RemoveSave(IndicatorMainType::clans_msg);      // the same news by its other name
+  if (Instance()._inquired == type) Instance()._inquired = IndicatorMainType::none;
   if (IsExists(type)) AppSettings::IndicatorSave()->Remove(nameOf(type));
 }
 bool IndicatorController::IsExists(IndicatorMainType type) { return AppSettings::IndicatorSave()->IsSave(nameOf(type)); }
@@ -52,8 +53,12 @@ void IndicatorController::Ask(std::type_index signal) const {
 void IndicatorController::StopTimers() { IndicatorTime::Instance().StopTimers(); }
 
 Task<> IndicatorController::Inquire() {
-  for (const auto& [group, isWaiting] : Instance()._inquiries)
-    if (!IsExists(group) && co_await isWaiting()) AddSave(group);
+  auto& dots = Instance();
+  for (const auto& [group, isWaiting] : dots._inquiries) {
+    if (IsExists(group)) continue;
+    dots._inquired = group;
+    if (co_await isWaiting() && dots._inquired == group) AddSave(group);
+  }
 }
 
 void IndicatorTime::Start() {

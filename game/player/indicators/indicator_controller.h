@@ -77,6 +77,7 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   std::map<std::type_index, Question> _questions;
   Map<IndicatorMainType, Inquiry> _inquiries;
+  IndicatorMainType _inquired = IndicatorMainType::none;     // until the answer comes, or he has looked for himself
 };
 
 // Asks the rules several times a second, since time changes the state, too; and the server, once he pauses after a deed.

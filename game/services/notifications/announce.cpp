@@ -109,17 +109,14 @@ void NotificationOverlay::AnimationInit() {
                   .call([this] { TakePlace(); })
                   .append(moveYTo(_body, 0, slideSeconds).ease(Ease::linear))
                   .interval(GlobalSettingData::Instance()->server_announce_show_speed)
-                  .append(SlideOut())
-                  .then([this] { _body->setActive(false); });
+                  .then([this] { AnimationEnd(); });
 }
 
 void NotificationOverlay::AnimationEnd() {
   _clickUpAction = nullptr;
   _sequence.kill();
-  _sequence = SlideOut().then([this] { _body->setActive(false); });
+  _sequence = moveYTo(_body, HiddenY(), slideSeconds).ease(Ease::expo_out).then([this] { _body->setActive(false); });
 }
-
-Tween NotificationOverlay::SlideOut() { return moveYTo(_body, HiddenY(), slideSeconds).ease(Ease::expo_out); }
 
 Box NotificationOverlay::reach(const SceneObject& object) const {
   const auto& row = _block->object();

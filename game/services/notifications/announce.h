@@ -25,20 +25,19 @@ class NotificationOverlay : public Component, public PointerTarget {
   void released(const Pointer& pointer) override;
 
  private:
-  Vec2 FreePlace() const;  // from the middle of the screen's upper edge
+  Vec2 FreePlace() const;                        // from the middle of the screen's upper edge
   void TakePlace();
   float HiddenY() const { return _block->object().size().y - _block->object().position().y; }
-  Tween SlideOut();
   void OnDrag(DragType type);
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);
   REQUIRED_FIELD(_block, Ref<AnnounceBlock>);
-  FIELD(_counters, Ref<SceneObject>);  // and the close button
-  FIELD(_dragMin, float) = 30;  // design pixels that make a swipe
+  FIELD(_counters, Ref<SceneObject>);            // and the close button
+  FIELD(_dragMin, float) = 30;                   // design pixels that make a swipe
 
   Tween _sequence;
-  Ref<Component> _front;  // the dialog or page that it lies over
-  std::function<void()> _clickUpAction;  // none once it is on its way out
+  Ref<Component> _front;                         // the dialog or page that it lies over
+  std::function<void()> _clickUpAction;          // none once it is on its way out
   Vec2 _startDrag;
   bool _isDrag = false;
 };
@@ -55,5 +54,5 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
-  double _showTime = 0;  // game time before which no other player's is shown
+  double _showTime = 0;                          // game time before which no other player's is shown
 };
