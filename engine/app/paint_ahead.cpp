@@ -53,7 +53,7 @@ class Foresight {
 
   void add(const Image& image, float unit) {
     const auto& sprite = image.sprite();
-    if (!sprite.exists()) return;
+    if (!image.isEnabled() || !sprite.exists()) return;
     Vec2 stretch = image.object().size() / sprite.size();
     bool keepsItsSize = sprite.inset() > 0 || stretch.x <= 0 || stretch.y <= 0;
     add(sprite, unit * (keepsItsSize ? 1 : std::max(stretch.x, stretch.y)));

@@ -1,18 +1,29 @@
 #include "engine/ui/mirrored.h"
 
 #include "engine/draw/image.h"
+#include "engine/draw/screen.h"
 
 DESCRIBE_COMPONENT(Mirrored);
 
 void Mirrored::follow() {
-  auto picture = bare_ ? bare_ : object().get<Image>();
+  auto picture = object().get<Image>();
   if (!picture) return;
   if (reflections_.empty())
     for (float x : {-1.f, 0.f, 1.f}) {
       if (x != 0) addReflection({x, 0});
       if (above_) addReflection({x, 1});
     }
-  for (const auto& reflection : reflections_) reflection->setSprite(picture->sprite());
+  auto beside = bare_ ? bareSides() : picture->sprite();
+  for (const auto& reflection : reflections_) {
+    bool isBeside = reflection->object().scale().x < 0;
+    reflection->setSprite(isBeside ? beside : picture->sprite());
+  }
+}
+
+// Painted only where it is seen: it is as large as the screen.
+Sprite Mirrored::bareSides() const {
+  bool hasRoom = Screen::current().canvas().size().x > object().size().x;
+  return hasRoom ? bare_->sprite() : Sprite();
 }
 
 // `side` counts in the picture's own widths and heights. The two overlap a little, so that no seam shows.

@@ -1,6 +1,7 @@
 // Continues a picture beyond its edges as a mirror would, for scenery that must keep its size because things stand in it: to
 // both sides, which wide screens show, and with `above` into the room behind a notch.
 #pragma once
+#include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
 
 class Image;
@@ -16,9 +17,10 @@ class Mirrored : public Component {
  private:
   void follow();
   void addReflection(Vec2 side);
+  Sprite bareSides() const;
 
   FIELD(above_, bool) = false;
-  FIELD(bare_, Ref<Image>);
+  FIELD(bare_, Ref<Image>);      // what the sides show in its place
 
   List<Ref<Image>> reflections_;
 };

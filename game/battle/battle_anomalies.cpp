@@ -14,7 +14,7 @@ namespace {
 using Scene = AnomalyScene;
 using Action = Ptr<BattleArr>;
 constexpr int changePause = 500;                           // milliseconds to see what has changed on the board
-constexpr double sparksFly = 0.8;                          // until they fall on the figures
+constexpr double sparksFly = 0.9;                          // until the last one has fallen on the figures
 constexpr int turretModel = 1, hitsPerTurretShot = 5;
 
 // The board takes the action's maps, and shows them with one of its operations.

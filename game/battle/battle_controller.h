@@ -112,6 +112,7 @@ class BattleController : public Object {
   void Leave(const std::function<Task<>()>& lastScreens);
   Task<> ShowItems();
   void CloseScreen();
+  void MakeWayForChests();
   void DisposeRing();
 
   Ptr<BattlePack> _data;

@@ -128,12 +128,11 @@ void BattleController::EventWinCoins(uint64_t total) { BattleReport::EventWinCoi
 
 // Victories that end at a chest instead of the panel.
 Task<> BattleController::OpenChests(Answer answer) {
-  CloseScreen();
+  MakeWayForChests();
   if (_battleData->BattleType == BattleType::tower) co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
   if (answer->jewelry_mode) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
   } else if (_battleData->IsWorkshop() && answer->box_mode) {
-    SoundManager::StopMusic(0);
     BattleCamera::InitMenu();
     co_await ChestWorkshop(answer->ads_box_day_cnt);
   }
@@ -141,7 +140,7 @@ Task<> BattleController::OpenChests(Answer answer) {
 
 Task<> BattleController::OpenEventChest() {
   co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
-  CloseScreen();
+  MakeWayForChests();
   co_await untilCalled([&](auto done) { MoonController::Instance().OpenChestPopupFromBattle(done); });
 }
 
@@ -237,6 +236,13 @@ void BattleController::ReturnToMenu() {
 
 void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
+}
+
+// Boxes may stay closed for as long as he likes: the menu's tune begins here.
+void BattleController::MakeWayForChests() {
+  CloseScreen();
+  SoundManager::StopMusic(0);
+  MainController::PlayMenuMusic();
 }
 
 void BattleController::DisposeRing() {

@@ -171,6 +171,6 @@ Task<> HuntBattleController::HuntPlayerWin(Answer answer) {
   co_await TakeAwards(answer->awards, CategoryType::reward, ReasonType::battle_win);
   if (!FindFirst(answer->awards, &AwardItem::AwardType, AwardType::free_open)) co_return;
   DisposeRing();
-  CloseScreen();
+  MakeWayForChests();
   co_await untilCalled([&](auto done) { HuntController::Instance().OpenChestPopupFromBattle(done); });
 }

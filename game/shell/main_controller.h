@@ -60,6 +60,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> Refresh();
   void ResetScena();                                 // forgets what this device keeps of the player, then logs in again
   void Stop();                                       // ends all that runs, a battle and every request as well
+  static void PlayMenuMusic();                       // it goes on when it plays already
 
   // The menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
@@ -159,7 +160,6 @@ class MainController : public SingletonComponent<MainController> {
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
-  static void PlayMenuMusic();
   Task<> StartOpenQuest();
   static Task<> OpenQuests();
   Task<> StartOffers();

@@ -64,8 +64,7 @@ def tops():
         yield f"Popup.Top.menu_{top}_label", name
         over = name.replace("today", "of the day").replace("this week", "of the week")
         yield f"Popup.TopWinner.{top}_label", follow("top_winner", over)
-        yield f"Popup.ClanTop.{top}_review", follow("top_review", over)         # winning clans read it, too
-        for board in ("TowerTop", "DuelsTop"):
+        for board in ("ClanTop", "TowerTop", "DuelsTop"):
             yield f"Popup.{board}.{top}_review", follow("top_review", name)
         for event in [*EVENTS, "hunt", "spin"]:
             if top.startswith("spins" if event == "spin" else "boxop"):
