@@ -87,6 +87,7 @@ Task<> Turnover::Renew() {
     _touched.execute();
   });
   co_await whenAny(_touched, realSeconds(pause + RollDice(spreadMs) / 1000.0));
+  _touched.execute();                      // no touch is waited for any more
   _asked.execute();
   {
     Scoped asking(_isAsking, true);
