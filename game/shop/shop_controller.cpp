@@ -104,6 +104,7 @@ Task<bool> ShopController::HasEarnedStars() {
   bool hasSpent = _rubies < before && main.IsUpdateShopData && main.profile->level >= AppSettings::Global()->shop_open_level;
   if (!hasSpent || IndicatorController::IsSignal<ShopClaimStarIndicatorSignal>()) co_return false;
   auto shop = co_await ShopServerData::Request(true);
+  if (shop && _data && _page && _page->IsShow()) _page->Refill(_data);      // its shelves show the records from before
   co_return shop && shop->rb_stars > 0;
 }
 

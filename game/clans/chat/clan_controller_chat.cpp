@@ -122,6 +122,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto pack = _data;
   auto page = co_await AskForMessages(cmsId, 0);
   if (!page || !pack || _data != pack) co_return;
+  auto oldest = pack->GetFirstMessage();
+  if (!oldest || oldest->cms_id > cmsId) co_return;        // the chat has begun anew meanwhile: this page doesn't join it
   if (page->messages.size() < ClansMessagesPack::pageSize) pack->SetAllMessagesReceived();
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }

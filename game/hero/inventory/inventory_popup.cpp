@@ -178,7 +178,11 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), !isWorn);
 }
 
-void InventoryPopup::update() { AddWaitingSlots(); }
+void InventoryPopup::update() {
+  if (_waiting.empty()) return;
+  AddWaitingSlots();
+  PadGrid();
+}
 
 void InventoryPopup::AddWaitingSlots() {
   auto end = _waiting.begin() + static_cast<ptrdiff_t>(std::min(slotsAFrame, _waiting.size()));
@@ -188,6 +192,7 @@ void InventoryPopup::AddWaitingSlots() {
 
 // A tall phone's drawer has room for more rows.
 void InventoryPopup::PadGrid() {
+  if (!_waiting.empty()) return;           // these come first
   auto grid = _slotContainer->get<Grid>();
   auto rows = static_cast<size_t>(_slotContainer->object().above<ScrollView>()->viewSize().y / (grid->cell().y + grid->spacing().y));
   auto places = std::max(countEmptySlots, rows * static_cast<size_t>(grid->columns()));

@@ -162,6 +162,7 @@ void DuelsController::SetClicks(DuelsPopup& popup) {
 Task<Ptr<DuelsPack>> DuelsController::GetActivityData() {
   auto answer = co_await DuelsServerData::Request();
   if (answer && HasResult(answer->duel_finished)) _untoldResult = answer->duel_finished;
+  if (auto window = PopupManager::Get<DuelsPopup>(); answer && window) window->UpdateShop();
   co_return _data;
 }
 

@@ -33,6 +33,8 @@ void DuelsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
   InitTimers();
 }
 
+void DuelsPopup::UpdateShop() { _shopPage->ShowGoods(_data->shop_data); }
+
 void DuelsPopup::InitMenu() {
   _tabs.pages = {{MenuType::start, _startPage}, {MenuType::shop, _shopPage}, {MenuType::tops, _topsPage}};
   for (auto type : {MenuType::start, MenuType::shop, MenuType::tops})

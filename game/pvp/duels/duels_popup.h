@@ -28,6 +28,7 @@ class DuelsPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
   void SelectMenu(MenuType type) { _tabs.Select(type); }
+  void UpdateShop();                                       // purchases are counted in the new records
 
   void SetClickBattle(Done action);
   void SetClickChangeRival(std::function<void(Done)> action);

@@ -7,6 +7,9 @@ class DuelsServerData : public StateData<DuelsServerData, DuelsPack> {
  public:
   Text Url() const override { return "/duels"; }
   void PostReceive(DuelsPack& pack) override { pack.Init(); }
+
+ private:
+  bool OnlyAsks() const override { return false; }         // it tells a duel's result only once
 };
 
 class DuelsRivalChangeServerData : public ServerData<DuelsRivalChangeServerData, DuelsRivalChangePack> {
