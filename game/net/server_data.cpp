@@ -71,6 +71,7 @@ struct ServerRequest::Call {
     auto& last = singletons::only<Calls>().doubts.try_emplace(&request, -secondsBetweenDoubts).first->second;
     if (gameClock.real - last < secondsBetweenDoubts) return;
     last = gameClock.real;
+    ServerHooks::Refused();
     ServerHooks::StateIsOld();
   }
 

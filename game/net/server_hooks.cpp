@@ -4,4 +4,5 @@ Action<> ServerHooks::ShowMaintenance;
 Action<> ServerHooks::PartyExpired;
 Action<ReceiveData&> ServerHooks::AddOffers;
 Action<> ServerHooks::RemoveOffers;
+Action<> ServerHooks::Refused;
 Action<> ServerHooks::StateIsOld;

@@ -177,8 +177,12 @@ Task<> SettingController::ConnectAccount(Callback complete) {
   post->google_id = GameCenter::GoogleUserId();
   post->google_token = GameCenter::GoogleTokenId();
   post->gamecenter_id = GameCenter::SocialUserId();
-  auto answer = co_await GameCenterSendServerData::Request(post);
-  if (!answer) GameCenter::Out();                // nothing was linked, so the next login must not bring the account either
+  Ptr<GameCenterPack> answer;
+  {
+    AtExit signOut([] { GameCenter::Out(); });   // until it is linked, no login may bring the account
+    answer = co_await GameCenterSendServerData::Request(post);
+    if (answer) signOut.dismiss();
+  }
   if (!answer || !IsOther(answer->prf_id)) co_return complete();
   Report(ActionType::account_signin);
   MainController::Instance().ResetScena();

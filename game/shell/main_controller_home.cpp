@@ -57,7 +57,6 @@ void MainController::ShowPlayerUpgrade() {
 
 // The gain floats over the hero; both rows follow, since the coins are fewer now.
 void MainController::ShowUpgraded(uint64_t before, uint64_t value) {
-  QuestController::Instance().ClearData();       // one of them counts upgrades
   if (_mainPopup && value > before) _mainPopup->ShowHintHeroUpgrade(value - before);
   ShowPlayerUpgrade();
 }

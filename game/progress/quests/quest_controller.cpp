@@ -134,9 +134,14 @@ QuestController::QuestController() {
 
 void QuestController::Initialization() {
   auto& quests = Instance();
-  MainController::Instance().ChangeMainData.add(&quests, [&quests](const Ptr<MainPack>&) {
+  MainController::Instance().ChangeMainData.add(&quests, [&quests](const Ptr<MainPack>& main) {
     quests.ClearData();
     quests._seen.clear();
+    // What he earns or spends may finish one: the next visit asks anew. Energy comes by itself.
+    main->ChangeResourceAction.remove(&quests);
+    main->ChangeResourceAction.add(&quests, [&quests](ResourceType type, uint64_t) {
+      if (type != ResourceType::energy) quests.ClearData();
+    });
   });
   ClanController::LeaveClanAction.add(&quests, [&quests] { std::erase(quests._seen, QuestType::clans); });
 }
@@ -156,9 +161,7 @@ bool QuestController::IsChestWaiting(QuestType type) const {
   return line && line->ChestOf(type)->Is(QuestState::collect);
 }
 
-// The next visit asks anew, too.
 Task<bool> QuestController::HasNewlyFinished(QuestType type) {
-  _data.erase(type);
   auto seen = Seen(type);
   bool isCalling = IsNew(type) || (seen && Has(*seen, type, QuestState::collect));
   bool isDone = seen && !Has(*seen, type, QuestState::open);

@@ -22,11 +22,11 @@ constexpr double patience = 10;            // for answers
 constexpr double lastSeconds = 3;          // in which an answer comes too late
 }  // namespace
 
-// Somebody else finds the state old: a tap in the last second was refused.
+// A tap in the last seconds came too late.
 void Turnover::created() {
   SingletonComponent::created();
-  ServerHooks::StateIsOld.add(this, [this] {
-    if (!_isAsking && gameClock.real > _end - lastSeconds) Explain();
+  ServerHooks::Refused.add(this, [this] {
+    if (gameClock.real > _end - lastSeconds) Explain();
   });
 }
 
@@ -89,10 +89,7 @@ Task<> Turnover::Renew() {
   co_await whenAny(_touched, realSeconds(pause + RollDice(spreadMs) / 1000.0));
   _touched.execute();                      // no touch is waited for any more
   _asked.execute();
-  {
-    Scoped asking(_isAsking, true);
-    ServerHooks::StateIsOld();
-  }
+  ServerHooks::StateIsOld();
   co_await realSeconds(patience);
   Lift();
 }

@@ -41,5 +41,4 @@ class Turnover : public SingletonComponent<Turnover> {
   Pulse _touched;
   double _pause = 0, _calmFrom = 0;
   double _end = INFINITY;                  // of the state's first piece
-  bool _isAsking = false;
 };
