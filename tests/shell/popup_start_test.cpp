@@ -182,14 +182,14 @@ TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {
   auto handler = make<AddressableHandler>();
   handler->Add(make<ContentDownload>(List<Ptr<Transfer>>{make<Transfer>(25)}, 100));
   ScreenLoading::SetHandler(handler);
-  ScreenLoading::Show(true);                     // forgets what was there before
-  frames.run(5);
+  std::optional<Loading> loading(std::in_place);           // forgets what was there before
+  frames.pass(1);
   EXPECT_TRUE(IsSeen("screenPanel"));
   EXPECT_FALSE(IsSeen("_slider"));
   ScreenLoading::SetHandler(handler);
   frames.run(5);
   EXPECT_TRUE(IsSeen("_slider"));
   EXPECT_EQ(scene->find("_slider")->get<Slider>()->value(), 0.25f);
-  ScreenLoading::Show(false);
+  loading.reset();
   EXPECT_FALSE(IsSeen("screenPanel"));
 }
