@@ -91,7 +91,7 @@ Task<> MainController::LoadState() {
 Task<> MainController::Refresh() {
   _isStateOld = true;
   bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
-  if (!hasMenu) co_return Turnover::Instance().Lift();       // asked for when it opens; until then nothing is on offer
+  if (!hasMenu) co_return;                         // asked for when it opens
   if (!_refresh.isRunning()) _refresh = start(KeepFresh());
   co_await _refresh.ended();
 }
@@ -192,7 +192,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
-  Turnover::Instance().Leave();
+  Turnover::Instance().Leave(MainServerData::Own());
 }
 
 void MainController::InitStats() {

@@ -38,7 +38,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   EXPECT_FALSE(IsSeen("lockPanel"));
   auto look = [&] { return std::pair(IsSeen("lockPanel"), IsSeen("awaitPanel")); };
   NetworkController::RequestAction(true);
-  frames.pass(3.9);
+  frames.pass(0.4);
   EXPECT_EQ(look(), std::pair(true, false));
   frames.pass(0.2);
   EXPECT_EQ(look(), std::pair(true, true));
@@ -55,6 +55,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   EXPECT_EQ(look(), std::pair(false, false));
 
   // Offline when the time has come: another dialog tells already.
+  frames.run(1);
   NetworkController::RequestAction(true);
   http::decideOnline(false);
   frames.pass(5);
@@ -176,6 +177,28 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
   frames.pass(0.2);
   EXPECT_FALSE(scene->find("_priceButton"));
+}
+
+TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
+  auto look = [&] { return std::tuple(IsSeen("screenPanel"), IsSeen("_picture"), Scene::current().keepsPicture); };
+  std::optional<Loading> first(std::in_place), second;
+  frames.run(2);
+  EXPECT_EQ(look(), std::tuple(true, false, false));
+  PopupManager::Open<NewVersionPopup>();                   // behind it: the player still sees what he has left
+  frames.run(1);
+  EXPECT_EQ(look(), std::tuple(true, false, true));
+  frames.pass(0.6);
+  EXPECT_EQ(look(), std::tuple(true, true, false));
+
+  // One flow may begin before the other ends, or right after it.
+  second.emplace();
+  first.reset();
+  EXPECT_EQ(look(), std::tuple(true, true, false));
+  second.reset();
+  first.emplace();
+  EXPECT_EQ(look(), std::tuple(true, true, false));
+  first.reset();
+  EXPECT_EQ(look(), std::tuple(false, false, false));
 }
 
 TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {

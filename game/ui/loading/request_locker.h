@@ -1,11 +1,11 @@
 // Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that the game waits
 // when that takes long. Requests tell it when they begin and end; features lock it for long steps of their own.
 #pragma once
-#include "game/ui/loading/cover.h"
+#include "game/ui/loading/curtain.h"
 
-class RequestLocker : public Cover {
+class RequestLocker : public Curtain {
  public:
-  COMPONENT(RequestLocker, Cover);
+  COMPONENT(RequestLocker, Curtain);
 
   static inline Ref<RequestLocker> Instance;
 
@@ -24,8 +24,8 @@ class RequestLocker : public Cover {
 };
 
 // The game waits for something, for as long as this lives.
-struct WaitScreen : Covered {
-  WaitScreen() : Covered(RequestLocker::Instance) {}
+struct WaitScreen : Curtain::Hold {
+  WaitScreen() : Hold(RequestLocker::Instance) {}
 };
 
 // Nothing can be touched for as long as this lives.

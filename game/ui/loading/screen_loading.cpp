@@ -33,9 +33,11 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
 }
 
 void ScreenLoading::update() {
+  auto top = PopupManager::GetLastPopup();
+  auto inFront = top ? top->Shown() : Ref<Component>();
   bool isHidden = IsHeld() && !IsSeen();
-  if (!isHidden) _left = PopupManager::GetLastPopup();
-  Scene::current().keepsPicture = isHidden && _left != PopupManager::GetLastPopup();
+  if (!isHidden) _left = inFront;
+  Scene::current().keepsPicture = isHidden && _left != inFront;
 }
 
 void ScreenLoading::fixedStep() {

@@ -2,14 +2,13 @@
 // behind it is seen when it goes: until it is seen itself, the screen keeps the picture that the player has left.
 #pragma once
 #include "game/core/content/addressable_handler.h"
-#include "game/ui/loading/cover.h"
+#include "game/ui/loading/curtain.h"
 
-class Popup;
 class Slider;
 
-class ScreenLoading : public Cover {
+class ScreenLoading : public Curtain {
  public:
-  COMPONENT(ScreenLoading, Cover);
+  COMPONENT(ScreenLoading, Curtain);
 
   static inline Ref<ScreenLoading> Instance;
 
@@ -29,10 +28,10 @@ class ScreenLoading : public Cover {
   FIELD(_picture, Ref<SceneObject>);
   FIELD(_slider, Ref<Slider>);
   static inline Ptr<AddressableHandler> _addressableHandler;
-  Ref<Popup> _left;                              // was in front when the loading began
+  Ref<Component> _left;                          // the dialog or page that was in front when the loading began
 };
 
 // The overlay, for as long as this lives; not needed over a window that is open and only filled anew.
-struct Loading : Covered {
-  explicit Loading(bool isNeeded = true) : Covered(isNeeded ? ScreenLoading::Instance : nullptr) {}
+struct Loading : Curtain::Hold {
+  explicit Loading(bool isNeeded = true) : Hold(isNeeded ? ScreenLoading::Instance : nullptr) {}
 };

@@ -3,16 +3,30 @@
 #pragma once
 #include "engine/scene/component.h"
 
-class Cover : public Component {
+class Curtain : public Component {
  public:
-  COMPONENT(Cover, Component);
+  COMPONENT(Curtain, Component);
 
-  // It is there for as long as somebody holds it (`Covered`).
-  void Add(int holders);
+  // It is there for as long as somebody holds it.
+  class [[nodiscard]] Hold {
+   public:
+    explicit Hold(Ref<Curtain> curtain) : _curtain(std::move(curtain)) { Add(1); }
+    Hold(const Hold&) = delete;
+    ~Hold() { Add(-1); }
+
+   private:
+    void Add(int holders) const {
+      if (_curtain) _curtain->Add(holders);
+    }
+
+    Ref<Curtain> _curtain;
+  };
+
   bool IsHeld() const { return _holders > 0; }
   bool IsSeen() const { return IsHeld() && _isSeen; }
 
  protected:
+  void Add(int holders);
   virtual void Show(bool isHeld, bool isSeen) = 0;
   // Asked when it is about to be seen.
   virtual bool IsNews() const { return true; }
@@ -24,19 +38,4 @@ class Cover : public Component {
   int _holders = 0;
   bool _isSeen = false;
   double _since = 0, _until = -1;
-};
-
-// Holds a cover for as long as this lives.
-class [[nodiscard]] Covered {
- public:
-  explicit Covered(Ref<Cover> cover) : _cover(std::move(cover)) { Add(1); }
-  Covered(const Covered&) = delete;
-  ~Covered() { Add(-1); }
-
- private:
-  void Add(int holders) const {
-    if (_cover) _cover->Add(holders);
-  }
-
-  Ref<Cover> _cover;
 };

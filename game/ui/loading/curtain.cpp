@@ -1,9 +1,9 @@
-#include "game/ui/loading/cover.h"
+#include "game/ui/loading/curtain.h"
 
-DESCRIBE_COMPONENT(Cover);
+DESCRIBE_COMPONENT(Curtain);
 
 // Where one flow ends and the next begins at once, it stays as it is.
-void Cover::Add(int holders) {
+void Curtain::Add(int holders) {
   bool wasHeld = IsHeld();
   _holders += holders;
   if (wasHeld == IsHeld()) return;
@@ -20,7 +20,7 @@ void Cover::Add(int holders) {
   if (!_isSeen) start(WaitLong(_since + _awaitPanelDelay));
 }
 
-Task<> Cover::WaitLong(double end) {
+Task<> Curtain::WaitLong(double end) {
   co_await realSeconds(end - gameClock.now());
   if (!IsNews()) co_return;
   _isSeen = true;
