@@ -114,7 +114,7 @@ void MainController::Stop() {
 }
 
 Task<> MainController::SignIn() {
-  while (!co_await Succeeds(EnterSession())) co_await AskToRetry(loginFailed);
+  while (!co_await Succeeds(EnterSession())) co_await AskToRetry();
   ScreenLoading::Show(true);
   PopupManager::CloseAll();
   InitMain();
@@ -153,7 +153,7 @@ Task<> MainController::GetSession() {
   Ptr<SessionData> answer;
   while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
     GameCenter::IsGameCenterConnected = false;
-    co_await AskToRetry(loginFailed);
+    co_await AskToRetry();
   }
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
@@ -161,7 +161,7 @@ Task<> MainController::GetSession() {
 }
 
 // Ends when the player has closed the question, in whatever way: the next try follows.
-Task<> MainController::AskToRetry(Question question) {
+Task<> MainController::AskToRetry() {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) {
     co_await realSeconds(dialogMissingSeconds);
@@ -170,14 +170,14 @@ Task<> MainController::AskToRetry(Question question) {
   popup->useCloseButton = false;
   PopupManager::ShowBackButton();
   ScreenLoading::Show(false);
-  popup->SetTitle(JsonLocalization::Localize(question.header));
-  popup->SetMessage(JsonLocalization::Localize(question.text));
+  popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
+  popup->SetMessage(JsonLocalization::Localize("Global.AuthGCServerErorr.Text"));
   popup->InitFree(
       [popup] {
         ScreenLoading::Show(true);
         popup->Close();
       },
-      JsonLocalization::Localize(question.button));
+      JsonLocalization::Localize("Global.AuthGCServerErorr.Button"));
   co_await popup->CloseTask();
 }
 

@@ -31,7 +31,7 @@ void Turnover::created() {
 }
 
 void Turnover::Lift() { show(_veil, false); }
-void Turnover::Explain() const { Hint::Show(JsonLocalization::Localize("Hint.time_over")); }
+void Turnover::Explain() const { Hint::Show(JsonLocalization::Extra("Hint.time_over")); }
 
 void Turnover::Init(const Ptr<MainPack>& main) {
   stopRoutines();
