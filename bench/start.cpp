@@ -106,7 +106,7 @@ BENCHMARK_CAPTURE(start, first, true)->Apply(measureStart);
 BENCHMARK_CAPTURE(start, later, false)->Apply(measureStart);
 
 void memory(benchmark::State& state, const char* screen) {
-  constexpr int settled = 8;               // seconds
+  constexpr int settled = 8;  // seconds
   for (auto _ : state) {
     Phone one, other;
     Program empty(smallestScene, screen, one), game("Prefabs/StartScene", screen, other);

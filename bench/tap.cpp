@@ -7,16 +7,15 @@
 namespace {
 void tapThatBuys(benchmark::State& state) {
   Client client;
-  client.server().order("set main.profile.coins 100000000");
   PhoneLine line(client.server(), static_cast<double>(state.range(0)) / 1000);
   Const::SERVER_URL(line.url());
-  client.person.step("tap heroTab");
-  client.person.step("pass 2");
+  auto buy = [&] { client.person.step("tap _hitpointUpgradeRow/upgrageButton"); };
+  buy();                     // the first one finds no connection yet
   for (auto _ : state) {
-    client.person.step("tap _hitpointUpgradeRow/upgrageButton");
     state.PauseTiming();
     client.person.step("pass 2");
     state.ResumeTiming();
+    buy();
   }
 }
 BENCHMARK(tapThatBuys)->Arg(100)->Arg(300)->ArgName("line_ms")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
