@@ -42,6 +42,7 @@ struct Chat {
   FIELD(crew, Text);                       // whose messages these are
   FIELD(last_number, int) = firstNumber - 1;
   FIELD(messages, List<Posted>);           // the oldest first
+  FIELD(told, int) = 0;                    // the newest that he has been told of
   FIELD(reply_date, int64_t) = 0;
   FIELD(pushes, List<QueuedPush>);
 };
@@ -259,7 +260,19 @@ void recallTalk(GameServer& server) {
   chatOf(server.player).messages.clear();
   auto pushes = takePushes(server.player);
   for (int64_t ago = sayingsRecalled; ago > 0; --ago) Doing(server.player, server.now() - ago * betweenDoings).sayOneOf(sayings);
-  server.player.state<Chat>().pushes = pushes;
+  auto& chat = server.player.state<Chat>();
+  chat.pushes = pushes;
+  chat.told = chat.last_number;
+}
+
+// What mates have written while he was away.
+FOR_MAIN {
+  const auto& player = server.player;
+  if (!player.main.HasClan()) return;
+  bool isUnread = std::ranges::any_of(chatOf(player).messages, [&, told = player.state<Chat>().told](const auto& each) {
+    return each.message->cms_id > told && each.message->prf_id != player.main.profile->id;
+  });
+  if (isUnread) answer.indicators.push_back("clans_msg");
 }
 
 List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
@@ -269,6 +282,7 @@ List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
     if (isNew ? each->message->cms_id <= offset : each->message->cms_id >= offset) continue;
     page.emplace_back(make<ClanMessage>(*each->message))->uptime = secondsUntil(player.now, each->date);
   }
+  if (!page.empty()) player.state<Chat>().told = std::max(player.state<Chat>().told, page[0]->cms_id);
   return page;
 }
 
