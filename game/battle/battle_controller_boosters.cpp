@@ -29,7 +29,7 @@ bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
 
 // A new day has begun while he chose: the list below shows its price.
 void EndSale(Popup& picker) {
-  Hint::Show(JsonLocalization::Localize("Hint.time_over"));
+  Hint::Show(JsonLocalization::Extra("Hint.time_over"));
   picker.Close();
 }
 

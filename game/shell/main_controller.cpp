@@ -113,7 +113,7 @@ void MainController::Stop() {
 // The first start has a picture of its own.
 Task<> MainController::SignIn() {
   Loading loading(!PopupManager::Get<DownloadPopup>());
-  while (!co_await Succeeds(EnterSession())) co_await AskToRetry(loginFailed);
+  while (!co_await Succeeds(EnterSession())) co_await AskToRetry();
   PopupManager::CloseAll();
   InitMain();
 }
@@ -151,7 +151,7 @@ Task<> MainController::GetSession() {
   Ptr<SessionData> answer;
   while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
     GameCenter::IsGameCenterConnected = false;
-    co_await AskToRetry(loginFailed);
+    co_await AskToRetry();
   }
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
@@ -159,7 +159,7 @@ Task<> MainController::GetSession() {
 }
 
 // Ends when the player has closed the question, in whatever way: the next try follows.
-Task<> MainController::AskToRetry(Question question) {
+Task<> MainController::AskToRetry() {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) {
     co_await realSeconds(dialogMissingSeconds);
@@ -167,9 +167,9 @@ Task<> MainController::AskToRetry(Question question) {
   }
   popup->useCloseButton = false;
   PopupManager::ShowBackButton();
-  popup->SetTitle(JsonLocalization::Localize(question.header));
-  popup->SetMessage(JsonLocalization::Localize(question.text));
-  popup->InitFree([popup] { popup->Close(); }, JsonLocalization::Localize(question.button));
+  popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
+  popup->SetMessage(JsonLocalization::Localize("Global.AuthGCServerErorr.Text"));
+  popup->InitFree([popup] { popup->Close(); }, JsonLocalization::Localize("Global.AuthGCServerErorr.Button"));
   co_await popup->CloseTask();
 }
 

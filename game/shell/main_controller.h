@@ -127,14 +127,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> GetSession();
   static Task<> OverrideGlobal(Ptr<SessionData> answer);
   Task<> SetFirebaseToken();
-  // Text keys.
-  struct Question {
-    const char *header, *text, *button;
-  };
-  static constexpr Question loginFailed{"Global.AuthGCServerErorr.Header", "Global.AuthGCServerErorr.Text",
-                                        "Global.AuthGCServerErorr.Button"};
-  static constexpr Question loadFailed{"Popup.LoadError.header", "Popup.LoadError.review", "Popup.LoadError.button"};
-  static Task<> AskToRetry(Question question);
+  static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
   // Tells, whenever it is asked, whether the menu is still the one of now: a battle or a reload takes it away.
   std::function<bool()> SameMenu() const;

@@ -58,7 +58,7 @@ Task<> MainController::LoadMain() {
   while (!co_await Succeeds(LoadOnce())) {
     PopupManager::CloseAll();
     PopupManager::Open<DownloadPopup>();
-    co_await AskToRetry(loadFailed);
+    co_await AskToRetry();
     PopupManager::CloseAll();
   }
 }

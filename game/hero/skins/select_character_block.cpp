@@ -84,7 +84,7 @@ void SelectCharacterBlock::Highlight(SkinCharacterItem& tile) {
   show(_selectButton, !isCurrent);
   show(_selectButtonCurrent, isCurrent);
   show(_characterBox, true);
-  setText(_nameText, JsonLocalization::Localize("Skin." + _selectedSKin + "_name"));
+  setText(_nameText, JsonLocalization::Extra("Skin." + _selectedSKin + "_name"));
   _spawner->Init(_character, _selectedSKin, {}, _mainData->profile->GlovesId(), noBanner, [hero = _character] {
     if (hero->animator) hero->animator->setTrigger("idle_select");
   });
