@@ -15,7 +15,7 @@ class Online {
     http::decideOnline(true);
   }
   ~Online() {
-    http::forgetAll();             // or the server would wait for the rest of a request before it stops
+    http::forgetAll();             // nobody is told that the server has gone
     http::decideOnline({});
     Const::Reset();
   }

@@ -1,5 +1,6 @@
 #include "tests/phone_line.h"
 
+#include <linux/filter.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -15,6 +16,12 @@ sockaddr_in placeOf(int port) {
 void sendAtOnce(int socket) {
   int on = 1;
   setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
+}
+
+void dropAllThatComes(int socket) {
+  sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
+  sock_fprog filter{.len = 1, .filter = &nothing};
+  setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof(filter));
 }
 }  // namespace
 
@@ -75,10 +82,12 @@ void PhoneLine::receive(Way& way) {
   auto count = recv(way.from->number, bytes.data(), bytes.size(), 0);
   bytes.resize(static_cast<size_t>(std::max<ssize_t>(count, 0)));
   way.isOpen = !bytes.empty();
-  if (way.isAnswer && way.isOpen && losesAnswer_.exchange(false)) {
+  auto mishap = way.isAnswer && way.isOpen ? mishap_.exchange(Mishap::none) : Mishap::none;
+  if (mishap == Mishap::breaks) {
     for (const auto& end : {way.from, way.to}) shutdown(end->number, SHUT_RDWR);
     return;
   }
+  if (mishap == Mishap::goesSilent) dropAllThatComes(way.to->number);
   // The server answers only to its own name.
   if (auto host = bytes.find(name_); !way.isAnswer && host != bytes.npos)
     bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", port_));

@@ -16,8 +16,10 @@ class PhoneLine {
   PhoneLine(const PhoneLine&) = delete;
 
   Text url() const { return "http://" + name_ + "/"; }  // of the server at the other end
-  // The next answer is lost, and its connection with it.
-  void loseAnswer() { losesAnswer_ = true; }
+
+  // What befalls the connection of the next answer: it breaks before that arrives, or nothing gets through afterwards, and nobody says so.
+  enum class Mishap { none, breaks, goesSilent };
+  void befall(Mishap mishap) { mishap_ = mishap; }
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -47,7 +49,7 @@ class PhoneLine {
   Clock::duration turn_;
   Socket door_;
   Text name_;
-  std::atomic<bool> losesAnswer_ = false;
+  std::atomic<Mishap> mishap_ = Mishap::none;
   std::list<Way> ways_;
   std::thread thread_;
 };

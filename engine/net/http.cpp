@@ -19,6 +19,7 @@ std::function<int()> http::heldBack;
 
 namespace {
 constexpr int mostFilesAtOnce = 24;                      // from one host
+constexpr long mostKept = 32;                            // connections that rest
 constexpr long connectSeconds = 30;
 constexpr long idleSeconds = 120;
 constexpr unsigned deadAfterMilliseconds = 5000;         // in which nobody has confirmed what was sent
@@ -57,6 +58,7 @@ struct Exchanges {
   Exchanges() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi = curl_multi_init();
+    curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, mostKept);
     files = curl_share_init();
     curl_share_setopt(files, CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
     std::atexit(http::forgetAll);

@@ -262,14 +262,14 @@ TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
   auto after = [&](const ScriptedAnswer& answer, const Text& path, auto request) {
     server.clearScripts();
     server.script(path, answer, 4);
-    EXPECT_FALSE(frames.result(std::move(request)));
+    EXPECT_FALSE(frames.result(request()));
     return std::exchange(old, 0);
   };
   for (const auto& answer : {refused, lost, garbled}) {
     bool isLost = answer.body != refused.body;
-    EXPECT_EQ(after(answer, "/test/kite", KiteSendServerData::Request()), 1);
-    EXPECT_EQ(after(answer, "/clans/join", ClansJoinServerData::Request()), isLost) << "the crew is full";
-    EXPECT_EQ(after(answer, "/test/kite_state", KiteServerData::Request()), 0);
+    EXPECT_EQ(after(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
+    EXPECT_EQ(after(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost) << "the crew is full";
+    EXPECT_EQ(after(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
   }
   ServerHooks::StateIsOld.clear();
 }
