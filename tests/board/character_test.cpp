@@ -179,6 +179,16 @@ TEST_F(Characters, aLivePictureTakesABodyAndOneGadgetAtATime) {
   EXPECT_EQ(hero->Body()->worldScale().x, 60);
 }
 
+TEST_F(Characters, allThatAHeroOwnsIsFetchedTogether) {
+  auto owned = Set("glacier");
+  for (const char* set : {"warrior", "sailcloth"}) owned.push_back(Piece(set, EquipmentType::boots));
+  for (const auto& piece : owned) server.script("/download/sprites/worn/" + piece->keyword + ".bundle", {.delay = 1});
+  auto load = ItemController::InitEquipmentsTask(owned, false);
+  frames.pass(1.2);
+  EXPECT_TRUE(load.isDone());
+  for (const auto& piece : owned) EXPECT_TRUE(ItemController::GetSkin(piece->keyword, piece->RarityType())) << piece->keyword;
+}
+
 TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("gale", RarityType::none)));
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("tinfoil", RarityType::rare)));
