@@ -115,7 +115,7 @@ void MainController::StopLoading() {
 Task<> MainController::TakeState() {
   auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
-  MapServerData::NeedUpdate = ::ArenaController::IsUpdate = true;
+  MapServerData::NeedUpdate = true;
   StatFirebase::GlobalStat().SetMain(main);
   StatFirebase::CheckSaveStats();
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);

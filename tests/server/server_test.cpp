@@ -176,6 +176,27 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   EXPECT_EQ(readFile(dataFile("player.json.broken-2")), "{\"lang\": \"FR");
 }
 
+// Whatever the wall clock said at an earlier start: the player keeps his Fair Wind and his season, and time never runs back.
+TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
+  start(true);
+  constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
+  auto wall = gameClock.readWall;
+  auto fairWind = server->player.main.premium->expire;
+  struct {
+    int64_t error, late;                         // how far the clock is wrong then, and the harbour's behind the true time
+  } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away}, {0, 0}, {4 * year, 0}, {0, 0}};
+  for (auto [error, late] : starts) {
+    server = nullptr;
+    frames.run(1, away);
+    gameClock.readWall = [=] { return wall() + static_cast<double>(error); };
+    start();
+    server->change([] {});
+    fairWind -= away;
+    EXPECT_EQ(server->now(), static_cast<int64_t>(wall()) - late) << error;
+    EXPECT_EQ(server->player.main.premium->expire, fairWind + late) << error;
+  }
+}
+
 TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
   auto save = dataFile("saves/player.json");
   std::filesystem::create_directories(save + "/in the way");

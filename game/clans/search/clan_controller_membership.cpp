@@ -121,7 +121,7 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
   if (answer && answer->accept) {
     _data->FromAccept(request);
-    CheckNewMessages();
+    co_await GetMessagesAfter(request->cms_id);
   } else if (!answer || answer->in_clan) {
     _data->FromReject(request);
     Hint::Show(answer ? LocalizeKey::GetClanHintPlayerInClan() : LocalizeKey::GetClanHintRequestNone());
@@ -134,7 +134,7 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
   auto answer = co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
   _data->FromReject(request);
-  if (answer && answer->reject) CheckNewMessages();
+  if (answer && answer->reject) co_await GetMessagesAfter(request->cms_id);
   else Hint::Show(LocalizeKey::GetClanHintRequestNone());
 }
 

@@ -21,7 +21,7 @@ using Occasion = OfferStatData::PlacementType;
 constexpr size_t mostAtHome = 3;
 constexpr int highestOfferedArtifact = 4;
 
-class SkipOfferSendServerData : public SendServerData<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
+class SkipOfferSendServerData : public Deed<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
  public:
   Text Url() const override { return "/main/offer_skip"; }
 };
@@ -95,7 +95,6 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   if (!isKnown) AddPrevItems(*offer->GetBuffer());
 }
 
-// Until the server knows of it, other answers may still bring the offer. Afterwards it is announced anew.
 Task<> OfferController::SkipOffer(Ptr<Offer> offer) {
   _declined.push_back(offer->off_id);
   auto form = make<SkipOfferPost>(SkipOfferPost{.off_type = offer->off_type, .off_id = offer->off_id});
@@ -121,7 +120,11 @@ void OfferController::RemoveAll() {
   auto& self = Instance();
   self._screen.clear();
   self._once.clear();
-  self._declined.clear();
+}
+
+void OfferController::Clear() {
+  RemoveAll();
+  Instance()._declined.clear();
 }
 
 OfferController::Offers OfferController::GetForShop() {
