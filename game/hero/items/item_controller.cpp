@@ -21,10 +21,11 @@ Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler ha
 // All files are asked for together. Then the records come one after the other, their templates side by side.
 template <class Record>
 Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
-  for (const auto& item : items) run(LookCache<Record>::Preload(folder + ItemController::GetKey(item->keyword, item->RarityType()), {}, handler));
+  List<Text> keys;
+  for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
+  for (const auto& key : keys) run(LookCache<Record>::Preload(key, {}, handler));
   List<Task<>> templates;
-  for (const auto& item : items) {
-    auto key = folder + ItemController::GetKey(item->keyword, item->RarityType());
+  for (const auto& key : keys) {
     auto record = co_await LookCache<Record>::Load(key, cancellation, nullptr);
     if (isInit && record) templates.push_back(LoadPrefabs(record, cancellation, handler));
   }
