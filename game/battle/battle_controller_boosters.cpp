@@ -113,7 +113,10 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
     picker = battery;
   }
   if (!picker) co_return nullptr;
-  if (isOnSale) picker->SetRefresh([picker] { EndSale(*picker); });
+  if (isOnSale)
+    picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
+      if (!booster->IsDiscount) EndSale(*picker);
+    });
   co_await picker->CloseTask();
   co_return *form;
 }

@@ -89,10 +89,7 @@ void MainController::created() {
     ::ArenaController::IsUpdate = true;
     OpenMain = OpenMainType::home;
   });
-  ApplicationPause::ReloadAction.add(this, [this] {
-    Initialization();
-    ScreenLoading::Show(true);
-  });
+  ApplicationPause::ReloadAction.add(this, [this] { Initialization(); });
   ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 }
 
@@ -113,9 +110,10 @@ void MainController::Stop() {
   ServerRequest::EndSession();
 }
 
+// The first start has a picture of its own.
 Task<> MainController::SignIn() {
+  Loading loading(!PopupManager::Get<DownloadPopup>());
   while (!co_await Succeeds(EnterSession())) co_await AskToRetry(loginFailed);
-  ScreenLoading::Show(true);
   PopupManager::CloseAll();
   InitMain();
 }
@@ -169,15 +167,9 @@ Task<> MainController::AskToRetry(Question question) {
   }
   popup->useCloseButton = false;
   PopupManager::ShowBackButton();
-  ScreenLoading::Show(false);
   popup->SetTitle(JsonLocalization::Localize(question.header));
   popup->SetMessage(JsonLocalization::Localize(question.text));
-  popup->InitFree(
-      [popup] {
-        ScreenLoading::Show(true);
-        popup->Close();
-      },
-      JsonLocalization::Localize(question.button));
+  popup->InitFree([popup] { popup->Close(); }, JsonLocalization::Localize(question.button));
   co_await popup->CloseTask();
 }
 

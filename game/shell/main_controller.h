@@ -64,7 +64,7 @@ class MainController : public SingletonComponent<MainController> {
 
   // The menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
-  void InitMainPopup();
+  Task<> InitMainPopup();                            // over when it can be seen
   Task<> EndOpenPage();                              // what comes up by itself once a page has opened
   void HomeSelectPage(const Done& actionComplete);
   Task<> HeroSelectPage(Done actionComplete);
@@ -141,6 +141,7 @@ class MainController : public SingletonComponent<MainController> {
 
   Task<> LoadMain();
   Task<> LoadOnce();
+  Task<> LoadState();
   Task<> KeepFresh();
   Task<> TakeState();
   Task<> ShowNews();
@@ -167,7 +168,6 @@ class MainController : public SingletonComponent<MainController> {
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  void ForceOpenTowerPopup(const Done& completeAction);
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
@@ -175,7 +175,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenTower(const Done& closeAction);
   void OpenMap(const Done& closeAction);
   void InitActivities(const Ref<MapActivityPopup>& popup);
-  void OpenShop(ShopMenuType menu);
+  Task<> OpenShop(ShopMenuType menu);
 
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();

@@ -12,7 +12,6 @@
 #include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
-#include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(SelectCharacterBlock);
 DESCRIBE_COMPONENT(SelectCharacterPopup);
@@ -102,7 +101,6 @@ void SelectCharacterPopup::Init(SelectSkinAction select, bool isGuide) {
   _characterBlock->Init(isGuide);
   _characterBlock->SetClickSelectAction(std::move(select));
   _characterBlock->OnOpen();
-  ScreenLoading::Show(false);
 }
 
 void SkinPage::Init(SelectSkinAction select, bool isGuide) {
