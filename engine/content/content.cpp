@@ -46,9 +46,9 @@ Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());
   auto known = folder() + catalogueName;
-  auto answer = co_await http::get(address + catalogueName);
+  auto answer = co_await http::getNewest(address + catalogueName, known);
   isBehind_ = !answer.isGood() || !hasMemberOf(answer.body, ContentCatalogue::type()) || !take(answer.body);
-  if (!isBehind_) writeFile(known, answer.body);
+  if (!isBehind_) http::keep(answer, known);
   else if (fileExists(known)) take(readFile(known));
   co_return ready_;
 }
