@@ -17,28 +17,56 @@ void eachQuoted(std::string_view text, const Use& use) {
     start = end;
   }
 }
+using Named = Map<Text, List<Text>>;     // by key: the keys that its texts name in quotation marks
+
+Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
+Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
+
+Named namesIn(const Text& folder, const List<Text>& paths) {
+  Named named;
+  for (const auto& path : paths) named[keyOf(path)];
+  for (const auto& path : paths)
+    if (path.ends_with(".xml") || path.ends_with(".json"))
+      eachQuoted(readFile(folder + "/" + path), [&](std::string_view word) {
+        for (const auto& key : {Text(word), spriteFolder + Text(word)})
+          if (named.contains(key)) named[keyOf(path)].push_back(key);
+      });
+  return named;
+}
+
+// Where all that a key leads to lies, besides its own folder.
+List<Text> foldersBehind(const Text& key, const Named& named) {
+  List<Text> keys{key}, folders;
+  for (size_t i = 0; i < keys.size(); ++i) {
+    auto folder = folderOf(keys[i]);
+    if (folder != folderOf(key) && !folders.has(folder)) folders.push_back(folder);
+    for (const auto& next : named.at(keys[i]))
+      if (!keys.has(next)) keys.push_back(next);
+  }
+  return folders;
+}
 }  // namespace
 
+Text bundleOf(const Text& folder) {
+  Text content;
+  for (const auto& name : filesIn(folder))
+    if (isSafeFileName(name)) content += readFile(folder + "/" + name);
+  return content;
+}
+
 Text catalogueOf(const Text& folder) {
+  auto paths = filesIn(folder, true);
+  std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
+  auto named = namesIn(folder, paths);
+  Map<Text, ContentBundle> bundles;
+  for (const auto& path : paths)
+    bundles[folderOf(path)].files.push_back(
+        {.name = path.substr(path.rfind('/') + 1), .size = fileSize(folder + "/" + path), .needs = foldersBehind(keyOf(path), named)});
   ContentCatalogue catalogue;
-  Map<Text, size_t> places;
-  List<std::pair<size_t, Text>> texts;
-  for (const auto& name : filesIn(folder, true)) {
-    if (!isSafePath(name)) continue;
-    auto content = readFile(folder + "/" + name);
-    auto key = name.substr(0, name.rfind('.'));
-    auto [place, isNew] = places.try_emplace(key, catalogue.entries.size());
-    if (isNew) catalogue.entries.push_back({.key = key});
-    catalogue.entries[place->second].files.push_back({name, static_cast<int64_t>(content.size()), sha256(content)});
-    if (name.ends_with(".xml") || name.ends_with(".json")) texts.emplace_back(place->second, std::move(content));
+  for (auto& [path, bundle] : bundles) {
+    bundle.folder = path;
+    bundle.sha256 = sha256(bundleOf(folder + "/" + path));
+    catalogue.bundles.push_back(std::move(bundle));
   }
-  for (const auto& [owner, text] : texts)
-    eachQuoted(text, [&](std::string_view word) {
-      for (const auto& key : {Text(word), spriteFolder + Text(word)}) {
-        auto found = places.find(key);
-        auto& needs = catalogue.entries[owner].needs;
-        if (found != places.end() && found->second != owner && !needs.has(key)) needs.push_back(key);
-      }
-    });
   return writeJson(catalogue);
 }

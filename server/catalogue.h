@@ -1,6 +1,8 @@
-// The catalogue of downloadable content, made from the files themselves.
+// Downloadable content as it travels, made from the files themselves.
 #pragma once
 #include "engine/core/base.h"
 
-// Files that differ in their ending only stand under one key. An entry needs whatever its texts name in quotation marks.
+// A file needs whatever its text names in quotation marks, and what that needs.
 Text catalogueOf(const Text& folder);
+// The files of one folder, one after the other.
+Text bundleOf(const Text& folder);

@@ -9,6 +9,7 @@ constexpr std::string_view folders[] = {"/static/", "/locale/", "/download/"};
 constexpr std::string_view ending = ".json";
 constexpr std::string_view hashEnding = "-hash.json";
 constexpr std::string_view tableEnding = "-locale.json";
+constexpr std::string_view bundleEnding = ".bundle";
 
 std::optional<Text> existing(const Text& path) {
   if (!fileExists(path)) return {};
@@ -36,8 +37,15 @@ std::optional<Text> FileService::find(std::string_view path) const {
   Text name(part.substr(slash + 1));
   if (folder == "static") return staticFile(name);
   if (folder == "locale") return localeFile(name);
-  if (name == "catalogue.json") return catalogueOf(content_ + "/download");
-  return existing(content_ + "/download/" + name);
+  return contentFile(name);
+}
+
+std::optional<Text> FileService::contentFile(const Text& name) const {
+  auto folder = content_ + "/download";
+  if (name == "catalogue.json") return catalogueOf(folder);
+  if (!name.ends_with(bundleEnding)) return {};
+  auto bundle = bundleOf(folder + "/" + name.substr(0, name.size() - bundleEnding.size()));
+  return bundle.empty() ? std::nullopt : std::optional(bundle);
 }
 
 std::optional<Text> FileService::staticFile(const Text& name) const {

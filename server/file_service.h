@@ -12,6 +12,7 @@ class FileService {
   static std::string_view filePart(std::string_view path);
 
  private:
+  std::optional<Text> contentFile(const Text& name) const;
   std::optional<Text> staticFile(const Text& name) const;
   std::optional<Text> localeFile(const Text& name) const;
   std::optional<Text> languageTable(const Text& language) const;

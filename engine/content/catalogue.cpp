@@ -4,21 +4,37 @@
 #include <openssl/evp.h>
 
 DESCRIBE(ContentFile);
-DESCRIBE(ContentEntry);
+DESCRIBE(ContentBundle);
 DESCRIBE(ContentCatalogue);
 
-const ContentEntry* ContentCatalogue::find(std::string_view key) const {
-  for (const auto& entry : entries)
-    if (entry.key == key) return &entry;
-  return nullptr;
+namespace {
+Text keyOf(const ContentBundle& bundle, const ContentFile& file) { return bundle.folder + "/" + file.name.substr(0, file.name.rfind('.')); }
+}  // namespace
+
+int64_t ContentBundle::size() const {
+  int64_t size = 0;
+  for (const auto& file : files) size += file.size;
+  return size;
 }
 
-List<const ContentEntry*> ContentCatalogue::withNeeds(std::string_view key) const {
-  List<const ContentEntry*> found;
-  if (const auto* entry = find(key)) found.push_back(entry);
-  for (size_t i = 0; i < found.size(); ++i)
-    for (const auto& need : found[i]->needs)
-      if (const auto* entry = find(need); entry && !found.has(entry)) found.push_back(entry);
+List<Text> ContentCatalogue::keys() const {
+  List<Text> keys;
+  for (const auto& bundle : bundles)
+    for (const auto& file : bundle.files) keys.push_back(keyOf(bundle, file));
+  return keys;
+}
+
+List<const ContentBundle*> ContentCatalogue::bundlesOf(std::string_view key) const {
+  List<const ContentBundle*> found;
+  auto add = [&](std::string_view folder) -> const ContentBundle* {
+    auto place = std::ranges::find(bundles, folder, &ContentBundle::folder);
+    return place == bundles.end() ? nullptr : found.emplace_back(&*place);
+  };
+  const auto* own = add(key.substr(0, key.rfind('/')));
+  if (!own) return {};
+  auto file = std::ranges::find_if(own->files, [&](const auto& file) { return keyOf(*own, file) == key; });
+  if (file == own->files.end()) return {};
+  for (const auto& folder : file->needs) add(folder);
   return found;
 }
 

@@ -1,28 +1,31 @@
-// What the content server offers: files, and the keys under which the game asks for them.
+// What the content server offers. The files of one folder travel together: many small ones would each have to be asked for.
 #pragma once
 #include "engine/core/type.h"
 
 struct ContentFile {
   RECORD(ContentFile);
-  FIELD(name, Text);                     // its path below the content address and in the data folder
+  FIELD(name, Text);                     // in its folder
   FIELD(size, int64_t) = 0;
-  FIELD(sha256, Text);                   // lower-case hexadecimal
+  FIELD(needs, List<Text>);              // other folders without which it can't be shown
 };
 
-struct ContentEntry {
-  RECORD(ContentEntry);
-  FIELD(key, Text);                      // "Prefabs/Backgrounds/harbour_bg"; references to assets hold it, too
+struct ContentBundle {
+  RECORD(ContentBundle);
+  FIELD(folder, Text);                   // its path below the content address and in the data folder
+  FIELD(sha256, Text);                   // of all its files, one after the other; lower-case hexadecimal
   FIELD(files, List<ContentFile>);
-  FIELD(needs, List<Text>);              // other keys without which it can't be shown
+
+  int64_t size() const;
 };
 
+// The game asks by keys: a file's path without its ending, "Prefabs/Backgrounds/harbour_bg". References to assets hold them, too.
 struct ContentCatalogue {
   RECORD(ContentCatalogue);
-  FIELD(entries, List<ContentEntry>);    // in the order in which they are walked
+  FIELD(bundles, List<ContentBundle>);
 
-  const ContentEntry* find(std::string_view key) const;
-  // The entry and all that it needs, each once.
-  List<const ContentEntry*> withNeeds(std::string_view key) const;
+  List<Text> keys() const;               // in the order of the catalogue
+  // The bundles of a key and of all that it needs, each once; none for an unknown key.
+  List<const ContentBundle*> bundlesOf(std::string_view key) const;
 };
 
 Text sha256(std::string_view content);

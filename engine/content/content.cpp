@@ -2,7 +2,27 @@
 
 namespace {
 constexpr const char* catalogueName = "catalogue.json";
-constexpr const char* newEnding = ".new";
+constexpr const char* bundleEnding = ".bundle";
+
+Text pathOf(const ContentBundle& bundle, const ContentFile& file) { return Content::folder() + bundle.folder + "/" + file.name; }
+
+// What the data folder holds of a bundle, as it would travel.
+Text assembled(const ContentBundle& bundle) {
+  Text content;
+  for (const auto& file : bundle.files) content += readFile(pathOf(bundle, file));
+  return content;
+}
+
+// Lost with the power, it is fetched again.
+bool unpack(const ContentBundle& bundle, std::string_view content) {
+  for (const auto& file : bundle.files) {
+    auto part = content.substr(0, static_cast<size_t>(file.size));
+    content.remove_prefix(part.size());
+    NewFile unpacked(pathOf(bundle, file));
+    if (!unpacked.write(part) || !unpacked.finish(false)) return false;
+  }
+  return true;
+}
 }  // namespace
 
 Task<bool> ContentDownload::finished() const {
@@ -45,9 +65,9 @@ bool Content::take(const Text& json) {
   try {
     ContentCatalogue read;
     readData(json, read);
-    for (const auto& entry : read.entries)
-      for (const auto& file : entry.files)
-        if (!isSafePath(file.name)) throw BadData("no safe name: " + file.name);
+    for (const auto& bundle : read.bundles)
+      for (const auto& file : bundle.files)
+        if (auto path = bundle.folder + "/" + file.name; !isSafePath(path)) throw BadData("no safe name: " + path);
     catalogue_ = std::move(read);
     ready_ = true;
     return true;
@@ -57,78 +77,69 @@ bool Content::take(const Text& json) {
   }
 }
 
-List<Text> Content::keys() const {
-  List<Text> keys;
-  for (const auto& entry : catalogue_.entries) keys.push_back(entry.key);
-  return keys;
-}
-
 Ptr<ContentDownload> Content::download(const Text& key) {
   if (auto running = downloads_.find(key); running != downloads_.end()) return running->second;
   auto download = make<ContentDownload>();
-  List<Later<bool>> files;
-  for (const auto* entry : catalogue_.withNeeds(key))
-    for (const auto& file : entry->files) {
-      if (isHere(file)) continue;
-      const auto& fetched = fetch(file);
-      files.push_back(fetched.result);
-      download->transfers_.push_back(fetched.transfer);
-      download->total_ += file.size;
-    }
-  if (files.empty()) {
+  List<Later<bool>> bundles;
+  for (const auto* bundle : catalogue_.bundlesOf(key)) {
+    if (isHere(*bundle)) continue;
+    const auto& fetched = fetch(*bundle);
+    bundles.push_back(fetched.result);
+    download->transfers_.push_back(fetched.transfer);
+    download->total_ += bundle->size();
+  }
+  if (bundles.empty()) {
     download->result_.set(has(key));
     return download;
   }
   downloads_[key] = download;
-  run(finish(key, download, std::move(files)));
+  run(finish(key, download, std::move(bundles)));
   return download;
 }
 
-Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> files) {
+Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles) {
   bool isGood = true;
-  for (const auto& file : files) isGood &= co_await file;
+  for (const auto& bundle : bundles) isGood &= co_await bundle;
   downloads_.erase(key);
   download->result_.set(isGood);
 }
 
-bool Content::isHere(const ContentFile& file) {
-  auto path = folder() + file.name;
-  if (!fileExists(path) || fileSize(path) != file.size) return false;
-  auto& hash = checked_[file.name];
-  if (hash != file.sha256) hash = sha256(readFile(path));
-  return hash == file.sha256;
+bool Content::isHere(const ContentBundle& bundle) {
+  if (!std::ranges::all_of(bundle.files, [&](const auto& file) { return fileSize(pathOf(bundle, file)) == file.size; })) return false;
+  auto& hash = checked_[bundle.folder];
+  if (hash != bundle.sha256) hash = sha256(assembled(bundle));
+  return hash == bundle.sha256;
 }
 
-const Content::Fetch& Content::fetch(const ContentFile& file) {
-  auto [place, isNew] = fetches_.try_emplace(file.name);
-  if (isNew) place->second.result = share(fetchFile(file, place->second.transfer));
+const Content::Fetch& Content::fetch(const ContentBundle& bundle) {
+  auto [place, isNew] = fetches_.try_emplace(bundle.folder);
+  if (isNew) place->second.result = share(fetchBundle(bundle, place->second.transfer));
   return place->second;
 }
 
-Task<bool> Content::fetchFile(ContentFile file, Ptr<Transfer> transfer) {
-  auto path = folder() + file.name, arrived = path + newEnding;
-  auto answer = co_await http::download(address_ + file.name, arrived, transfer);
-  fetches_.erase(file.name);
+Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
+  auto name = bundle.folder + bundleEnding;
+  auto answer = co_await http::download(address_ + name, folder() + name, transfer);
+  fetches_.erase(bundle.folder);
   if (!answer.isGood()) {
-    logError("content " + file.name + ": " + answer.error);
+    logError("content " + name + ": " + answer.error);
     co_return false;
   }
-  if (sha256(readFile(arrived)) != file.sha256) {
-    logError("content " + file.name + " differs from the catalogue");
-    removePath(arrived);
+  auto content = readFile(folder() + name);
+  removePath(folder() + name);
+  if (sha256(content) != bundle.sha256) {
+    logError("content " + name + " differs from the catalogue");
     co_return false;
   }
-  checked_[file.name] = file.sha256;
+  if (!unpack(bundle, content)) co_return false;
+  checked_[bundle.folder] = bundle.sha256;
   noteNewResource();
-  co_return moveFile(arrived, path);
+  co_return true;
 }
 
 Text Content::file(const Text& key, std::string_view ending) const {
-  const auto* entry = catalogue_.find(key);
-  if (!entry) return "";
-  for (const auto& file : entry->files)
-    if (file.name.ends_with(ending) && fileExists(folder() + file.name)) return folder() + file.name;
-  return "";
+  auto path = folder() + key + Text(ending);
+  return has(key) && fileExists(path) ? path : "";
 }
 
 void Content::forget(std::string_view key) {

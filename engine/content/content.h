@@ -13,10 +13,10 @@
 class ContentDownload {
  public:
   ContentDownload() = default;
-  ContentDownload(List<Ptr<Transfer>> files, int64_t total) : transfers_(std::move(files)), total_(total) {}
+  ContentDownload(List<Ptr<Transfer>> bundles, int64_t total) : transfers_(std::move(bundles)), total_(total) {}
 
   bool isDone() const { return result_.isDone(); }
-  // Whether all files have arrived in good order.
+  // Whether all has arrived in good order.
   Task<bool> finished() const;
   int64_t totalBytes() const { return total_; }
   int64_t receivedBytes() const;
@@ -31,7 +31,7 @@ class ContentDownload {
 class Content : public Object {
  public:
   static Content& current();
-  static Text folder();                                     // where downloaded files lie, each under its own name
+  static Text folder();                                     // where downloaded files lie, each under its own path
 
   // Fetches the catalogue from below this address, which ends with "/". Without an answer the last one known goes on.
   // False when there is none at all.
@@ -40,8 +40,8 @@ class Content : public Object {
   // Asks for the catalogue again if the last time brought none. Whether it has come now.
   Task<bool> catchUp();
 
-  List<Text> keys() const;                                  // in the order of the catalogue
-  bool has(std::string_view key) const { return catalogue_.find(key); }
+  List<Text> keys() const { return catalogue_.keys(); }
+  bool has(std::string_view key) const { return !catalogue_.bundlesOf(key).empty(); }
 
   // An unknown key is done at once, and fails.
   Ptr<ContentDownload> download(const Text& key);
@@ -92,18 +92,18 @@ class Content : public Object {
     }
   }
   bool take(const Text& json);
-  bool isHere(const ContentFile& file);
-  const Fetch& fetch(const ContentFile& file);
-  Task<bool> fetchFile(ContentFile file, Ptr<Transfer> transfer);
-  Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> files);
+  bool isHere(const ContentBundle& bundle);
+  const Fetch& fetch(const ContentBundle& bundle);
+  Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);
+  Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles);
 
   Text address_;
   bool ready_ = false;
   bool isBehind_ = false;                                   // the server didn't give its catalogue
   std::optional<Later<bool>> catchingUp_;
   ContentCatalogue catalogue_;
-  Map<Text, Text> checked_;                                 // files in the data folder with their hashes, as far as read
+  Map<Text, Text> checked_;                                 // folders in the data folder with their hashes, as far as read
   Map<Text, Ptr<ContentDownload>> downloads_;               // under way, by key
-  Map<Text, Fetch> fetches_;                                // under way, by file
+  Map<Text, Fetch> fetches_;                                // under way, by folder
   std::map<std::pair<Text, const Type*>, std::shared_ptr<void>> loaded_;
 };

@@ -173,8 +173,8 @@ void BattleController::InitBoard() {
 Task<> BattleController::InitRing(Handler handler) {
   _battleMatch = AddressablesUtility::InstantiateResource<::BattleMatch>(LoadPath::BATTLE_MATCH_PREF);
   _battleMatch->Init(_data);
-  co_await ItemController::InitEquipmentsTask(_data->equipment, false, _cancellationToken, handler);
-  co_await ItemController::InitEquipmentsTask(_data->equipment_opp, false, _cancellationToken, handler);
+  co_await all(ItemController::InitEquipmentsTask(_data->equipment, false, _cancellationToken, handler),
+               ItemController::InitEquipmentsTask(_data->equipment_opp, false, _cancellationToken, handler));
   co_await all(Getlocation(handler), _battleMatch->GetPlayer(_battleData->Player, _data->equipment, handler),
                _battleMatch->InitEnemy(_battleData, _data->equipment_opp, handler));
 }

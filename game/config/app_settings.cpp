@@ -82,6 +82,8 @@ void AppSettings::LoadSaves() {
 
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
   LoadSaves();
+  make<GlobalSettingData>()->LoadFromFile();       // as it was last time: until the newest is here, it names the languages
+  progress->AddWait(static_cast<int>(ConfigurationFiles().size()));
   Command hashes, settings;
   run(GetHashFile(progress, hashes));
   co_await hashes;

@@ -47,7 +47,6 @@ Task<bool> StaticHashSettingData::FetchIndex(Self self, Ptr<DownloadProgress> pr
 Task<bool> StaticHashSettingData::Upload(Self self, Ptr<ISettingData> setting) {
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
-  if (progress) progress->AddWait();
   setting->IsLoaded = co_await PutInPlace(self, setting, setting->LoadFilePath());
   if (setting->IsLoaded) {
     if (progress) progress->SubWait();

@@ -123,7 +123,7 @@ Task<> MainController::EnterSession() {
   ApplicationPause::Instance().Initialization();
   EventController::TechnicalAction.report("06_GameLoad", GlobalSettingData::IsFirstLaunch());
   co_await GetSession();
-  co_await SetFirebaseToken();
+  run(SetFirebaseToken());                         // nothing that follows depends on it
   co_await SendChosenLanguage();
   if (!GameCenter::GetFirstRun()) co_return;
   co_await untilCalled([this](auto done) { _settingController->FirstRunCheckAccount(done); });
@@ -187,5 +187,5 @@ Task<> MainController::SetFirebaseToken() {
   if (token.empty()) co_return;
   auto form = make<ApnsTokenPost>();
   form->token = token;
-  co_await GameCenterApnsToken::Request(form);
+  co_await GameCenterApnsToken::Request(form, true);
 }

@@ -152,11 +152,11 @@ Task<> MainController::ShowNewsAfter(Routine earlier) {
   co_await ShowNews();
 }
 
-// All that the menu and the next battles will show, behind one overlay with one progress bar.
+// All that the menu and the next battles will show, behind one overlay.
 Task<> MainController::LoadLooks() {
   auto main = _mainData;
   auto handler = make<AddressableHandler>();
-  ScreenLoading::SetHandler(handler);
+  if (IsEndInitialization) ScreenLoading::SetHandler(handler);       // the start has had its bar
   const auto& end = untilDestroyed();
   List<Task<>> loads;
   loads.push_back(ItemController::InitEquipmentsTask(main->equipment, false, end, handler));

@@ -132,8 +132,8 @@ TEST_F(Characters, aMenuWaitsOnceAndThenShowsAtOnce) {
 }
 
 TEST_F(Characters, aFailedDownloadShowsTheDefaultBodyAndNoSpinner) {
-  server.script("/download/Prefabs/Characters/baker.xml", {.status = 500}, 0);
-  server.script("/download/Prefabs/Worn/gale_skin.xml", {.status = 500}, 0);
+  server.script("/download/Prefabs/Characters.bundle", {.status = 500}, 0);
+  server.script("/download/Prefabs/Worn.bundle", {.status = 500}, 0);
   auto spawner = Spawner();
   spawner->Init(hero, "baker", Set("gale"), 0, 0, done);
   frames.pass(10);
@@ -149,7 +149,7 @@ TEST_F(Characters, aFailedDownloadShowsTheDefaultBodyAndNoSpinner) {
 }
 
 TEST_F(Characters, theLastSkinAskedForIsShownAndAClosedMenuShowsNone) {
-  server.script("/download/Prefabs/Characters/puffin.xml", {.delay = 1});
+  server.script("/download/sprites/fighters/puffin.bundle", {.delay = 1});
   auto spawner = Spawner();
   spawner->Init(hero, "puffin", {}, 0, 0, done);
   spawner->Init(hero, "keeper", {}, 0, 0, done);
@@ -179,6 +179,16 @@ TEST_F(Characters, aLivePictureTakesABodyAndOneGadgetAtATime) {
   EXPECT_EQ(hero->Body()->worldScale().x, 60);
 }
 
+TEST_F(Characters, allThatAHeroOwnsIsFetchedTogether) {
+  auto owned = Set("glacier");
+  for (const char* set : {"warrior", "sailcloth"}) owned.push_back(Piece(set, EquipmentType::boots));
+  for (const auto& piece : owned) server.script("/download/sprites/worn/" + piece->keyword + ".bundle", {.delay = 1});
+  auto load = ItemController::InitEquipmentsTask(owned, false);
+  frames.pass(1.2);
+  EXPECT_TRUE(load.isDone());
+  for (const auto& piece : owned) EXPECT_TRUE(ItemController::GetSkin(piece->keyword, piece->RarityType())) << piece->keyword;
+}
+
 TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("gale", RarityType::none)));
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("tinfoil", RarityType::rare)));
@@ -188,7 +198,7 @@ TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
   EXPECT_FALSE(gale->IsPrefab(EquipmentType::boots));
   frames.result(ItemController::InitEquipmentsTask(Set("gale", "rare"), true));
   EXPECT_TRUE(gale->IsPrefab(EquipmentType::armor) && gale->IsPrefab(EquipmentType::helmet));
-  EXPECT_EQ(server.received("/download/Settings/Skins/gale_rare.json").size(), 1u);
+  EXPECT_EQ(server.received("/download/Settings/Skins.bundle").size(), 1u);
 
   frames.result(ItemController::AddAwardsTask(
       {make<AwardItem>(AwardType::coins, 5), make<AwardItem>(AwardType::equipment, Piece("tide", EquipmentType::boots, "common"))}));

@@ -48,7 +48,7 @@ Task<> Fish(Cancellation cancellation, Ptr<AddressableHandler> handler, Ptr<Text
 }  // namespace
 
 TEST_F(Addressables, AllWhoAskShareOneDownload) {
-  EXPECT_TRUE(AddressablesUtility::IsAvailable);
+  EXPECT_TRUE(AddressablesUtility::IsAvailable());
   auto patient = make<Text>(), hasty = make<Text>();
   Cancellation cancellation;
   run(Fish({}, handler, patient));
@@ -59,7 +59,7 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
   EXPECT_EQ(*patient, "lures/spoon");
   EXPECT_EQ(*hasty, "cancelled");
   EXPECT_TRUE(handler->IsEmpty());
-  EXPECT_EQ(server.received("/download/Settings/Lure.json").size(), 1u);
+  EXPECT_EQ(server.received("/download/Settings.bundle").size(), 1u);
 
   // All is here now: nothing to show, and the same record.
   auto first = frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure"));
@@ -67,7 +67,7 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
 }
 
 TEST_F(Addressables, AFailureIsNotForGood) {
-  server.script("/download/Settings/Lure.json", {.status = 500});
+  server.script("/download/Settings.bundle", {.status = 500});
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", {}, handler)));
   EXPECT_TRUE(handler->IsEmpty());
   EXPECT_TRUE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure")));
@@ -83,7 +83,7 @@ TEST_F(Addressables, TemplatesBringTheirParts) {
 
 TEST_F(Addressables, WhatShipsWithTheGameComesFirst) {
   EXPECT_TRUE(frames.result(AddressablesUtility::DownloadDependenciesAsync("Settings/GameSetting")));
-  EXPECT_TRUE(server.received("/download/Settings/GameSetting.json").empty());
+  EXPECT_TRUE(server.received("/download/Settings.bundle").empty());
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadDependenciesAsync(AssetReference())));
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("")));
   EXPECT_FALSE(AddressablesUtility::InstantiateResource<Component>("Prefabs/Nothing"));
@@ -101,8 +101,9 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   write("Prefabs/Characters/crab.xml", "<Object name='crab'/>");
   write("Prefabs/Characters/moth.xml", "<Object/>");
   write("Prefabs/Backgrounds/torn_bg.xml", "<Object name=");
-  write("Prefabs/Backgrounds/lost_bg.xml", "<Object/>");
-  server.script("/download/Prefabs/Backgrounds/lost_bg.xml", {.status = 500}, 0);
+  write("Prefabs/Backgrounds/lost_bg.xml", R"(<Object template="Prefabs/Wrecks/Brig"/>)");
+  write("Prefabs/Wrecks/Brig.xml", "<Object/>");
+  server.script("/download/Prefabs/Wrecks.bundle", {.status = 500}, 0);
   frames.result(AddressablesUtility::InitializationTask());
   auto bots = make<BotsSettingData>();
   for (const char* keyword : {"crab", "squid", "crab"}) {
@@ -123,8 +124,8 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   tool->Download();
   tool->Download();                              // an impatient tester
   frames.pass(1);
-  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (21.0 bytes)", "#FF0000 Prefabs/Backgrounds/torn_bg (13.0 bytes)",
-                                 "#00FF00 Prefabs/Backgrounds/reef_bg (83.0 bytes)", "#FF0000 Prefabs/Backgrounds/lost_bg (9.0 bytes)",
+  EXPECT_EQ(lines(), (List<Text>{"#00FF00 Prefabs/Characters/crab (30.0 bytes)", "#FF0000 Prefabs/Backgrounds/torn_bg",
+                                 "#00FF00 Prefabs/Backgrounds/reef_bg (21.0 bytes)", "#FF0000 Prefabs/Backgrounds/lost_bg (124.0 bytes)",
                                  "#FFEB04 Prefabs/Characters/moth", "#FF0000  not found key: Prefabs/Characters/squid"}));
   box->children()[0]->first<PressArea>(true)->onPress();
   EXPECT_TRUE(tool->object().find("crab"));

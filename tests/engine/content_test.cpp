@@ -44,10 +44,10 @@ TEST_F(ContentTest, DownloadsAKeyWithAllItNeedsOnce) {
   auto boat = content->download("Prefabs/Boat"), same = content->download("Prefabs/Boat"), lure = content->download("Settings/Lure");
   EXPECT_EQ(boat, same);
   EXPECT_FALSE(boat->isDone());
-  EXPECT_EQ(boat->totalBytes() - lure->totalBytes(), 28);
+  EXPECT_EQ(boat->totalBytes() - lure->totalBytes(), 28 + 1) << "with its folder";
   EXPECT_TRUE(frames.result(boat->finished()) && frames.result(lure->finished()));
   EXPECT_EQ(boat->receivedBytes(), boat->totalBytes());
-  EXPECT_EQ(server->received("/download/Settings/Lure.json").size(), 1u);
+  EXPECT_EQ(server->received("/download/Settings.bundle").size(), 1u);
   EXPECT_EQ(readFile(content->file("sprites/lures/spoon", ".svg")), Text(5000, 's'));
   EXPECT_EQ(content->file("Prefabs/Boat", ".svg"), "");
 
@@ -72,8 +72,8 @@ TEST_F(ContentTest, RecordsAreSharedUntilForgotten) {
 
 TEST_F(ContentTest, AFailedDownloadCanBeTriedAgain) {
   ASSERT_TRUE(initialise());
-  server->script("/download/Settings/Lure.json", {.status = 500});
-  server->script("/download/Settings/Lure.json", {.body = R"({"icon": "lures/spoon", "weight": 6})"});
+  server->script("/download/Settings.bundle", {.status = 500});
+  server->script("/download/Settings.bundle", {.body = R"({"icon": "lures/spoon", "weight": 6})"});
   EXPECT_FALSE(frames.result(content->load<Lure>("Settings/Lure")));
   EXPECT_FALSE(frames.result(content->load<Lure>("Settings/Lure"))) << "the hash differs";
   EXPECT_EQ(content->file("Settings/Lure", ".json"), "");
@@ -108,7 +108,7 @@ TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
 
   FreshData other;
   content = makeObject<Content>();
-  for (const char* catalogue : {"<html>", R"({"entries": [{"key": "x", "files": [{"name": "../../x"}]}]})"}) {
+  for (const char* catalogue : {"<html>", R"({"bundles": [{"folder": "../..", "files": [{"name": "x"}]}]})"}) {
     server->script("/download/catalogue.json", {.body = catalogue});
     EXPECT_FALSE(initialise());
   }

@@ -58,7 +58,7 @@ TEST_F(Events, ALookThatArrivesAfterItsEventIsDropped) {
 }
 
 TEST_F(Events, AFailedDownloadLeavesTheGamePlayableAndIsTriedAgain) {
-  server.script("/download/GameEvents/hunt.json", {.body = "", .status = 500}, 100);
+  server.script("/download/Prefabs/Events/Hunt.bundle", {.body = "", .status = 500}, 100);
   Start("level 27|until hunt inprogress");
   Play("pass 10|gone _bannerEventLoader|tap heroTab|wait HeroPage|tap homeTab|pass 1.5");
   bool isBack = false;

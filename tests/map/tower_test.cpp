@@ -69,11 +69,11 @@ TEST_F(Lighthouse, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
   Arrive("level 19");
   Play("tap mapTab|tap _mapObjectLock|see 20|gone towerDoor");
   EXPECT_TRUE(server.received("/tower").empty());
-  EXPECT_TRUE(server.received("/download/Prefabs/Tower/TowerResource.json").empty());
+  EXPECT_TRUE(server.received("/download/Prefabs/Tower.bundle").empty());
 }
 
 TEST_F(Lighthouse, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
-  const Text file = "/download/Prefabs/Tower/TowerResource.json";
+  const Text file = "/download/Prefabs/Tower.bundle";
   server.script(file, {.status = 404});
   Arrive("level 20");
   Cancellation left;

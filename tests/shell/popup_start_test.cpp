@@ -101,7 +101,7 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
 
   popup->Init(make<DownloadProgress>());
   EXPECT_FALSE(IsSeen("_loadRetrySwitch"));
-  EXPECT_EQ(popup->object().first<Slider>()->value(), 0);
+  EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f) << "it never goes back";
   popup->Close();
   frames.run(2);
   progress->SubWait();                           // the download may go on without its dialog

@@ -33,6 +33,15 @@ struct StartUp : testing::Test {
   }
 
   void Open() { ASSERT_TRUE(Template("Prefabs/StartScene").instantiate(Screen::current().canvas())); }
+  // As after the end of the process.
+  void Quit() {
+    PopupManager::CloseAll();
+    SingletonComponents::DestroyAll();
+    Scene::current().root().destroyChildren();
+    frames.run(1);
+    ResetSingletons();
+  }
+  float Bar() { return PopupManager::Get<DownloadPopup>()->object().first<Slider>()->value(); }
   bool IsAtHub() { return Funnel().has("06_GameLoad"); }
   Ref<SceneObject> RetryPanel() { return PopupManager::Get<DownloadPopup>()->object().find("_loadRetrySwitch"); }
 
@@ -63,12 +72,34 @@ TEST_F(StartUp, LeadsToTheHub) {
   EXPECT_EQ(Funnel(),
             (List<Text>{"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad", "06_GameLoad"}));
   EXPECT_EQ(JsonLocalization::LanguageKey(), "EN");
-  EXPECT_EQ(PopupManager::Get<DownloadPopup>()->object().first<Slider>()->value(), 1);
+  EXPECT_EQ(Bar(), 1);
   EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
 
   // The harbour closes later on.
   ServerHooks::ShowMaintenance();
   EXPECT_TRUE(RetryPanel()->isActive());
+}
+
+TEST_F(StartUp, TheBarOnlyGoesForward) {
+  Open();
+  frames.run(3);
+  List<float> shown{Bar()};
+  EXPECT_LT(shown[0], 0.2f);
+  for (; !IsAtHub(); shown.push_back(Bar())) frames.run(1);
+  EXPECT_TRUE(std::ranges::is_sorted(shown));
+  EXPECT_EQ(shown.back(), 1);
+}
+
+TEST_F(StartUp, WhatDoesNotWaitForEachOtherIsAskedForTogether) {
+  Open();
+  frames.pass(2);
+  Quit();
+  Device::reset();
+  for (const char* file : {"/static/static_hash.json", "/locale/English-hash.json", "/download/catalogue.json"})
+    server.script(file, {.delay = 1});
+  Open();
+  frames.pass(1.2);
+  EXPECT_TRUE(IsAtHub());
 }
 
 TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {
@@ -82,10 +113,7 @@ TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {
     EXPECT_TRUE(Device::current().analytics.isCollecting);
     EXPECT_EQ(Device::current().ads.consent, consent);
     EXPECT_EQ(Const::IsTrack, consent);
-    PopupManager::CloseAll();
-    SingletonComponents::DestroyAll();
-    Scene::current().root().destroyChildren();
-    frames.run(1);
+    Quit();
   }
 }
 
@@ -122,10 +150,7 @@ TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
     frames.pass(3);
     EXPECT_TRUE(IsAtHub());
     EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
-    PopupManager::CloseAll();
-    SingletonComponents::DestroyAll();
-    Scene::current().root().destroyChildren();
-    frames.run(1);
+    Quit();
   }
 }
 

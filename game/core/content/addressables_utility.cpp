@@ -31,9 +31,8 @@ Task<> AddressablesUtility::InitializationTask() {
   addTemplateFolder(Content::folder());
   addSpriteFolder(Content::folder() + "sprites");
   try {
-    IsAvailable = co_await Content::current().initialise(Const::SERVER_URL() + contentAddress);
+    co_await Content::current().initialise(Const::SERVER_URL() + contentAddress);
   } catch (const std::exception& error) {
-    IsAvailable = false;
     logError(error.what());
   }
 }
@@ -42,9 +41,7 @@ Task<> AddressablesUtility::InitializationTask() {
 Task<bool> AddressablesUtility::Fetch(Text key, Ptr<AddressableHandler> handler) {
   if (key.empty()) co_return false;
   if (co_await Download(key, handler)) co_return true;
-  if (!co_await Content::current().catchUp()) co_return false;
-  IsAvailable = true;
-  co_return co_await Download(key, handler);
+  co_return co_await Content::current().catchUp() && co_await Download(key, handler);
 }
 
 Template AddressablesUtility::Downloaded(const Text& key) {

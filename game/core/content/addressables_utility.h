@@ -24,7 +24,7 @@ class AddressablesUtility {
   template <class T>
   using Asset = std::conditional_t<std::is_same_v<T, Template>, Template, Ptr<T>>;
 
-  static inline bool IsAvailable = false;
+  static bool IsAvailable() { return Content::current().isReady(); }
   // Fetches the catalogue; ends in any case.
   static Task<> InitializationTask();
 

@@ -18,12 +18,14 @@ Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler ha
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
 }
 
-// The records come one after the other, their templates side by side.
+// All files are asked for together. Then the records come one after the other, their templates side by side.
 template <class Record>
 Task<> Preload(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
+  List<Text> keys;
+  for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
+  for (const auto& key : keys) run(LookCache<Record>::Preload(key, {}, handler));
   List<Task<>> templates;
-  for (const auto& item : items) {
-    auto key = folder + ItemController::GetKey(item->keyword, item->RarityType());
+  for (const auto& key : keys) {
     auto record = co_await LookCache<Record>::Load(key, cancellation, nullptr);
     if (isInit && record) templates.push_back(LoadPrefabs(record, cancellation, handler));
   }
@@ -109,9 +111,12 @@ Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellat
 
 Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards) {
   ScreenLock lock;
+  Items gadgets, equipment;
   for (const auto& award : awards) {
     auto item = award->data;
-    if (item && award->AwardType == AwardType::gadget) co_await GetGadgetTask(item->keyword, item->RarityType(), {});
-    if (item && award->AwardType == AwardType::equipment) co_await GetSkinTask(item->keyword, item->RarityType(), {});
+    if (!item || !IsItem(item->keyword, item->RarityType())) continue;
+    if (award->AwardType == AwardType::gadget) gadgets.push_back(item);
+    if (award->AwardType == AwardType::equipment) equipment.push_back(item);
   }
+  co_await all(InitGadgetsTask(gadgets, false), InitEquipmentsTask(equipment, false));
 }

@@ -8,7 +8,6 @@ DESCRIBE_COMPONENT(DownloadPopup);
 
 void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
   _downloadProgress = progress;
-  SliderProgress(0);
   if (Const::is_dev) LoadingMessageAction.set(this, [this](Text text) { setText(_loadingText, text); });
   if (progress) {
     progress->Progress.add(this, &DownloadPopup::SliderProgress);
@@ -19,7 +18,7 @@ void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
 }
 
 void DownloadPopup::SliderProgress(float fraction) {
-  if (downloadConfigSlider) downloadConfigSlider->setValue(fraction);
+  if (downloadConfigSlider) downloadConfigSlider->setValue(std::max(downloadConfigSlider->value(), fraction));
 }
 
 void DownloadPopup::ShowMaintenance() { show(_loadRetrySwitch, true); }

@@ -11,8 +11,9 @@ class DownloadPopup : public Popup {
  public:
   COMPONENT(DownloadPopup, Popup);
 
-  // Follows this progress from now on; without one only the slider goes back.
+  // Follows this progress from now on.
   void Init(Ptr<DownloadProgress> progress);
+  // The bar never goes back, whatever else has to be fetched.
   void SliderProgress(float fraction);
   // The panel that also stands for maintenance.
   void ShowMaintenance();

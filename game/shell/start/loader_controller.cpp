@@ -111,6 +111,11 @@ void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
 Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();
   progress->AddWait(4);                          // three packed settings and the language
+  // Asked for together: the configuration, the texts in the language of last time, the content's catalogue.
+  auto configuration = AppSettings::Initialization(progress);
+  auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
+  auto content = AddressablesUtility::InitializationTask();
+
   LoadingMessage("Load IconSetting");
   co_await IconSetting::PreloadTask();
   progress->SubWait();
@@ -123,7 +128,7 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   PopupLoader::Instance().Initialization();
 
   LoadingMessage("AppSettings.Initialization");
-  co_await AppSettings::Initialization(progress);
+  co_await configuration;
   LoadingMessage("GetStartLanguage");
   auto language = JsonLocalization::Instance().GetStartLanguage();
   LoadingMessage("SetLanguage");
@@ -146,7 +151,8 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
 
   LoadingMessage("AddressablesUtility.Initialization");
   ReportStep("05_AdressableLoad");
-  co_await AddressablesUtility::InitializationTask();
+  co_await content;
+  co_await Content::current().catchUp();         // the line may have been down when it was asked for
   MainController::Instance().Initialization();
 }
 
