@@ -219,6 +219,17 @@ TEST(Turnover, NobodyWaitsForTheNewDay) {
   for (const char* step : {"tap homeTab", "pass 0.4", "tap _battleButton", "wait BattleMatchPopup 5"}) player.step(step);
 }
 
+TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+  Screen::current().resize({1080, 1920});
+  for (const char* order : {"level 27", "until moon announce -60"}) bed.server.order(order);
+  JourneyBed::openGame();
+  for (const char* step : {"wait MainHomePage 20", "do home", "gone _bannerEventLoader/BannerEvent"}) player.step(step);
+  JourneyBed::frame(900);
+  player.step("wait _bannerEventLoader/BannerEvent 20");
+}
+
 // Where nobody is asked: yesterday's prices don't hold, and the day's first rockets are cheap again.
 TEST(Turnover, ADayBeginsInABattleToo) {
   JourneyBed bed;

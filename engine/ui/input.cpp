@@ -42,6 +42,7 @@ void Input::look() {
   double now = gameClock.now();
   std::erase_if(glances_, [&](const Glance& glance) { return glance.time > now; });      // of another test, by another clock
   if (lastReturn > now) lastReturn = -INFINITY;
+  if (Scene::current().keepsPicture) return;     // he still sees what he has seen
   if (!glances_.empty() && now < glances_.back().time + betweenGlances) return;
   glances_.push_back({now, TouchMap()});
   while (glances_.size() > 1 && glances_[1].time <= now - noticeSeconds) glances_.pop_front();

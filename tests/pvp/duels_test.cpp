@@ -3,6 +3,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_duel_activity_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/net/server_hooks.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/indicators/indicator_signals.h"
 #include "game/pvp/duels/duels_answers.h"
@@ -139,6 +140,8 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   Arrive("seasoned|duel");
   Open();
   AppSettings::Global()->duels_pool_interval_sec = 1;
+  Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 6)");
+  EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "it has only just begun";
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 7, "activity_pool": [
       ["200", "9", "5", "Tam", "31", "male", "4", "Pip", "30", "male"],
       ["100", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"]])");
@@ -147,6 +150,15 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
     Play("pass 1.1");
   }
   EXPECT_EQ(AppSettings::DuelSave()->pools.size(), 1u);
+}
+
+TEST_F(Duels, AFreshStateLeavesABattleThatBeginsAlone) {
+  Arrive("seasoned|duel");
+  Controller().Open([](bool result) { MainController::Instance().ResultClickBattleDuels(result); }, {}, {});
+  server.script("/battle/duel_play", {.delay = 1});
+  Play("wait DuelsBattleBlock|pass 0.5|tap DuelsBattleBlock/_battleButton");
+  ServerHooks::StateIsOld();
+  Play("wait BattleMatchPopup 10|pass 3|gone screenPanel 0.1");
 }
 
 TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {

@@ -201,6 +201,22 @@ TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
   EXPECT_EQ(look(), std::tuple(false, false, false));
 }
 
+// A second tap was meant for what he has left.
+TEST_F(StartDialogs, WhatTheOverlayLeavesBehindIsNewToThePlayer) {
+  PopupManager::Open<DownloadConfirmPopup>();
+  frames.pass(0.5);
+  {
+    Loading loading;
+    PopupManager::Open<DownloadConfirmPopup>();
+    frames.pass(0.4);
+  }
+  frames.run(1);
+  auto button = Screen::current().toPixels(PopupManager::GetLastPopup()->object().find("updateButton")->worldPosition());
+  EXPECT_FALSE(input.isSettled(button));
+  frames.pass(0.4);
+  EXPECT_TRUE(input.isSettled(button));
+}
+
 TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {
   auto handler = make<AddressableHandler>();
   handler->Add(make<ContentDownload>(List<Ptr<Transfer>>{make<Transfer>(25)}, 100));

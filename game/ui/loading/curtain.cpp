@@ -7,22 +7,24 @@ void Curtain::Add(int holders) {
   bool wasHeld = IsHeld();
   _holders += holders;
   if (wasHeld == IsHeld()) return;
-  stopRoutines();
   if (!IsHeld()) {
     _until = gameClock.real;
     return Show(false, false);
   }
-  if (gameClock.real > _until) {
-    _since = gameClock.real;
-    _isSeen = false;
-  }
+  bool isNew = gameClock.real > _until;
+  if (isNew) _isSeen = false;
+  if (isNew || !_wait.isRunning()) WaitAnew();
   Show(true, _isSeen);
-  if (!_isSeen) start(WaitLong(_since + _awaitPanelDelay));
 }
 
-Task<> Curtain::WaitLong(double end) {
-  co_await realSeconds(end - gameClock.now());
-  if (!IsNews()) co_return;
+void Curtain::WaitAnew() {
+  _wait.stop();
+  _wait = start(WaitLong());
+}
+
+Task<> Curtain::WaitLong() {
+  co_await realSeconds(_awaitPanelDelay);
+  if (!IsHeld() || !IsNews()) co_return;
   _isSeen = true;
   Show(true, true);
 }

@@ -27,15 +27,18 @@ class Curtain : public Component {
 
  protected:
   void Add(int holders);
+  // Lets the player wait as long once more before he sees it.
+  void WaitAnew();
   virtual void Show(bool isHeld, bool isSeen) = 0;
   // Asked when it is about to be seen.
   virtual bool IsNews() const { return true; }
 
  private:
-  Task<> WaitLong(double end);
+  Task<> WaitLong();
 
   FIELD(_awaitPanelDelay, float) = 0.5;            // seconds
+  Routine _wait;
   int _holders = 0;
   bool _isSeen = false;
-  double _since = 0, _until = -1;
+  double _until = -1;                              // the last holder's end
 };

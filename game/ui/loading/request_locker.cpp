@@ -16,13 +16,16 @@ void RequestLocker::created() {
   Show(false, false);
 }
 
-void RequestLocker::Show(bool isHeld, bool isSeen) {
-  lockPanel->setActive(isHeld || _locks > 0);
-  awaitPanel->setActive(isSeen);
-}
+void RequestLocker::Show(bool isHeld, bool /*isSeen*/) { lockPanel->setActive(isHeld || _locks > 0); }
+
+// The loading overlay tells already.
+void RequestLocker::update() { awaitPanel->setActive(IsSeen() && !ScreenLoading::Instance->IsSeen()); }
 
 // Offline the no-internet dialog is up instead.
-bool RequestLocker::IsNews() const { return !NetworkController::IsDisconnected() && !ScreenLoading::Instance->IsSeen(); }
+bool RequestLocker::IsNews() const {
+  auto top = PopupManager::GetLastPopup();
+  return !NetworkController::IsDisconnected() && !(top && top->showsLoading);
+}
 
 void RequestLocker::SetLockScreen(bool state) {
   if (!Instance) return;

@@ -13,6 +13,7 @@ class RequestLocker : public Curtain {
   static void SetLockScreen(bool state);
 
   void created() override;
+  void update() override;
 
  private:
   void Show(bool isHeld, bool isSeen) override;

@@ -12,7 +12,7 @@ namespace {
 Task<> LogOnceSeen() {
   co_await endOfFrame();
   co_await nextFrame();
-  logInfo("Loaded");
+  if (!ScreenLoading::IsShown()) logInfo("Loaded");
 }
 }  // namespace
 
@@ -37,7 +37,8 @@ void ScreenLoading::update() {
   auto inFront = top ? top->Shown() : Ref<Component>();
   bool isHidden = IsHeld() && !IsSeen();
   if (!isHidden) _left = inFront;
-  Scene::current().keepsPicture = isHidden && _left != inFront;
+  bool isBuilding = isHidden && _left != inFront;
+  if (!std::exchange(Scene::current().keepsPicture, isBuilding) && isBuilding) WaitAnew();      // it will soon be there
 }
 
 void ScreenLoading::fixedStep() {

@@ -39,8 +39,10 @@ Task<> Turnover::Follow(Ptr<MainPack> main, std::function<void()> ended) {
 }
 
 Task<> Turnover::GrowOld() {
-  co_await realSeconds(longestTrust);
-  Ended();
+  while (true) {
+    co_await realSeconds(longestTrust);
+    Ended();
+  }
 }
 
 void Turnover::Ended() {

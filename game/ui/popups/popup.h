@@ -24,6 +24,7 @@ class Popup : public Component, public Refreshed {
   FIELD(containerType, PopupContainerType) = PopupContainerType::FullScreen;
   FIELD(resources, List<ResourceType>);            // counters in the resource bar while this is the top dialog
   FIELD(IsHideTransparentInBack, bool) = false;    // hidden while another dialog lies over it
+  FIELD(showsLoading, bool) = false;               // no other sign has to tell that the game is at something
   FIELD(closeButtonPlace, Ref<SceneObject>);       // where the scene's close button stands; else at its usual place
 
   // Closes the dialog when it is run: the stack's own close comes first, then what callers have added.

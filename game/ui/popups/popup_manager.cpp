@@ -118,9 +118,8 @@ const List<ResourceType>& PopupManager::Counters() {
 }
 
 void PopupManager::SetBackPopup(Ref<Popup> popup) {
-  if (!popup) return;
   const auto& background = PopupLoader::Instance().Background();
-  if (popup->containerType == PopupContainerType::FullScreen) {
+  if (!popup || popup->containerType == PopupContainerType::FullScreen) {
     if (background) background->Show(false);
     return;
   }
