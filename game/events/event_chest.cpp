@@ -24,7 +24,7 @@ std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
   return {Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0)), ListExtensions::GetUlongByInidex(parts, 1)};
 }
 
-bool TakesPieces(const MainPack& main) { return IsUseful(main, AwardItem(AwardType::artifact_part, uint64_t{1})); }
+bool TakesPieces(const MainPack& main) { return IsUseful(main, AwardItem(AwardType::artifact_part, uint64_t{1}), *AppSettings::Global()); }
 }  // namespace
 
 void HuntRewardBlock::Clear() {
@@ -44,7 +44,7 @@ void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   Clear();
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
     auto [type, amount] = PrizeOf(entry);
-    if (!IsWonInEvent(main, AwardItem(type, amount))) continue;
+    if (!IsWonInEvent(main, AwardItem(type, amount), *AppSettings::Global())) continue;
     Add(type, type == AwardType::coins ? coins : amount);
   }
 }
@@ -53,7 +53,7 @@ void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dyn
   Clear();
   for (const auto& entry : boxLoot) {
     auto [type, amount] = PrizeOf(entry);
-    if (!IsUseful(main, AwardItem(type, amount))) continue;
+    if (!IsUseful(main, AwardItem(type, amount), *AppSettings::Global())) continue;
     if (type == AwardType::coins) amount = box_loot_dynamic.coins_dollar;
     if (type == AwardType::gadget_tokens_gold) amount = box_loot_dynamic.gadget_tokens_gold_dollar;
     if (type == AwardType::equipment_tokens_gold) amount = box_loot_dynamic.equipment_tokens_gold_dollar;

@@ -1,5 +1,6 @@
 #include "game/hero/useful_prizes.h"
 
+#include "game/config/files/global_setting_data.h"
 #include "game/core/find.h"
 #include "game/hero/trophies.h"
 
@@ -9,9 +10,9 @@ bool CanGrow(const MainPack& main, int32_t gloves) {
   return !owned || owned->lvl < mostStars;
 }
 
-bool IsArtifactComplete(const MainPack& main) {
+bool IsArtifactComplete(const MainPack& main, const GlobalSettingData& global) {
   auto artifact = FindFirst(main.artifacts, &ArtifactsData::id, main.current_event->artifact_id);
-  return artifact && artifact->lvl >= highestArtifactLevel;
+  return artifact && artifact->lvl >= global.HighestArtifactLevel();
 }
 
 bool HasPass(const MainPack& main, EventPassType pass) { return main.current_event->event_pass[0] >= static_cast<int32_t>(pass); }
@@ -22,12 +23,12 @@ bool CanUpgradePier(const MainPack& main, int32_t GmDatum::* level) {
 }
 }  // namespace
 
-bool IsUseful(const MainPack& main, const AwardItem& prize) {
+bool IsUseful(const MainPack& main, const AwardItem& prize, const GlobalSettingData& global) {
   switch (prize.AwardType) {
     case AwardType::gold_parts:
     case AwardType::gloves_resource: return CanGrow(main, main.current_event->GlovesId());
     case AwardType::common_resource: return CanGrow(main, scrapGloves);
-    case AwardType::artifact_part: return !IsArtifactComplete(main);
+    case AwardType::artifact_part: return !IsArtifactComplete(main, global);
     case AwardType::skin: return !main.HasSkin(prize.SkinType());
     case AwardType::hunt_pass_common: return !HasPass(main, EventPassType::event_pass);
     case AwardType::hunt_pass_premium: return !HasPass(main, EventPassType::event_pass_prem);
@@ -38,7 +39,7 @@ bool IsUseful(const MainPack& main, const AwardItem& prize) {
   }
 }
 
-bool IsWonInEvent(const MainPack& main, const AwardItem& prize) {
+bool IsWonInEvent(const MainPack& main, const AwardItem& prize, const GlobalSettingData& global) {
   bool areScraps = prize.AwardType == AwardType::common_resource;
-  return IsUseful(main, prize) && !(areScraps && CanGrow(main, main.current_event->GlovesId()));
+  return IsUseful(main, prize, global) && !(areScraps && CanGrow(main, main.current_event->GlovesId()));
 }

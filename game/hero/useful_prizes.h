@@ -3,6 +3,8 @@
 #pragma once
 #include "game/player/main_pack.h"
 
-bool IsUseful(const MainPack& main, const AwardItem& prize);
+struct GlobalSettingData;
+
+bool IsUseful(const MainPack& main, const AwardItem& prize, const GlobalSettingData& global);
 // The same for the fights of an event. They bring its gloves' material, and scraps only once these gloves are finished.
-bool IsWonInEvent(const MainPack& main, const AwardItem& prize);
+bool IsWonInEvent(const MainPack& main, const AwardItem& prize, const GlobalSettingData& global);

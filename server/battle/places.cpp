@@ -309,7 +309,7 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   auto& left = server.player.state<WorkshopState>().prizes;
   if (rules.hasFree || left.empty()) left = workshopPrizes(server.player);
   auto drawn = left.begin() + static_cast<ptrdiff_t>(server.player.dice.below(static_cast<int>(left.size())));
-  bool areGlovesDone = !IsUseful(server.player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
+  bool areGlovesDone = !IsUseful(server.player.main, AwardItem(AwardType::common_resource, uint64_t{1}), global());
   rules.prizes = {*drawn == workshopScraps && areGlovesDone ? workshopCoins(server.player) : *drawn};
   left.erase(drawn);
   PaidPack paid;

@@ -115,7 +115,7 @@ uint64_t amountNow(GameServer& server, AwardType type) { return roll(server, nam
 
 Awards fightPrizes(GameServer& server, const Text& prizes) {
   auto awards = roll(server, prizes);
-  std::erase_if(awards, [&](const auto& award) { return !IsWonInEvent(server.player.main, *award); });
+  std::erase_if(awards, [&](const auto& award) { return !IsWonInEvent(server.player.main, *award, global()); });
   return awards;
 }
 

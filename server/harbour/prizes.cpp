@@ -230,7 +230,7 @@ Awards loot(GameServer& server, ChestType chest, int level) {
 }
 
 Awards useful(const Player& player, Awards awards) {
-  std::erase_if(awards, [&](const auto& award) { return !IsUseful(player.main, *award); });
+  std::erase_if(awards, [&](const auto& award) { return !IsUseful(player.main, *award, global()); });
   return awards;
 }
 

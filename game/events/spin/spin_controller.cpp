@@ -76,7 +76,7 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
 
 void SpinController::OnClickInfoAwards() {
   auto strings = AppSettings::Global()->spin_draw_awards;
-  std::erase_if(strings, [](const auto& string) { return string->Item && !IsUseful(Main(), *string->Item); });
+  std::erase_if(strings, [](const auto& string) { return string->Item && !IsUseful(Main(), *string->Item, *AppSettings::Global()); });
   if (auto popup = PopupManager::Open<SpinInfoAwardsPopup>()) popup->Init(*_data, Main(), strings);
 }
 

@@ -17,7 +17,7 @@ DESCRIBE_COMPONENT(GlovesProgressBlock);
 
 void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType) {
   const auto& main = *MainServerData::Own();
-  bool areFinished = !gloves && !IsUseful(main, AwardItem(AwardType::common_resource, uint64_t{1}));
+  bool areFinished = !gloves && !IsUseful(main, AwardItem(AwardType::common_resource, uint64_t{1}), *AppSettings::Global());
   uint64_t have =
       areFinished ? AppSettings::Global()->workshop_resources_limit : main.GetResource(gloves ? partType : ResourceType::common_resource);
   Show(gloves, partType, {have, have});

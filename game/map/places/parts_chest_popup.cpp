@@ -34,7 +34,7 @@ void PartsChestPopup::AddAward(AwardType type) {
 
 void PartsChestPopup::TurnUselessIntoCoins() {
   for (const auto& slot : List<Ref<ResourceSlot>>(_slots)) {
-    if (IsUseful(*MainServerData::Own(), AwardItem(slot->AwardType, uint64_t{1}))) continue;
+    if (IsUseful(*MainServerData::Own(), AwardItem(slot->AwardType, uint64_t{1}), *AppSettings::Global())) continue;
     std::erase(_slots, slot);
     _rewardContainer->RemoveSlot(slot);
     AddAward(AwardType::coins);
