@@ -235,7 +235,7 @@ void present(const Text& screen) {
     PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 6), {});
   else if (screen == "ScreenGlovesPopup") PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
   else if (screen == "DownloadConfirmPopup") PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
-  else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>()->Init();
+  else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>();
   else if (screen == "HuntShopPage") presentHuntShop();
   else if (screen == "HuntQuestPage") presentHuntQuests();
   else if (screen == "level lock") presentLevelLock();

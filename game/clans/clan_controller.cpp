@@ -52,6 +52,7 @@ void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done
 
 // Without an answer the start screen offers another try.
 Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
+  Loading loading;
   _page = mainPopup->InitClanPage();
   auto answer = co_await ClansServerData::Request();
   if (answer && IsPageShown()) {

@@ -22,6 +22,7 @@
 #include "game/shop/resources/shop_popup.h"
 #include "game/shop/shelves/shop_popup_page.h"
 #include "game/shop/shop_requests.h"
+#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
@@ -112,6 +113,7 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
 }
 
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
+  Loading loading;
   const auto& main = MainServerData::Own();
   if (co_await LoadData() && page && page->IsShow()) {
     page->Init(_data, main);

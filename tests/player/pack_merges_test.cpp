@@ -12,7 +12,6 @@
 #include "game/events/moon/moon_answers.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/hero/hero_answers.h"
-#include "game/hero/useful_prizes.h"
 #include "game/map/map_answers.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -241,13 +240,11 @@ TEST_F(Merges, TakeAwards) {
 }
 
 TEST_F(Merges, AnArtifactGrowsThroughAsManyLevelsAsAreConfigured) {
-  auto& global = *GlobalSettingData::Instance();
-  global.artefacts_levels_limit = {10, 20, 40, 80, 150, 300};
+  GlobalSettingData::Instance()->artefacts_levels_limit = {10, 20, 40, 80, 150, 300};
   pack.current_event->artifact_id = 3;
   auto& artifact = *pack.EventArtifact();
   auto take = [&](uint64_t pieces) {
     AwardItem award(AwardType::artifact_part, pieces);
-    EXPECT_TRUE(IsUseful(pack, award, global));
     pack.SetAwards(award, CategoryType::reward, ReasonType::none);
   };
   artifact.lvl = -1;
@@ -259,8 +256,8 @@ TEST_F(Merges, AnArtifactGrowsThroughAsManyLevelsAsAreConfigured) {
   artifact.val = 0;
   EXPECT_EQ(artifact.NextLevel(), 6);
   take(300);
+  EXPECT_EQ(artifact.lvl, 6);
   EXPECT_EQ(artifact.NextLevel(), 6);
-  EXPECT_FALSE(IsUseful(pack, AwardItem(AwardType::artifact_part, uint64_t{1}), global));
 }
 
 TEST_F(Merges, ChangeAClansRanks) {

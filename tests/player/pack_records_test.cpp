@@ -213,10 +213,14 @@ TEST(Clan, ReadsRoomsAndEmblem) {
   EXPECT_EQ(clan->name, "MÖWEN");
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::lab), 3);
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::gym), 0);
+  EXPECT_TRUE(clan->HasRooms());
   EXPECT_EQ(clan->Emblem.GetString(), "1,2,3,#ff0000,#00ff00");
   clan->SetTokens(3);
   clan->SetTokens(8);
   EXPECT_EQ(clan->clan_tokens_all, 5u);
+  auto bare = readAnswer<Clan>(R"({"rooms":"fort_2"})");
+  bare->Init(true);
+  EXPECT_FALSE(bare->HasRooms());
 }
 
 // A fight that is cut short is reported with what was known of it, never with the result of the fight before.

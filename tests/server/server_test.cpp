@@ -9,6 +9,7 @@
 #include "server/file_service.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/phone_line.h"
 
 namespace {
 struct RenamePost {
@@ -120,6 +121,24 @@ TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
   logIn();
   EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->player.main.profile->ruby, 440u);
+}
+
+TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
+  start(true);
+  logIn();
+  PhoneLine line(*server, 0);
+  auto pay = [&](const Text& key) {
+    return frames.result(http::post(line.url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body;
+  };
+  EXPECT_TRUE(pay("first").contains(R"("ruby":540)"));
+  line.loseAnswer();
+  EXPECT_TRUE(pay("second").contains(R"("ruby":440)"));
+  EXPECT_EQ(server->received("/main/change_nick").size(), 3u);
+  int port = server->port();
+  server->stop();
+  server->start(port);
+  EXPECT_TRUE(pay("third").contains(R"("ruby":340)"));
+  EXPECT_EQ(server->player.main.profile->ruby, 340u);
 }
 
 TEST_F(ServerTest, AnswersOnlyToItsOwnName) {

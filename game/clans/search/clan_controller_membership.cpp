@@ -12,7 +12,6 @@
 #include "game/player/main_pack.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/shell/menu/main_popup.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
@@ -92,10 +91,7 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   if (!menu) return;
   PopupManager::CloseAll({menu});
   _data = nullptr;
-  run([this, menu](this auto) -> Task<> {
-    Loading loading;
-    co_await GetClanData(menu, {});
-  }());
+  run(GetClanData(menu, {}));
 }
 
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {

@@ -5,7 +5,6 @@
 #include "engine/ui/parts.h"
 #include "game/core/app_sounds.h"
 #include "game/core/sound_manager.h"
-#include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(AnimationListener);
 OPERATION(AnimationListener, BattleEvent);
@@ -20,7 +19,6 @@ void AnimationListener::BattleEvent(const ClipEvent& event) {
 }
 
 void IntroPopup::Init() {
-  ScreenLoading::Show(false);
   SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
   setClick(_skipButton, this, [this] { OnSkip(); });
   _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) { OnIntroComplete(event); };

@@ -15,7 +15,6 @@
 #include "game/progress/quests/quest_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/request_locker.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -168,7 +167,6 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   auto popup = data ? PopupManager::Open<QuestPopup>(true) : nullptr;
   if (!popup) co_return;
-  ScreenLoading::Show(false);
   Show(*popup, data, type);
   auto thenClose = [popup](const Done& redraw) {
     return [popup, redraw] {

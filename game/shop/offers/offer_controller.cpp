@@ -12,7 +12,6 @@
 #include "game/player/main_server_data.h"
 #include "game/shop/offers/offer_answers.h"
 #include "game/shop/offers/offer_popups.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -55,9 +54,7 @@ void Report(const OfferData& data, const Popup& popup, Occasion placement) {
 }
 
 Ref<OfferScreenPopup> OpenScreenOffer(const Ptr<OfferData>& data) {
-  auto popup = data && data->offer->GetExpTime() > 0 ? PopupManager::Open<OfferScreenPopup>() : nullptr;
-  if (popup) ScreenLoading::Show(false);
-  return popup;
+  return data && data->offer->GetExpTime() > 0 ? PopupManager::Open<OfferScreenPopup>() : nullptr;
 }
 }  // namespace
 
@@ -181,7 +178,6 @@ Task<> OfferController::OnceChain(Done complete) {
     auto shown = PopupManager::Get<OfferOncePopup>();
     auto popup = shown ? shown : PopupManager::Open<OfferOncePopup>();
     if (!popup) break;
-    ScreenLoading::Show(false);
     if (!shown) {
       popup->Init(data);
       popup->SkipAction = [this, popup, data] {
