@@ -7,10 +7,12 @@ A sound is a list of samples between -1 and 1. An effect is a list of (start in 
 """
 import math
 import random
+import shutil
 import subprocess
 import sys
 import wave
 from array import array
+from io import BytesIO
 from pathlib import Path
 
 RATE = 44100                        # that of the game's mixer, which would cut the end off anything else
@@ -354,14 +356,13 @@ def save(file, sides, loudness, quality):
     top = max(max(max(side), -min(side)) for side in sides)
     samples = array('h', (int(32767 * loudness * value / top) for frame in zip(*sides) for value in frame))
     file.parent.mkdir(exist_ok=True)
-    plain = file.with_suffix('.wav')
-    with wave.open(str(plain), 'wb') as out:
+    plain = BytesIO()
+    with wave.open(plain, 'wb') as out:
         out.setnchannels(len(sides))
         out.setsampwidth(2)
         out.setframerate(RATE)
         out.writeframes(samples.tobytes())
-    subprocess.run(['oggenc', '--quiet', '--serial', '1', '-q', str(quality), '-o', file, plain], check=True)
-    plain.unlink()
+    subprocess.run(['oggenc', '--quiet', '--serial', '1', '-q', str(quality), '-o', file, '-'], input=plain.getvalue(), check=True)
     print(f'{file.name}  {len(sides[0]) / RATE:.2f} s  {file.stat().st_size // 1024} KB')
 
 
@@ -372,6 +373,8 @@ def faded(sound):
 
 
 if __name__ == '__main__':
+    if not shutil.which('oggenc'):
+        sys.exit('oggenc is missing: it comes with vorbis-tools')
     for name in sys.argv[1:] or [*EFFECTS, *TUNES]:
         chance.seed(name)
         if name in TUNES:

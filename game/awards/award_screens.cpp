@@ -24,22 +24,8 @@ Ref<AwardScreen> OpenA() {
 Opener OpenerOf(AwardType type) {
   using enum AwardType;
   switch (type) {
-    case coins:
-    case ruby:
-    case gadget_tokens:
-    case equipment_tokens:
-    case gadget_tokens_gold:
-    case equipment_tokens_gold:
-    case star:
-    case booster:
     case stars:
-    case talent_pts:
-    case tickets:
-    case valor_marks:
-    case rating_booster:
-    case clan_tokens:
-    case hunt_tokens:
-    case hunt_trophy: return OpenA<ScreenResourcePopup>;
+    case talent_pts: return OpenA<ScreenResourcePopup>;
     case premium: return OpenA<ScreenPremiumPopup>;
     case trophies: return OpenA<ScreenDuelTrophyPopup>;
     case mainbase_mine_upg: return OpenA<ScreenMiningPopup>;
@@ -76,7 +62,7 @@ Opener OpenerOf(AwardType type) {
     case path_master: return OpenA<ScreenPathMasterPopup>;
     case tower_new_path: return OpenA<ScreenTowerNewPathPopup>;
     case tower_line_damage: return OpenA<ScreenTowerLineDamagePopup>;
-    default: return nullptr;
+    default: return Enums::AwardToResource(type) == ResourceType::none ? nullptr : OpenA<ScreenResourcePopup>;
   }
 }
 }  // namespace

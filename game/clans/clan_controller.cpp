@@ -4,6 +4,7 @@
 #include "engine/files/preferences.h"
 #include "game/clans/chat/clan_chat_update.h"
 #include "game/clans/clan_requests.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/main_clan_page.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/call.h"
@@ -57,31 +58,31 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   if (answer && IsPageShown()) {
     QuestController::Instance().ClearData();
     _main->SetFromClanData(*answer);
-    TakeClan(answer);
-    if (answer->clan->IsBuilding() && answer->clan->GetBuildExpTime() < 0) co_await OnBuildCheck();
+    TakeClan(*answer);
+    if (_main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0) co_await OnBuildCheck();
   }
   if (IsPageShown()) _data ? InitPage() : ShowStartScreen(mainPopup, {});
   CallIfSet(complete);
 }
 
 // From now on the player's state and the tab share the clan. It may have taken him in or put him ashore while nobody told him.
-void ClanController::TakeClan(Ptr<ClansPack> answer) {
-  if (IsPageShown() && _data && _data->clan->id == answer->clan->id) {
-    _data->Renew(*answer);
-    answer = _data;
-  }
-  int before = _main->clan->Id(), now = answer->clan->Id();
-  _main->FromUpdateClan(*answer);
+void ClanController::TakeClan(const ClansPack& answer) {
+  bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
+  auto taken = isShown ? _data : make<LiveClan>();
+  taken->Take(answer);
+  IndicatorController::Fire<ClanKickSignal>(!taken->kicks.empty());
+  int before = _main->clan->Id(), now = taken->clan->Id();
+  _main->FromUpdateClan(taken->clan);
   if (before != now) {
     QuestController::Instance().ClearData();
     if (before >= 0) LeaveClanAction();
     if (now >= 0) JoinClanAction(now);
   }
-  UpLevel(answer->clan->level);
+  UpLevel(taken->clan->level);
   ClearTops();
   if (!IsPageShown()) return;
-  _data = answer;
-  ClanChatUpdate::Instance().InitClan(answer);
+  _data = taken;
+  ClanChatUpdate::Instance().InitClan(_data);
 }
 
 void ClanController::InitPage() {
@@ -135,7 +136,7 @@ Task<> ClanController::Reload(ClanResetType type) {
   auto answer = co_await ClansServerData::Request();
   if (!answer) co_return;
   if (type != ClanResetType::none) EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
-  TakeClan(answer);
+  TakeClan(*answer);
   if (IsPageShown()) InitPage();
 }
 
@@ -143,7 +144,7 @@ Task<> ClanController::Reload(ClanResetType type) {
 Task<> ClanController::Refresh() {
   auto answer = _data ? co_await ClansServerData::Request(true) : nullptr;
   if (!answer) co_return;
-  TakeClan(answer);
+  TakeClan(*answer);
   if (IsPageShown()) _page->Refill(_main, _data);
 }
 

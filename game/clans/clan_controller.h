@@ -15,6 +15,7 @@ class TopCache;
 struct Clan;
 struct ClanMessage;
 struct ClansPack;
+struct LiveClan;
 struct Emblem;
 struct MainPack;
 struct TopPack;
@@ -84,7 +85,7 @@ class ClanController : public Object {
   // The tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
-  void TakeClan(Ptr<ClansPack> answer);
+  void TakeClan(const ClansPack& answer);
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
@@ -111,7 +112,7 @@ class ClanController : public Object {
   void OnClickLeaveClan(const Done& complete);
   Task<> LeaveClan(Done complete);
   void OnLeft();
-  void OnClickMembers(const Ptr<ClansPack>& pack);
+  void OnClickMembers(const Ptr<LiveClan>& clan);
   static void OnClickCopyId(const Text& id);
 
   // Ranks and settings.
@@ -153,7 +154,7 @@ class ClanController : public Object {
   static void OnClickTopReward(TopType type);
 
   Ref<MainClanPage> _page;
-  Ptr<ClansPack> _data;                                    // none while the tab is closed
+  Ptr<LiveClan> _data;                                    // none while the tab is closed
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
   static constexpr int unknown = -1;

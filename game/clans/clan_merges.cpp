@@ -15,11 +15,7 @@ void MainPack::DeleteClan() {
   if (clan) clan->id.clear();
 }
 
-void MainPack::FromUpdateClan(const ClansPack& answer) {
-  bool isOwn = clan && clan->IsMy && answer.clan;
-  clan = isOwn ? answer.clan : make<Clan>();
-  if (isOwn) clan->priv_lvl = answer.priv_lvl;
-}
+void MainPack::FromUpdateClan(const Ptr<Clan>& own) { clan = clan && clan->IsMy ? own : make<Clan>(); }
 
 void MainPack::FromClanChangeRank(const ClansChangeRankPack& answer) {
   if (!clan) return;

@@ -18,7 +18,7 @@ class ClansServerData : public Query<ClansServerData, ClansPack> {
 class ClansGetClanServerData : public Query<ClansGetClanServerData, ClansPack, ClansGetClanPost> {
  public:
   Text Url() const override { return "/clans/get_clan"; }
-  void PostReceive(ClansPack& pack) override { pack.InitOther(); }
+  void PostReceive(ClansPack& pack) override { pack.Init(); }
 };
 
 class ClansCreateServerData : public Wish<ClansCreateServerData, ClansCreatePack, ClansCreatePost> {

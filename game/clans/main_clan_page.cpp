@@ -2,7 +2,7 @@
 
 #include "engine/ui/parts.h"
 #include "game/clans/chat/clan_chat_page.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/clan_quest_page.h"
 #include "game/clans/fort/clan_rooms_page.h"
 #include "game/clans/search/clan_review.h"
@@ -63,33 +63,33 @@ void MainClanPage::ShowFrame(bool isMember) {
   InitMenu(isMember ? _menuClan : _menuSearch);
 }
 
-void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
+void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _tabs.pages = {{MenuType::search, _searchPage}, {MenuType::tops, _topsPage},   {MenuType::clan, _reviewPage},
                  {MenuType::chat, _chatPage},     {MenuType::rooms, _roomsPage}, {MenuType::quest, _questPage}};
-  ShowFrame(!pack->not_in_clan);
-  Fill(main, pack);
+  ShowFrame(!data->not_in_clan);
+  Fill(main, data);
   _questPage->Init();
-  SelectMenu((pack->not_in_clan ? _menuSearch : _menuClan)[0]);
+  SelectMenu((data->not_in_clan ? _menuSearch : _menuClan)[0]);
 }
 
-void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
+void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   bool wasMember = _tabs.Has(MenuType::chat);
-  if (wasMember == pack->not_in_clan) return Init(main, pack);
-  Fill(main, pack);
+  if (wasMember == data->not_in_clan) return Init(main, data);
+  Fill(main, data);
   _tabs.Reopen(CurrenPage());
   _openSubMenuAction(CurrenPage());
 }
 
-void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack) {
-  if (pack->not_in_clan) {
-    _searchPage->Init(pack);
+void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
+  if (data->not_in_clan) {
+    _searchPage->Init(data);
     _chatPage->DeInit();
   } else {
     IndicatorController::RemoveSave(IndicatorMainType::clans);
-    _reviewPage->Init(pack, main);
+    _reviewPage->Init(data, main);
     _searchPage->Block().DeInit();
-    _chatPage->Init(pack, main);
-    _roomsPage->Init(pack->clan);
+    _chatPage->Init(data, main);
+    _roomsPage->Init(data->clan);
   }
   _topsPage->Init(main);
 }

@@ -16,7 +16,7 @@ class ClanSearchPage;
 class ClanTopsPage;
 class IndicatorComponent;
 struct ClanMessage;
-struct ClansPack;
+struct LiveClan;
 struct MainPack;
 struct TopPack;
 
@@ -42,8 +42,8 @@ class MainClanPage : public PopupPage {
   COMPONENT(MainClanPage, PopupPage);
 
   void Open();                                             // the strip alone, until the clan is known
-  void Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack);          // opens on the first page
-  void Refill(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack);        // he stays where he is
+  void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);          // opens on the first page
+  void Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);        // he stays where he is
   void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
   void SelectMenu(MenuType type);                          // nothing for a page that the strip hasn't got
   void OpenRoomPage() { SelectMenu(MenuType::rooms); }
@@ -81,7 +81,7 @@ class MainClanPage : public PopupPage {
  private:
   void ShowFrame(bool isMember);
   void InitMenu(const List<MenuType>& types);
-  void Fill(const Ptr<MainPack>& main, const Ptr<ClansPack>& pack);
+  void Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void DestroyStartScreen();
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);

@@ -9,7 +9,6 @@
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
-#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/resource_slot.h"
@@ -27,7 +26,7 @@ std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
 
 bool TakesPieces(MainPack& main) {
   auto artifact = main.EventArtifact();
-  return !artifact || artifact->lvl < highestArtifactLevel;
+  return !artifact || artifact->lvl < artifact->NextLevel();
 }
 }  // namespace
 

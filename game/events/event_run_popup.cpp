@@ -16,7 +16,6 @@
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/gloves/glove_info.h"
-#include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"
@@ -46,9 +45,10 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   if (!artifact) return;
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(artifact->id)));
   _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
-  if (auto info = AppSettings::Artifacts()->GetById(artifact->id)) _artifact->InitLevel(info, highestArtifactLevel);
+  int level = AppSettings::Global()->HighestArtifactLevel();
+  if (auto info = AppSettings::Artifacts()->GetById(artifact->id)) _artifact->InitLevel(info, level);
   if (auto icons = IconSetting::Icons().artifact.GetById(std::to_string(artifact->id)))
-    for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(highestArtifactLevel));
+    for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(level));
 }
 
 void EventJoinPage::ShowGloves(const MainPack& main) {

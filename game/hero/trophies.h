@@ -4,4 +4,3 @@
 
 constexpr int firstGloves = 0;             // everybody's; they have no stars
 constexpr int noBanner = 0;
-constexpr int highestArtifactLevel = 5;

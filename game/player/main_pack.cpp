@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"
 #include "game/player/bonus_player.h"
@@ -133,32 +134,17 @@ void MainPack::CalculateJwelrySlot() {
 // Where a resource is kept; null for what has no amount or is kept in a way of its own.
 uint64_t* MainPack::ResourceField(ResourceType type) {
   switch (type) {
-    case ResourceType::coins: return &profile->coins;
-    case ResourceType::ruby: return &profile->ruby;
-    case ResourceType::gadget_tokens: return &profile->gadget_tokens;
-    case ResourceType::gadget_tokens_gold: return &profile->gadget_tokens_gold;
-    case ResourceType::equipment_tokens: return &profile->equipment_tokens;
-    case ResourceType::equipment_tokens_gold: return &profile->equipment_tokens_gold;
     case ResourceType::talents: return &profile->tal_pts;
+    case ResourceType::talents_used: return &profile->tal_used_pts;
     case ResourceType::star: return &ach_info->stars;
     case ResourceType::common_resource: return &profile->resources_cnt;
+    case ResourceType::legendary_part: return &profile->legendary_parts;
     case ResourceType::tickets: return &arena_tickets;
     case ResourceType::valor_marks: return &ValorMarks;
     case ResourceType::rating_booster: return &RatingBooster;
-    case ResourceType::hunt_tokens: return &profile->hunt_tokens;
-    case ResourceType::gold_parts: return &profile->gold_parts;
-    case ResourceType::tal_pcs: return &profile->tal_pcs;
-    case ResourceType::talents_used: return &profile->tal_used_pts;
-    case ResourceType::event_tickets: return &profile->event_tickets;
-    case ResourceType::gloves_resource: return &profile->gloves_resource;
-    case ResourceType::free_spins: return &profile->free_spins;
-    case ResourceType::airstrikes: return &profile->airstrikes;
     case ResourceType::tower_keys: return &tower_data->tower_keys;
     case ResourceType::box_free_open: return &tower_data->box_free_open;
-    case ResourceType::trophies: return &profile->trophies;
-    case ResourceType::jewelry_tokens: return &profile->jewelry_tokens;
-    case ResourceType::legendary_part: return &profile->legendary_parts;
-    default: return nullptr;
+    default: return FieldNamed<uint64_t>(*profile, nameOf(type));
   }
 }
 

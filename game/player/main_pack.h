@@ -369,7 +369,7 @@ struct MainPack : ReceiveData {
   void FromClanInvite();
   void FromClanLeave();
   void DeleteClan();
-  void FromUpdateClan(const ClansPack& answer);
+  void FromUpdateClan(const Ptr<Clan>& own);
   void FromClanChangeRank(const ClansChangeRankPack& answer);      // of the member whose state this is
   void SetFromBuildRoom(const ClansBuildStartPack& answer);
   void SetFromBuildSpeedup(const ClansBuildSpeedupPack& answer);

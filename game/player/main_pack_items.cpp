@@ -78,7 +78,7 @@ void MainPack::AddArtifactPieces(AwardItem& award) {
   auto artifact = EventArtifact();
   if (!artifact) return;
   award.Had = static_cast<uint64_t>(std::max(artifact->val, 0));
-  award.HadLevel = artifact->lvl;
+  award.HadLevel = artifact->lvl = std::max(artifact->lvl, 0);
   artifact->val += static_cast<int32_t>(award.Value());
   const auto& limits = GlobalSettingData::Instance()->artefacts_levels_limit;
   while (artifact->lvl < std::ssize(limits) && limits[artifact->lvl] > 0 && artifact->val >= limits[artifact->lvl])

@@ -17,10 +17,6 @@ DESCRIBE(CampaignData);
 
 using namespace StringExtensions;
 
-namespace {
-constexpr int32_t highestArtifactLevel = 5;
-}
-
 TalentItemData::TalentItemData(const Text& text) {
   auto parts = ToStrings(text, ':');
   if (parts.size() < 3) return;
@@ -43,4 +39,4 @@ void TalentData::SetTalentProgress(int32_t id, int32_t progress, const Text& typ
   else talentItems.push_back(make<TalentItemData>(id, progress, type));
 }
 
-int32_t ArtifactsData::NextLevel() const { return std::clamp(lvl, -1, highestArtifactLevel - 1) + 1; }
+int32_t ArtifactsData::NextLevel() const { return std::min(std::max(lvl, -1) + 1, AppSettings::Global()->HighestArtifactLevel()); }

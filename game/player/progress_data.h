@@ -60,7 +60,7 @@ struct ArtifactsData {
   FIELD(lvl, int32_t) = 0;
   FIELD(val, int32_t) = 0;                 // progress toward the next level
 
-  int32_t NextLevel() const;               // the highest level is 5
+  int32_t NextLevel() const;               // at most the highest one
 };
 
 struct JewelryBoxData {

@@ -1,7 +1,7 @@
 #include "server/harbour/useful_prizes.h"
 
 #include "game/core/find.h"
-#include "game/hero/trophies.h"
+#include "server/harbour.h"
 
 namespace {
 bool canGrow(const MainPack& main, int32_t gloves) {
@@ -11,7 +11,7 @@ bool canGrow(const MainPack& main, int32_t gloves) {
 
 bool isArtifactComplete(const MainPack& main) {
   auto artifact = FindFirst(main.artifacts, &ArtifactsData::id, main.current_event->artifact_id);
-  return artifact && artifact->lvl >= highestArtifactLevel;
+  return artifact && artifact->lvl >= global().HighestArtifactLevel();
 }
 
 bool hasPass(const MainPack& main, EventPassType pass) { return main.current_event->event_pass[0] >= static_cast<int32_t>(pass); }

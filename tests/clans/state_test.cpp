@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -22,10 +22,10 @@ struct ClanState : testing::Test {
   }
   ~ClanState() override { ResetSingletons(); }
 
-  static Ptr<ClansPack> Read(const Text& json) {
-    auto pack = readAnswer<ClansPack>(json);
-    pack->Init();
-    return pack;
+  static Ptr<LiveClan> Read(const Text& json) {
+    auto clan = make<LiveClan>();
+    clan->Take(*readAnswer<ClansPack>(json));
+    return clan;
   }
   static Ptr<ClanMessage> Message(int id) {
     return readAnswer<ClanMessage>(fmt::format(R"({{"cms_id":{},"type":"msg","prf_id":"7"}})", id));

@@ -15,7 +15,7 @@ TEST_F(CrewTime, HeIsRaisedEveryWeekUpToFirstMate) {
   orders("level 27|clan member");
   for (auto rank : {ClanRankType::OFFICER, ClanRankType::SUPERVISOR, ClanRankType::SUPERVISOR}) {
     orders("until week");
-    EXPECT_EQ(tab()->RankType(), rank);
+    EXPECT_EQ(tab()->clan->RankType(), rank);
   }
 }
 

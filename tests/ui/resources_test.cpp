@@ -3,11 +3,16 @@
 
 #include "engine/draw/label.h"
 #include "engine/ui/button.h"
+#include "game/awards/award_screen.h"
+#include "game/config/assets/game_setting.h"
+#include "game/config/assets/icon_setting.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/config/text/localize_key.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/fly_group.h"
 #include "game/ui/resources/resource_button.h"
+#include "tests/english.h"
 #include "tests/main_scene.h"
 
 namespace {
@@ -186,4 +191,38 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   EXPECT_EQ(done, "shop coins, ");
   ResourceBar::IsShopBarred = [](ResourceType) { return false; };
   ResourceButton::OpenShopAction.clear();
+}
+
+// Whoever adds a resource learns here what it still needs (docs/howto.md). Some are shown in a way of their own.
+TEST_F(Resources, WhateverCanBeWonIsCountedShownAndNamed) {
+  const Map<Text, Text> shownElsewhere{{"booster", " stock counter"},
+                                       {"common_resource", " counter"},
+                                       {"premium", " stock icon counter slot"},
+                                       {"valor_marks", " slot"},
+                                       {"rating_booster", " counter"},
+                                       {"gold_parts", " counter"},
+                                       {"tal_pcs", " counter"},
+                                       {"hunt_trophy", " stock"},
+                                       {"event_tickets", " icon counter slot"},
+                                       {"gloves_resource", " icon counter slot"},
+                                       {"artifact_part", " stock icon counter"},
+                                       {"free_spins", " slot"},
+                                       {"airstrikes", " icon counter slot"},
+                                       {"trophies", " slot"},
+                                       {"legendary_part", " icon counter"}};
+  English english(frames);
+  for (auto type : valuesOf<ResourceType>()) {
+    auto award = Enums::ResourceToAward(type);
+    if (award == AwardType::none) continue;
+    Text lacks;
+    auto need = [&](const char* what, bool isThere) { lacks += isThere ? "" : Text(" ") + what; };
+    need("stock", main.ResourceField(type) || type == ResourceType::clan_tokens);
+    need("icon", IconSetting::Icons().resourcePad.Get(type).exists());
+    need("counter", ResourceBar::HasPad(type));
+    need("slot", GameSetting::Slots().GetResource(award).exists());
+    need("screen", AwardScreen::HasScreen(award));
+    need("name", !LocalizeKey::GetResourceName(type).starts_with("RESOURCE."));
+    auto known = shownElsewhere.find(nameOf(type));
+    EXPECT_EQ(lacks, known == shownElsewhere.end() ? "" : known->second) << nameOf(type);
+  }
 }

@@ -5,7 +5,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/core/find.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -21,7 +21,7 @@ constexpr float rise = 12, riseTime = 0.16f;
 }  // namespace
 
 // What he reads stays in its place while the chat is still the same.
-void ClanChatPage::Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
+void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   if (_data && _data->clan->id == data->clan->id) LeaveOut(*data);
   else DeInit();
   _data = data;
@@ -45,7 +45,7 @@ void ClanChatPage::DeInit() {
 }
 
 // The rows of messages that are missing there, or that have been answered meanwhile.
-void ClanChatPage::LeaveOut(const ClansPack& data) {
+void ClanChatPage::LeaveOut(const LiveClan& data) {
   _data->UpdateMessageAction.remove(this);
   std::erase_if(_rows, [&data](const auto& entry) {
     auto message = FindFirst(data.messages, &ClanMessage::cms_id, entry.first);

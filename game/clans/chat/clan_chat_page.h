@@ -8,7 +8,7 @@
 class Column;
 class ScrollView;
 class TextInput;
-struct ClansPack;
+struct LiveClan;
 struct MainPack;
 
 class ClanChatPage : public PopupPage {
@@ -20,7 +20,7 @@ class ClanChatPage : public PopupPage {
   Action<Ptr<ClanMessage>> _acceptRequestAction, _rejectRequestAction;
   Action<int> _offsetMessageAction;                        // (the id of the oldest message that is here)
 
-  void Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main);
+  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void DeInit();
 
   void OnFront() override;
@@ -31,7 +31,7 @@ class ClanChatPage : public PopupPage {
   using Message = const Ptr<ClanMessage>&;
   using Prefab = const TemplateOf<ChatRow>&;
 
-  void LeaveOut(const ClansPack& data);
+  void LeaveOut(const LiveClan& data);
   void UpdateMessage();
   Task<> AddMessages();
   void OnDeleteMessage(int cmsId);
@@ -69,7 +69,7 @@ class ClanChatPage : public PopupPage {
   FIELD(_announceRow, TemplateOf<ChatRow>);
   FIELD(_duelSeasonRow, TemplateOf<ChatRow>);
 
-  Ptr<ClansPack> _data;
+  Ptr<LiveClan> _data;
   Ptr<MainPack> _main;
   Map<int, Ref<ChatRow>> _rows;                            // by the message's id
   bool _isScrollDown = true, _isScrollDrag = false;

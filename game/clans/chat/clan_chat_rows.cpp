@@ -2,7 +2,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/layout.h"
 #include "game/clans/chat/clan_chat_page.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/clan_fort_setting_data.h"

@@ -1,6 +1,6 @@
 #include "game/clans/chat/clan_chat_update.h"
 
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -24,8 +24,8 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   if (mustAsk && !IndicatorController::IsSignal<ClanMessageSignal>()) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
 
-void ClanChatUpdate::InitClan(const Ptr<ClansPack>& pack) {
-  if (pack && MustAsk(pack->clan)) Start(Pace::chat, AppSettings::Global()->chat_update_local_delay);
+void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {
+  if (data && MustAsk(data->clan)) Start(Pace::chat, AppSettings::Global()->chat_update_local_delay);
   else Stop();
 }
 

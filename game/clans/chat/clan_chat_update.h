@@ -3,7 +3,7 @@
 #pragma once
 #include "game/core/singleton_component.h"
 
-struct ClansPack;
+struct LiveClan;
 struct MainPack;
 
 class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
@@ -11,7 +11,7 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
   COMPONENT(ClanChatUpdate, Component);
 
   void InitMain(const Ptr<MainPack>& main, bool isNowUpdate);
-  void InitClan(const Ptr<ClansPack>& pack);
+  void InitClan(const Ptr<LiveClan>& data);
   void Stop();
   static void DeInit() { Instance().Stop(); }
 

@@ -7,6 +7,7 @@
 #include "game/clans/chat/clan_chat_update.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_requests.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/main_clan_page.h"
 #include "game/core/const.h"
 #include "game/core/string_extensions.h"

@@ -2,8 +2,8 @@
 // in any order. So each is known by its id and counts once, and of two that tell of the same thing the newer has the last word.
 #include <ranges>
 
-#include "game/clans/clan_answers.h"
 #include "game/clans/clan_controller.h"
+#include "game/clans/live_clan.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/core/find.h"
@@ -42,7 +42,7 @@ int SpeedupTime() { return AppSettings::Global()->clans_build_speedup_time * sec
 
 // --- The chat ---
 
-bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
+bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   if (auto known = FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) {
     CorrectRank(*known, *message);
     return false;
@@ -56,22 +56,20 @@ bool ClansPack::AddNewMessage(const Ptr<ClanMessage>& message) {
 }
 
 // His own line stands there at once, with the rank that he thought he had: somebody may just have changed it.
-void ClansPack::CorrectRank(ClanMessage& known, const ClanMessage& told) {
+void LiveClan::CorrectRank(ClanMessage& known, const ClanMessage& told) {
   if (told.RankType() == ClanRankType::NONE || told.priv_lvl == known.priv_lvl) return;
   known.priv_lvl = told.priv_lvl;
   DeleteMessageAction(known.cms_id);                       // a new row takes its place
 }
 
-Ptr<ClanMessage> ClansPack::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
+Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-void ClansPack::Renew(const ClansPack& fresh) {
-  auto read = messages;
-  bool hadAll = _isAllMessagesReceived;
-  auto shown = clan;
-  *shown = *fresh.clan;
-  *this = fresh;
-  clan = shown;
-
+// The chat goes on from where he has read back to, unless the latest page doesn't join that.
+void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
+  auto read = std::exchange(messages, latest);
+  for (const auto& message : messages) SetDataMessageFromUser(*message);
+  _lastWholeId = messages.empty() ? 0 : messages.front()->cms_id;
+  bool hadAll = std::exchange(_isAllMessagesReceived, messages.size() != ClansMessagesPack::pageSize);
   bool isGap = messages.empty() || read.empty() || read.front()->cms_id < GetFirstMessage()->cms_id;
   if (isGap) return;
   std::ranges::copy_if(read, std::back_inserter(messages),
@@ -79,7 +77,7 @@ void ClansPack::Renew(const ClansPack& fresh) {
   _isAllMessagesReceived |= hadAll;
 }
 
-void ClansPack::SetDataMessageFromUser(ClanMessage& message) const {
+void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   message.InitTimer();
   message.SetData(message.prf_id.empty() ? nullptr : GetUserById(message.prf_id));
   if (!message.prf_id_to.empty()) message.SetFromData(GetUserById(message.prf_id_to));
@@ -87,19 +85,19 @@ void ClansPack::SetDataMessageFromUser(ClanMessage& message) const {
 }
 
 // The request stays, marked as answered, so that it is known when it comes again.
-void ClansPack::FromReject(const Ptr<ClanMessage>& message) {
+void LiveClan::FromReject(const Ptr<ClanMessage>& message) {
   if (auto request = FindFirst(messages, &ClanMessage::cms_id, message->cms_id)) request->flag = 1;
   DeleteMessageAction(message->cms_id);
 }
 
-void ClansPack::FromAccept(const Ptr<ClanMessage>& message) {
+void LiveClan::FromAccept(const Ptr<ClanMessage>& message) {
   FromReject(message);
   if (!GetUserById(message->prf_id)) AddUser(*message, ClanRankType::USER);
 }
 
 // --- What it changes ---
 
-void ClansPack::Count(const ClanMessage& news) {
+void LiveClan::Count(const ClanMessage& news) {
   if (auto author = GetUserById(news.prf_id)) author->SetOnline();
   switch (news.MessageType()) {
     case req:
@@ -123,7 +121,7 @@ void ClansPack::Count(const ClanMessage& news) {
 }
 
 // Whoever of the clan has answered a request, it is answered for all.
-void ClansPack::CloseRequests(const Text& userId) {
+void LiveClan::CloseRequests(const Text& userId) {
   bool isAnswered = false;
   for (const auto& message : messages) {
     if (message->prf_id != userId) continue;
@@ -133,7 +131,7 @@ void ClansPack::CloseRequests(const Text& userId) {
   }
 }
 
-void ClansPack::CountMember(const Text& userId, const ClanMessage& news) {
+void LiveClan::CountMember(const Text& userId, const ClanMessage& news) {
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
   for (const auto& message : std::views::reverse(messages))
@@ -144,10 +142,10 @@ void ClansPack::CountMember(const Text& userId, const ClanMessage& news) {
   if (!isAboard) return DeleteUser(user);
   auto level = static_cast<int32_t>(rank);
   user->SetRank(level);
-  if (userId == OwnId()) clan->SetRank(priv_lvl = level);
+  if (userId == OwnId()) clan->SetRank(level);
 }
 
-void ClansPack::AddUser(const ClanMessage& author, ClanRankType rank) {
+void LiveClan::AddUser(const ClanMessage& author, ClanRankType rank) {
   auto user = make<ClanUser>();
   user->id = author.prf_id;
   user->nick = author.prf_nick;
@@ -160,14 +158,14 @@ void ClansPack::AddUser(const ClanMessage& author, ClanRankType rank) {
   clan->AddUser();
 }
 
-void ClansPack::DeleteUser(const Ptr<ClanUser>& user) {
+void LiveClan::DeleteUser(const Ptr<ClanUser>& user) {
   std::erase(users, user);
   DeleteUserAction(user);
   clan->SubUser();
 }
 
 // What the player himself buys and builds with is counted by the server's answer.
-void ClansPack::CountTokens(const ClanMessage& news) {
+void LiveClan::CountTokens(const ClanMessage& news) {
   if (news.prf_id == OwnId()) return;
   auto tokens = news.Data->tokens;
   if (auto buyer = GetUserById(news.prf_id)) buyer->AddTokens(tokens);
@@ -176,7 +174,7 @@ void ClansPack::CountTokens(const ClanMessage& news) {
 }
 
 // It may be told of before the tokens for it.
-void ClansPack::PayForBuild(uint64_t price) {
+void LiveClan::PayForBuild(uint64_t price) {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
   _unpaid += price;
@@ -186,7 +184,7 @@ void ClansPack::PayForBuild(uint64_t price) {
 }
 
 // The message only names the building; price and time are the configuration's.
-void ClansPack::CountBuildStart(const ClanMessage& news) {
+void LiveClan::CountBuildStart(const ClanMessage& news) {
   auto room = RoomOf(news);
   if (!room) return;
   if (news.prf_id != OwnId()) PayForBuild(static_cast<uint64_t>(room->tokens));
@@ -199,7 +197,7 @@ void ClansPack::CountBuildStart(const ClanMessage& news) {
   clan->SetFromBuildRoom(room->keyword, started);
 }
 
-void ClansPack::CountBuildSpeedup(const ClanMessage& news) {
+void LiveClan::CountBuildSpeedup(const ClanMessage& news) {
   const auto& key = news.Data->build_key;
   bool isOfOtherBuild = !clan->IsBuilding() || (!key.empty() && key != clan->build_key);
   if (isOfOtherBuild || news.prf_id == OwnId()) return;

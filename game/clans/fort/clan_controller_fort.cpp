@@ -2,6 +2,7 @@
 #include "game/awards/award_controler.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_requests.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/fort/clan_perk_popups.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"

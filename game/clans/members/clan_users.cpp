@@ -1,7 +1,7 @@
 #include "game/clans/members/clan_users.h"
 
 #include "engine/ui/parts.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/clan_texts.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/hero/skins/skin_character_item.h"
@@ -51,7 +51,7 @@ void ClanPlayers__Li::SetEven(bool state) {
   bg->setColor(isEven ? evenBgColor : Color{});
 }
 
-void ClanUsers::Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
+void ClanUsers::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   data->AddUserAction.set(this, [this](Ptr<ClanUser> user) { AddUser(user); });
   data->DeleteUserAction.set(this, [this](Ptr<ClanUser> user) { DeleteUser(user); });
@@ -110,7 +110,7 @@ void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
   }
 }
 
-void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& data) {
+void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _clanUsers->Init(data, main);
   auto count = [this, clan = data->clan.get()] { _playersCount->setText(ClanTexts::Members(*clan)); };
   data->clan->ChangeUsersAction.add(this, count);

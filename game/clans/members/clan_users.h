@@ -12,7 +12,7 @@ class SelectBox;
 class SkinCharacterItem;
 class TimerChat;
 struct ClanUser;
-struct ClansPack;
+struct LiveClan;
 struct MainPack;
 
 class ClanUserRow : public Component {
@@ -65,7 +65,7 @@ class ClanUsers : public Component {
   MEMBER_ENUM(SubMenuType, current, last);
   COMPONENT(ClanUsers, Component);
 
-  void Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main);
+  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void SelectFilter(MenuType menu, SubMenuType subMenu);
   void SortUsers() { SelectFilter(_selectedMenu, _selectedSubMenu); }
   void SetClickUser(std::function<void(Text)> action) { _clickUserAction.set(std::move(action)); }
@@ -82,7 +82,7 @@ class ClanUsers : public Component {
   REQUIRED_FIELD(_selectBoxMenu, Ref<SelectBox>);
   REQUIRED_FIELD(_selectBoxSubMenu, Ref<SelectBox>);
 
-  Ptr<ClansPack> _data;
+  Ptr<LiveClan> _data;
   Map<Text, Ref<ClanUserRow>> _rows;                       // by the member's id
   MenuType _selectedMenu = MenuType::points;
   SubMenuType _selectedSubMenu = SubMenuType::current;
@@ -94,7 +94,7 @@ class ClanMembersPopup : public Popup {
  public:
   COMPONENT(ClanMembersPopup, Popup);
 
-  void Init(const Ptr<MainPack>& main, const Ptr<ClansPack>& data);
+  void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
  private:

@@ -2,6 +2,7 @@
 #include "engine/device/device.h"
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_requests.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/members/clan_users.h"
 #include "game/clans/search/clan_review.h"
 #include "game/clans/search/clan_search.h"
@@ -62,12 +63,14 @@ Task<> ClanController::ReviewClan(Text id) {
   PopupManager::Close<ClanReviewPopup>();
   auto popup = PopupManager::Open<ClanReviewPopup>();
   if (!popup) co_return;
-  popup->Init(_data, answer, _main);
-  popup->SetClickJoin([this, popup, clan = answer->clan] { run(OnClickJoin(popup, clan)); });
+  auto shown = make<LiveClan>();
+  shown->TakeOther(*answer);
+  popup->Init(_data, shown, _main);
+  popup->SetClickJoin([this, popup, clan = shown->clan] { run(OnClickJoin(popup, clan)); });
   popup->SetClickProfile(OnClickProfile);
-  popup->SetClickPerks([clan = answer->clan] { OnClickPerks(clan); });
+  popup->SetClickPerks([clan = shown->clan] { OnClickPerks(clan); });
   popup->SetClickCopyId(OnClickCopyId);
-  popup->SetClickMembers([this, answer] { OnClickMembers(answer); });
+  popup->SetClickMembers([this, shown] { OnClickMembers(shown); });
 }
 
 Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
@@ -169,10 +172,10 @@ void ClanController::OnLeft() {
   LeaveClanAction();
 }
 
-void ClanController::OnClickMembers(const Ptr<ClansPack>& pack) {
+void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
   auto popup = PopupManager::Open<ClanMembersPopup>(true);
   if (!popup) return;
-  popup->Init(_main, pack);
+  popup->Init(_main, clan);
   popup->SetClickProfile(OnClickProfile);
 }
 

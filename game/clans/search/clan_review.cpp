@@ -1,7 +1,7 @@
 #include "game/clans/search/clan_review.h"
 
 #include "engine/ui/parts.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/fort/fort_block.h"
 #include "game/clans/members/clan_users.h"
@@ -29,13 +29,13 @@ Text WhyNotJoin(const Clan& clan, int level, size_t requests) {
 }
 }  // namespace
 
-void ClanSummary::Init(const ClansPack& data) {
+void ClanSummary::Init(const LiveClan& data) {
   _clanBlock->Init(data.clan);
   _fortBlock->Init(data.clan);
   InitDuelsEmblem(data);
 }
 
-void ClanSummary::InitDuelsEmblem(const ClansPack& data) {
+void ClanSummary::InitDuelsEmblem(const LiveClan& data) {
   bool hasEmblem = DuelsEmblemsBlock::HasAny(data.duel_seasons);
   show(_duelsEmblemsSwitch, hasEmblem);
   if (hasEmblem) _emblemsBlock->Init(data.duel_seasons);
@@ -43,7 +43,7 @@ void ClanSummary::InitDuelsEmblem(const ClansPack& data) {
 
 void ClanSummary::SetClickPerks(std::function<void()> action) { _fortBlock->SetClickPerks(std::move(action)); }
 
-void ClanReviewPage::Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
+void ClanReviewPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   _clanUsers->Init(data, main);
   data->EditAction.add(this, &ClanReviewPage::UpdateEditFilds);
@@ -59,7 +59,7 @@ void ClanReviewPage::OnFront() {
   _clanUsers->SortUsers();
 }
 
-void ClanReviewPopup::Init(const Ptr<ClansPack>& myData, const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
+void ClanReviewPopup::Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   _summary->Init(*data);
   InitTopPlace();
@@ -72,7 +72,7 @@ void ClanReviewPopup::InitTopPlace() {
   _topPlaceBlock->SetPlayers(_data->users);
 }
 
-void ClanReviewPopup::InitJoin(const Ptr<ClansPack>& myData, const MainPack& main) {
+void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
   show(_closeSwitch, clan.ClanType() == ClanType::private_);
   show(_joinButton, !main.HasClan() && clan.ClanType() == ClanType::public_);

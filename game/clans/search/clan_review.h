@@ -10,7 +10,7 @@ class CopyPad;
 class DuelsEmblemsBlock;
 class FortBlock;
 class TopPlaceBlock;
-struct ClansPack;
+struct LiveClan;
 struct MainPack;
 
 // What both show: the card, the fort, and the emblems of duel seasons if it has won any.
@@ -18,11 +18,11 @@ class ClanSummary : public Component {
  public:
   COMPONENT(ClanSummary, Component);
 
-  void Init(const ClansPack& data);
+  void Init(const LiveClan& data);
   void SetClickPerks(std::function<void()> action);
 
  private:
-  void InitDuelsEmblem(const ClansPack& data);
+  void InitDuelsEmblem(const LiveClan& data);
 
   REQUIRED_FIELD(_clanBlock, Ref<ClanBlock>);
   REQUIRED_FIELD(_fortBlock, Ref<FortBlock>);
@@ -34,7 +34,7 @@ class ClanReviewPage : public PopupPage {
  public:
   COMPONENT(ClanReviewPage, PopupPage);
 
-  void Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main);
+  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void SetClickSetting(std::function<void()> action);
   void SetClickProfile(std::function<void(Text)> action);
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
@@ -47,7 +47,7 @@ class ClanReviewPage : public PopupPage {
   REQUIRED_FIELD(_summary, Ref<ClanSummary>);
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
   REQUIRED_FIELD(_settingButton, Ref<Button>);
-  Ptr<ClansPack> _data;
+  Ptr<LiveClan> _data;
 };
 
 class ClanReviewPopup : public Popup {
@@ -55,8 +55,8 @@ class ClanReviewPopup : public Popup {
   COMPONENT(ClanReviewPopup, Popup);
 
   // `myData`: the state of the player's own tab, none while that is closed.
-  void Init(const Ptr<ClansPack>& myData, const Ptr<ClansPack>& data, const Ptr<MainPack>& main);
-  const Ptr<ClansPack>& ClanData() const { return _data; }
+  void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
+  const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }
   void SetClickProfile(std::function<void(Text)> action);
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
@@ -65,7 +65,7 @@ class ClanReviewPopup : public Popup {
 
  private:
   void InitTopPlace();
-  void InitJoin(const Ptr<ClansPack>& myData, const MainPack& main);
+  void InitJoin(const Ptr<LiveClan>& myData, const MainPack& main);
 
   REQUIRED_FIELD(_summary, Ref<ClanSummary>);
   REQUIRED_FIELD(_topPlaceBlock, Ref<TopPlaceBlock>);
@@ -74,6 +74,6 @@ class ClanReviewPopup : public Popup {
   REQUIRED_FIELD(_joinButton, Ref<Button>);
   REQUIRED_FIELD(_requestButton, Ref<Button>);
   REQUIRED_FIELD(_closeSwitch, Ref<SceneObject>);
-  Ptr<ClansPack> _data;
+  Ptr<LiveClan> _data;
   Action<> _clickJoin;
 };

@@ -6,7 +6,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/clan_texts.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
@@ -19,7 +19,7 @@ namespace {
 Text SearchText(std::string_view typed) { return ClanTexts::FirstLetters(upperCase(typed), Clan::longestName); }
 }  // namespace
 
-void ClanSearchBlock::Init(const Ptr<ClansPack>& data) {
+void ClanSearchBlock::Init(const Ptr<LiveClan>& data) {
   _data = data;
   data->DeleteRequestAction.set(this, [this](int id) { Delete(_requestBlocks, id); });
   data->DeleteKickAction.set(this, [this](int id) { Delete(_kicksBlocks, id); });
@@ -135,7 +135,7 @@ void ClanSearchPage::OnOpen() {
   _searchBlock->StartDefault();
 }
 
-void ClanSearchPopup::Init(const Ptr<ClansPack>& data) {
+void ClanSearchPopup::Init(const Ptr<LiveClan>& data) {
   _searchBlock->Init(data);
   _searchBlock->StartDefault();
 }

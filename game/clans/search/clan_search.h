@@ -9,7 +9,7 @@
 class ScrollView;
 class TextInput;
 class Toggle;
-struct ClansPack;
+struct LiveClan;
 
 class ClanSearchBlock : public Component {
  public:
@@ -21,7 +21,7 @@ class ClanSearchBlock : public Component {
   using Failed = std::function<void()>;
   Action<Text, bool, Failed> _clickSearchAction;                           // (text, only those that he can join, no answer)
 
-  void Init(const Ptr<ClansPack>& data);
+  void Init(const Ptr<LiveClan>& data);
   void StartDefault();
   void Refill();
   void DeInit();
@@ -52,7 +52,7 @@ class ClanSearchBlock : public Component {
   FIELD(_invitePrefab, TemplateOf<ClanBlock>);
   FIELD(_kickPrefab, TemplateOf<ClanBlock>);
 
-  Ptr<ClansPack> _data;
+  Ptr<LiveClan> _data;
   Cards _clanBlocks, _requestBlocks, _inviteBlocks, _kicksBlocks;
   Clans _clansCanJoin, _clansNoJoin;                       // what an empty search brought first, with the filter and without
   std::optional<std::pair<Text, bool>> _lastSearch;        // what is shown or on its way
@@ -62,7 +62,7 @@ class ClanSearchPage : public PopupPage {
  public:
   COMPONENT(ClanSearchPage, PopupPage);
 
-  void Init(const Ptr<ClansPack>& data) { _searchBlock->Init(data); }
+  void Init(const Ptr<LiveClan>& data) { _searchBlock->Init(data); }
   ClanSearchBlock& Block() const { return *_searchBlock; }
   void SetClickCreate(std::function<void()> action);
 
@@ -79,7 +79,7 @@ class ClanSearchPopup : public Popup {
  public:
   COMPONENT(ClanSearchPopup, Popup);
 
-  void Init(const Ptr<ClansPack>& data);
+  void Init(const Ptr<LiveClan>& data);
   void SetClickSearch(std::function<void(Text, bool, ClanSearchBlock::Failed)> action) {
     _searchBlock->_clickSearchAction.set(std::move(action));
   }

@@ -5,7 +5,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text_input.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/clans/settings/clan_terms_block.h"
@@ -26,13 +26,13 @@ namespace {
 ClanTerms TermsOf(const Clan& clan) { return {.descr = clan.descr, .minLevel = clan.min_level, .type = clan.ClanType()}; }
 }  // namespace
 
-void ClanSettingPopup::Init(const Ptr<ClansPack>& data) {
+void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   _data = data;
   data->EditAction.add(this, &ClanSettingPopup::UpdateEditFilds);
   _terms->EditAction.add(this, &ClanSettingPopup::CheckEdit);
   ClanTexts::ShowId(*_idcopyPad, *data->clan);
   setClick(_leaveButton, this, [this] { _clickLeaveAction(); });
-  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(), data->RankType() == ClanRankType::OWNER && data->users.size() > 1);
+  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(), data->clan->RankType() == ClanRankType::OWNER && data->users.size() > 1);
   show(_terms, MayEdit());
   show(_saveButton, MayEdit());
   show(_editOffSwitch, !MayEdit());
@@ -41,7 +41,7 @@ void ClanSettingPopup::Init(const Ptr<ClansPack>& data) {
   ShowEmblem();
 }
 
-bool ClanSettingPopup::MayEdit() const { return _data->RankType() >= ClanRankType::SUPERVISOR; }
+bool ClanSettingPopup::MayEdit() const { return _data->clan->MayManage(); }
 
 void ClanSettingPopup::UpdateEditFilds() {
   const auto& clan = *_data->clan;

@@ -12,14 +12,14 @@ class ProgressBar;
 class TextInput;
 class TimerItem;
 struct Clan;
-struct ClansPack;
+struct LiveClan;
 
 class ClanSettingPopup : public Popup {
  public:
   using Done = std::function<void()>;
   COMPONENT(ClanSettingPopup, Popup);
 
-  void Init(const Ptr<ClansPack>& data);
+  void Init(const Ptr<LiveClan>& data);
   void SetClickLeave(Done action) { _clickLeaveAction.set(std::move(action)); }
   // (description, lowest level, a ClanType name)
   void SetClickSave(std::function<void(Text, int, Text)> action) { _clickSaveAction.set(std::move(action)); }
@@ -57,7 +57,7 @@ class ClanSettingPopup : public Popup {
   REQUIRED_FIELD(_searchButton, Ref<Button>);
   REQUIRED_FIELD(_saveButton, Ref<Button>);
 
-  Ptr<ClansPack> _data;
+  Ptr<LiveClan> _data;
   Action<> _clickLeaveAction;
   Action<Text, int, Text> _clickSaveAction;
   Action<Done> _clickChangeNameAction;

@@ -144,42 +144,14 @@ const Template& MapObjectsSettings::GetTarget(MapType map) const {
 
 Template GameSlot::GetResource(AwardType award) const {
   switch (award) {
-    case AwardType::chest: return chest;
-    case AwardType::coins:
     case AwardType::coins_dollar: return coins;
-    case AwardType::ruby: return ruby;
     case AwardType::gadget:
     case AwardType::equipment: return item;
-    case AwardType::gadget_tokens: return gadget_tokens;
-    case AwardType::equipment_tokens: return equipment_tokens;
-    case AwardType::gadget_tokens_gold: return gadget_tokens_gold;
-    case AwardType::equipment_tokens_gold: return equipment_tokens_gold;
-    case AwardType::star:
     case AwardType::stars: return star;
-    case AwardType::booster:
-    case AwardType::booster_random: return booster_random;
+    case AwardType::booster: return booster_random;
     case AwardType::common_resource: return gloves_part;
-    case AwardType::gloves: return gloves;
-    case AwardType::tokens_gold: return tokens_gold;
-    case AwardType::tokens: return tokens;
-    case AwardType::tickets: return tickets;
-    case AwardType::rating_booster: return rating_booster;
-    case AwardType::hunt_tokens: return hunt_tokens;
-    case AwardType::clan_tokens: return clan_tokens;
-    case AwardType::tal_pcs: return tal_pcs;
-    case AwardType::hunt_trophy: return hunt_trophy;
-    case AwardType::artifact_part: return artifact_part;
-    case AwardType::tower_keys: return tower_keys;
-    case AwardType::jewelry_tokens: return jewelry_tokens;
-    case AwardType::jewelry_item: return jewelry_item;
-    case AwardType::gadget_random_legendary: return gadget_random_legendary;
-    case AwardType::equipment_random_legendary: return equipment_random_legendary;
-    case AwardType::gadget_random_rare: return gadget_random_rare;
-    case AwardType::equipment_random_rare: return equipment_random_rare;
-    case AwardType::gadget_random_common:
-    case AwardType::gadget_random: return gadget_random;
-    case AwardType::equipment_random_common:
-    case AwardType::equipment_random: return equipment_random;
+    case AwardType::gadget_random_common: return gadget_random;
+    case AwardType::equipment_random_common: return equipment_random;
     case AwardType::skin: return skins;
     case AwardType::gadget_quipment_common: return gadget_equipment_common;
     case AwardType::gadget_quipment_rare: return gadget_equipment_rare;
@@ -187,13 +159,12 @@ Template GameSlot::GetResource(AwardType award) const {
     case AwardType::gold_parts: return gold_part;
     case AwardType::amp_resource: return tower_stone;
     case AwardType::box_free_open: return tower_chest;
-    case AwardType::tower_perk: return tower_perk;
     case AwardType::legendary_part: return jewelry_parts;
     case AwardType::common_jewelry: return jewelry_common;
     case AwardType::rare_jewelry: return jewelry_rare;
     case AwardType::event_tickets:
     case AwardType::gloves_resource:
     case AwardType::free_open: return EventSlot ? EventSlot(award) : Template();
-    default: return {};
+    default: return ValueOf<Template>(*this, award);
   }
 }

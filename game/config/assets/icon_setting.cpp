@@ -181,7 +181,7 @@ Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
     case ResourceType::jewelry_tokens: return JewelryTokens;
     case ResourceType::event_tickets: return IconSetting::EventIcon ? IconSetting::EventIcon(resource) : Sprite();
     case ResourceType::gloves_resource: return IconSetting::EventIcon ? IconSetting::EventIcon(resource) : Sprite();
-    default: return {};
+    default: return ValueOf<Sprite>(*this, resource);
   }
 }
 
@@ -206,7 +206,7 @@ Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
     case ResourceType::hunt_trophy: return HuntTrophy;
     case ResourceType::tal_pcs: return TalentShards;
     case ResourceType::event_tickets: return IconSetting::EventScreenIcon ? IconSetting::EventScreenIcon(resource) : Sprite();
-    default: return {};
+    default: return ValueOf<Sprite>(*this, resource);
   }
 }
 

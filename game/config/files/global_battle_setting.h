@@ -90,4 +90,5 @@ struct GlobalBattleSetting {
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
   // A level beyond the list has the last entry's limit.
   int GetBannerLimitByLevel(int bannerLevel) const;
+  int HighestArtifactLevel() const { return static_cast<int>(artefacts_levels_limit.size()); }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/player/main_pack.h"
@@ -47,6 +48,6 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   _artifactCurrentSwitch->setActive(data->lvl > 0);
   _artifactCurrent->Init(info, data);
   _containerBlocks->destroyChildren();
-  for (int level = std::max(data->lvl, 0) + 1; level <= _countLevel; ++level)
+  for (int level = std::max(data->lvl, 0) + 1; level <= AppSettings::Global()->HighestArtifactLevel(); ++level)
     _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);
 }

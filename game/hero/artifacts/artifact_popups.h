@@ -62,5 +62,4 @@ class ArtifactProgressPopup : public Popup {
   REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
   REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);
-  FIELD(_countLevel, int) = 5;
 };
