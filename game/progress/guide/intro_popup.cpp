@@ -3,17 +3,11 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/operation.h"
 #include "engine/ui/parts.h"
-#include "game/core/app_sounds.h"
-#include "game/core/sound_manager.h"
 #include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(AnimationListener);
 OPERATION(AnimationListener, BattleEvent);
 DESCRIBE_COMPONENT(IntroPopup);
-
-namespace {
-constexpr float musicFade = 1;
-}
 
 void AnimationListener::BattleEvent(const ClipEvent& event) {
   if (BattleEventAction) BattleEventAction(event);
@@ -21,7 +15,6 @@ void AnimationListener::BattleEvent(const ClipEvent& event) {
 
 void IntroPopup::Init() {
   ScreenLoading::Show(false);
-  SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
   setClick(_skipButton, this, [this] { OnSkip(); });
   _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) { OnIntroComplete(event); };
 }
