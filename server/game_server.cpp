@@ -4,56 +4,19 @@
 #include <mutex>
 #include <thread>
 
-#include <httplib.h>
-#include <netinet/tcp.h>
-
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "server/file_service.h"
 #include "server/harbour/time.h"
+#include "server/http_server.h"
 #include "server/save_file.h"
 
 namespace {
-constexpr const char* thisMachine = "127.0.0.1";
 constexpr size_t longestBody = 256 << 10;
-constexpr int silentSeconds = 3600;        // so long the system itself keeps connections that say nothing: they cost us no thread
 constexpr std::string_view loginPath = "/auth/";
-constexpr const char* jsonType = "application/json; charset=utf-8";
-
-// Numbers the connections in the order in which the client opened them; their threads may run in any order.
-thread_local size_t arrival = 0;
-
-// Each connection has a thread of its own, so that idle and slow ones hold up nobody.
-class Connections : public httplib::TaskQueue {
- public:
-  void enqueue(std::function<void()> serve) override {
-    std::unique_lock lock(guard_);
-    ++open_;
-    auto run = [this, number = ++count_, serve = std::move(serve)] {
-      arrival = number;
-      serve();
-      std::lock_guard lock(guard_);
-      if (--open_ == 0) allClosed_.notify_all();
-    };
-    lock.unlock();
-    try {
-      std::thread(run).detach();
-    } catch (const std::system_error&) {
-      run();                             // the machine has no more threads to give
-    }
-  }
-  void shutdown() override {
-    std::unique_lock lock(guard_);
-    allClosed_.wait(lock, [this] { return open_ == 0; });
-  }
-
- private:
-  std::mutex guard_;
-  std::condition_variable allClosed_;
-  size_t count_ = 0, open_ = 0;
-};
+constexpr const char* jsonType = "application/json";
 
 Text errorText(const Text& type, const Text& message) {
   return "{\"error\":1," + writeTable({{"type", type}, {"message", message}}).substr(1);
@@ -129,9 +92,8 @@ struct GameServer::Work {
   GameServer& server;
   FileService files;
   SaveFile save;
-  httplib::Server http;
+  HttpServer http;
   std::thread listening;
-  int port = 0;
 
   mutable std::mutex guard;              // the player and all below
   std::condition_variable released;
@@ -145,28 +107,33 @@ struct GameServer::Work {
 
   // Who calls it by another name is a page in the player's browser, and so is who tells where he comes from.
   bool isForeign(const httplib::Request& request) const {
-    return request.get_header_value("Host") != fmt::format("{}:{}", thisMachine, port) || request.has_header("Origin");
+    return request.get_header_value("Host") != http.host() || request.has_header("Origin");
   }
 
   void answer(const httplib::Request& request, httplib::Response& response, Text body) {
     std::unique_lock lock(guard);
     auto current = describe(request, std::move(body));
-    if (server.settings_.remembersRequests) remember(current);
+    if (server.settings_.remembersRequests) received.push_back(current);
     auto script = takeScript(current);
     response.status = script.status;
     auto text = script.body ? *script.body : ownAnswer(current, response);
     hold(script.delay, lock);
     if (script.cut) return cut(response, text);
     response.set_content(text, jsonType);
+    if (!FileService::filePart(current.path).empty()) skipKnown(request, response);
   }
 
-  void remember(const ReceivedRequest& request) {
-    auto isBefore = [](const auto& a, const auto& b) { return a.arrival < b.arrival; };
-    received.insert(std::upper_bound(received.begin(), received.end(), request, isBefore), request);
+  // What the client has kept isn't sent again.
+  static void skipKnown(const httplib::Request& request, httplib::Response& response) {
+    auto version = fmt::format("W/\"{}\"", contentHash(response.body));
+    response.set_header("ETag", version);
+    if (request.get_header_value("If-None-Match") != version) return;
+    response.status = 304;
+    response.body.clear();
   }
 
   ReceivedRequest describe(const httplib::Request& request, Text body) const {
-    ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body), .arrival = arrival};
+    ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body)};
     result.fields = formOf(result.body);
     result.key = request.get_header_value("Idempotency-Key");
     std::string_view path = request.path;
@@ -297,17 +264,7 @@ GameServer::~GameServer() { stop(); }
 
 bool GameServer::start(int port) {
   auto& http = work_->http;
-  http.set_tcp_nodelay(true);                   // else parallel requests wait for each other's acknowledgement
-  http.set_keep_alive_max_count(1);             // the client opens a new connection for each request
   http.set_payload_max_length(longestBody);
-  int door = -1;
-  http.set_socket_options([&](int socket) {     // the usual ones let two servers share a port
-    int on = 1;
-    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
-    setsockopt(socket, IPPROTO_TCP, TCP_DEFER_ACCEPT, &silentSeconds, sizeof(silentSeconds));
-    door = socket;
-  });
-  http.new_task_queue = [] { return new Connections; };
   http.set_pre_routing_handler([this](const auto& request, auto& response) {
     if (!work_->isForeign(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
@@ -322,13 +279,9 @@ bool GameServer::start(int port) {
     });
     if (isWhole) work_->answer(request, response, std::move(body));      // else the status tells what was wrong
   });
-  bool isBound = port ? http.bind_to_port(thisMachine, port) : (port = http.bind_to_any_port(thisMachine)) > 0;
-  if (!isBound) return false;
-  listen(door, SOMAXCONN);                      // more may wait at the door than usual
-  work_->port = port;
+  if (!http.open(port)) return false;
   work_->isStopping = false;
-  work_->listening = std::thread([this] { work_->http.listen_after_bind(); });
-  while (!http.is_running()) std::this_thread::yield();
+  work_->listening = std::thread([&http] { http.serve(); });
   http::heldBack = [this] { return work_->waitingForClock(); };
   return true;
 }
@@ -341,12 +294,12 @@ void GameServer::stop() {
     work_->isStopping = true;
   }
   work_->released.notify_all();
-  work_->http.stop();
+  work_->http.close();
   work_->listening.join();
 }
 
-int GameServer::port() const { return work_->port; }
-Text GameServer::url() const { return fmt::format("http://{}:{}/", thisMachine, port()); }
+int GameServer::port() const { return work_->http.port(); }
+Text GameServer::url() const { return "http://" + work_->http.host() + "/"; }
 
 void GameServer::order(const Text& order) {
   std::lock_guard lock(work_->guard);

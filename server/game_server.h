@@ -42,7 +42,6 @@ struct ReceivedRequest {
   Text body;
   Form fields;
   Text key;                        // its Idempotency-Key, which a repeat shares
-  size_t arrival = 0;              // they are listed in the order in which the client began them
 
   Text field(std::string_view name) const;         // empty when it wasn't sent
 };

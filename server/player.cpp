@@ -23,6 +23,22 @@ void complete(Player& player) {
     if (std::find(std::begin(occasional), std::end(occasional), field.name) == std::end(occasional)) type.fill(field.in(owner));
   });
 }
+
+// Members may be missing, entries of a list may not: every rule walks over them.
+bool hasGap(const Type& type, const void* value) {
+  if (type.kind == Type::maybe) {
+    const auto* held = type.get(value);
+    return held && hasGap(type.element(), held);
+  }
+  bool found = false;
+  if (type.kind == Type::record)
+    eachField(type, value, [&](const Field& field, const void* owner) { found |= hasGap(field.type(), field.in(owner)); });
+  for (size_t i = 0; type.kind == Type::list && i < type.count(value); ++i) {
+    const auto* entry = type.at(const_cast<void*>(value), i);
+    found |= (type.element().kind == Type::maybe && !type.element().get(entry)) || hasGap(type.element(), entry);
+  }
+  return found;
+}
 }  // namespace
 
 const Text* Player::answerTo(const Text& key) const {
@@ -72,7 +88,12 @@ Player readSave(std::string_view json) {
   readData(json, player);
   complete(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
-  for (const auto& kind : rules<StateKind>()) readData(json, kind.of(player), memberOnly(kind.name, kind.type));
+  bool isDamaged = hasGap(typeOf<Player>(), &player);
+  for (const auto& kind : rules<StateKind>()) {
+    readData(json, kind.of(player), memberOnly(kind.name, kind.type));
+    isDamaged |= hasGap(kind.type(), kind.of(player));
+  }
+  if (isDamaged) throw BadData("an entry of a list is missing");
   return player;
 }
 

@@ -23,7 +23,7 @@ struct Player {
   FIELD(gamecenter_id, Text);
   FIELD(now, int64_t) = 0;                 // seconds since 1970: until when all this has been reckoned
   FIELD(skipped, int64_t) = 0;             // how far orders have put his clock forward
-  FIELD(ahead, int64_t) = 0;               // how far the wall clock was put back, until it has caught up
+  FIELD(ahead, int64_t) = 0;               // of the wall clock, while that is wrong
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id given to an item so far
   FIELD(finished, List<Text>);             // activities on the map that he has won, by their unique id

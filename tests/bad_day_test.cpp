@@ -128,8 +128,10 @@ struct Sight {
   }
   bool operator==(const Sight&) const = default;
   Text words() const { return (thing.evenEnding() ? thing->name : "something gone") + " " + price; }
-  // Below the lock during a request and around a speech bubble he sees things that can't be touched now.
-  bool isBehindGlass() const { return thing.evenEnding() && (thing->name == "lockPanel" || thing->get<Tooltip>()); }
+  // Below a cover that isn't seen yet and around a speech bubble he sees things that can't be touched now.
+  bool isBehindGlass() const {
+    return thing.evenEnding() && (thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>());
+  }
 };
 
 // A nervous finger: it taps any place, mostly buttons, and every other time the same one again at once.

@@ -1,6 +1,7 @@
 // Every journey, played as `kestrow --journey` plays it.
 // To see the pictures that they take: KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'
 // On other phones: KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX; in the test language: KESTROW_LANGUAGE=XX.
+#include <SDL2/SDL_image.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
@@ -46,6 +47,27 @@ TEST_P(Journeys, LeadsToItsEnd) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()), [](const auto& info) { return testName(info.param); });
+
+TEST(TallPhone, IsFilledByTheBackground) {
+  auto isFilled = [](const SDL_Surface& picture, int row) {
+    constexpr std::string_view nothing = "\x10\x22\x2D";       // the colour where nothing is drawn; outlines have it, too
+    std::string_view pixels(static_cast<const char*>(picture.pixels) + row * picture.pitch, static_cast<size_t>(3 * picture.w));
+    int empty = 0;
+    for (; !pixels.empty(); pixels.remove_prefix(3)) empty += pixels.starts_with(nothing);
+    return empty < picture.w / 2;
+  };
+  for (const char* journey : {"tabs", "battle_campaign"}) {
+    JourneyBed bed;
+    auto path = fmt::format("tests/journeys/{}.txt", journey);
+    ASSERT_EQ(app::run({.journey = path, .pictures = bed.data.folder, .pixels = {270, 600}}, JourneyBed::openGame), 0);
+    for (const auto& file : fs::directory_iterator(bed.data.folder)) {
+      auto* picture = IMG_Load(file.path().c_str());
+      if (!picture) continue;
+      EXPECT_TRUE(isFilled(*picture, 0) && isFilled(*picture, picture->h - 1)) << file.path();
+      SDL_FreeSurface(picture);
+    }
+  }
+}
 
 // The same by the program that players start.
 TEST(Program, PlaysAJourney) {

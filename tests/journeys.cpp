@@ -11,6 +11,7 @@
 // `do collect` taps on through the screens of awards.
 // `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
 // `do hear Music_main`: this tune is on.
+// `do look coins_2/_iconImage sprite shop/coins_2`: a template that looks as it does now would say so. Of several, all in order.
 // `do home` closes one dialog after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
 // nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
@@ -213,6 +214,19 @@ void hear(const Text& tune) {
   if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
 }
 
+void look(const Text& line) {
+  std::istringstream words(line);
+  Text path, name, wanted, seen;
+  words >> path >> name;
+  std::getline(words, wanted);
+  for (const auto& object : Journey::findAll(Scene::current().root(), path))
+    for (const auto& component : object->components())
+      eachField(component->dynamicType(), dynamic_cast<void*>(component.get()), [&](const Field& field, const void* owner) {
+        if (field.name == name) seen += " " + textOf(field.in(owner), field.type());
+      });
+  if (seen != wanted) throw std::runtime_error("it is" + (seen.empty() ? " nowhere" : seen));
+}
+
 void present(const Text& screen) {
   auto chest = make<AwardItem>(AwardType::chest, 1);
   chest->ChestType = ChestType::ruby_equipment;
@@ -221,7 +235,7 @@ void present(const Text& screen) {
     PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 6), {});
   else if (screen == "ScreenGlovesPopup") PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
   else if (screen == "DownloadConfirmPopup") PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
-  else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>()->Init();
+  else if (screen == "PrivacyPolicyPopup") PopupManager::Open<PrivacyPolicyPopup>();
   else if (screen == "HuntShopPage") presentHuntShop();
   else if (screen == "HuntQuestPage") presentHuntQuests();
   else if (screen == "level lock") presentLevelLock();
@@ -256,6 +270,7 @@ JourneyBed::JourneyBed() {
   Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
   Journey::offer("present", present);
   Journey::offer("hear", hear);
+  Journey::offer("look", look);
   Journey::offer("collect", [](const Text&) { collectAwards(); });
   Journey::offer("lit", [](const Text& path) { expectDot(path, true); });
   Journey::offer("dark", [](const Text& path) { expectDot(path, false); });

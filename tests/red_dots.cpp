@@ -15,7 +15,7 @@ constexpr int mostVisits = 500;
 constexpr int patience = 15;               // visits to one dot that doesn't go out
 constexpr int mostPurchases = 5;           // at one button, before he looks around again
 constexpr double loadingSeconds = 0.5;
-constexpr double askingSeconds = 7;        // after a deed the game asks the server what it has brought
+constexpr double freshSeconds = 2;         // after which the state has come
 
 // What he takes wherever a dot has led him.
 constexpr const char* gifts[] = {"_claimAllStarButton",  "_rewardButton",      "QuestRow/_claimButton",
@@ -57,8 +57,14 @@ void addLit(List<Text>& lit) {
 bool tells(GameServer& server, const Text& path, const Text& what) { return server.ask(path).contains(what); }
 }  // namespace
 
+// What his deeds have brought the next state tells.
+void RedDots::refresh() {
+  run(MainController::Instance().Refresh());
+  _journey.pass(freshSeconds);
+}
+
 void RedDots::expectNewsLit(GameServer& server) {
-  _journey.pass(askingSeconds);
+  refresh();
   if (!MainServerData::Own()->IsMy || !MainController::Instance().Menu()) return;
   const auto& main = server.player.main;
   const Text waits = R"("state":1)";
@@ -148,11 +154,11 @@ List<Text> RedDots::calling() {
 
 // His last deed may have brought something, and a mate may have written: that goes out when he follows it, too. What doesn't, lies.
 void RedDots::expectOnlyFightsLeft() {
-  _journey.pass(askingSeconds);
+  refresh();
   auto before = calling();
   if (before.empty()) return;
   follow();
-  _journey.pass(askingSeconds);
+  refresh();
   for (const auto& signal : calling())
     if (before.has(signal)) ADD_FAILURE() << signal << " still calls";
 }

@@ -21,6 +21,7 @@ class RedDots {
   // One that he hasn't given up.
   Ref<SceneObject> next() const;
   void goTo(const SceneObject& dot);
+  void refresh();
 
   Journey& _journey;
   Hands _hands;

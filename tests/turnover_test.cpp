@@ -18,6 +18,8 @@
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
+#include "game/shop/offers/profit_pad.h"
+#include "game/shop/shelves/shop_booster_slot.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
@@ -197,21 +199,24 @@ INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn([] {
                          }()),
                          [](const auto& info) { return testName(info.param + "."); });
 
-// Neither in the seconds before the phone asks, nor with a tap that comes just too late.
-TEST(Turnover, SellsNothingOfYesterdayAndSaysSo) {
+// The phone asks a few seconds after midnight. Until then nobody buys at yesterday's price, and what he does counts.
+TEST(Turnover, NobodyWaitsForTheNewDay) {
   JourneyBed bed;
   Journey player{JourneyBed::frame};
   Screen::current().resize({1080, 1920});
-  for (const char* order : {"level 27", "give ruby:2000", "until day -20"}) bed.server.order(order);
+  for (const char* order : {"level 27", "until day -30"}) bed.server.order(order);
   JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "tap shopTab", "wait alien/_buyButton"}) player.step(step);
-  player.pass(Journey::findAll(Scene::current().root(), "alien/_timerItem").front()->get<TimerItem>()->GetOnTimer() - 1);
-  bed.server.script("/shop/buy_chest", ScriptedAnswer::error("not_on_offer"));
-  for (const char* step : {"tap alien/_buyButton", "see Its time is over", "wait _veil 3"}) player.step(step);
+  for (const char* step : {"wait MainHomePage 20", "do home", "tap shopTab", "tap resourecesShelf", "wait ShopBoosterSlot/_profitPad"})
+    player.step(step);
+  Ref<ShopBoosterSlot> bargain;
+  for (const auto& slot : Scene::current().root().all<ShopBoosterSlot>())
+    if (slot->object().first<ProfitPad>()) bargain = slot;
   bed.server.forgetReceived();
-  for (const char* step : {"tap _veil", "gone _veil 0.5", "wait alien/_buyButton"}) player.step(step);
-  EXPECT_EQ(bed.server.received("/main").size(), 1u);
-  bed.expectTruth();
+  player.pass(MainServerData::Own()->profile->GetExpTime() + 0.2);
+  player.tryTap(*bargain->object().find("_buyButton"));
+  player.step("gone ShopBoosterSlot/_profitPad 0.1");
+  EXPECT_TRUE(bed.server.received("/main").empty() && bed.server.received("/shop/buy_booster").empty());
+  for (const char* step : {"tap homeTab", "pass 0.4", "tap _battleButton", "wait BattleMatchPopup 5"}) player.step(step);
 }
 
 // Where nobody is asked: yesterday's prices don't hold, and the day's first rockets are cheap again.

@@ -224,16 +224,17 @@ bool Renderer::prepareScene() {
     scene.needsDrawing = true;
   }
   if (device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds) device_->settle();
-  bool hasChanged = std::exchange(scene.needsDrawing, false);
+  bool hasChanged = std::exchange(scene.needsDrawing, scene.keepsPicture);
   if (hasChanged) prepare(scene.root());
   if (Atlas::current().isMissing()) scene.needsDrawing = true;
   paintInSpareTime();
   frameStart_ = usedMilliseconds();
-  return hasChanged;
+  return hasChanged && !scene.keepsPicture;
 }
 
 void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
+  if (Scene::current().keepsPicture) Atlas::current().cover();
   device_->followPages();
   Atlas::current().paintPlaced(device_->upload);
 }

@@ -8,6 +8,8 @@
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 
 #include "engine/core/text.h"
 #include "engine/files/files.h"
@@ -16,11 +18,14 @@
 std::function<int()> http::heldBack;
 
 namespace {
-constexpr int mostPerHost = 6;
+constexpr int mostFilesAtOnce = 24;                      // from one host
 constexpr long connectSeconds = 30;
 constexpr long idleSeconds = 120;
+constexpr unsigned deadAfterMilliseconds = 5000;         // in which nobody has confirmed what was sent
 constexpr long mostRedirections = 10;
 constexpr int pollMilliseconds = 5;
+constexpr int unchanged = 304;
+constexpr const char* tagEnding = ".tag";
 constexpr std::chrono::milliseconds longestWork(6);      // in one frame
 
 struct Exchange {
@@ -45,12 +50,15 @@ struct Exchange {
 
 struct Exchanges {
   CURLM* multi;
+  CURLSH* files;                                  // the connections for downloads, so that requests find theirs free
   std::list<std::unique_ptr<Exchange>> list;      // in the order of their start
   std::optional<bool> online;
 
   Exchanges() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi = curl_multi_init();
+    files = curl_share_init();
+    curl_share_setopt(files, CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
     std::atexit(http::forgetAll);
   }
 };
@@ -63,15 +71,10 @@ size_t receive(const char* data, size_t, size_t size, void* user) {
   auto& exchange = *static_cast<Exchange*>(user);
   exchange.roomLeft -= static_cast<int64_t>(size);
   if (exchange.roomLeft < 0) return 0;
+  if (exchange.transfer) exchange.transfer->received += static_cast<int64_t>(size);
   if (exchange.file) return exchange.file->write({data, size}) ? size : 0;
   exchange.answer.body.append(data, size);
   return size;
-}
-
-int follow(void* user, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t) {
-  auto& exchange = *static_cast<Exchange*>(user);
-  if (exchange.transfer) *exchange.transfer = {received, total};
-  return 0;
 }
 
 // "https://example.org:443", however the address spells that.
@@ -114,35 +117,34 @@ Exchange& prepare(const Text& url, const http::Limits& limits) {
   curl_easy_setopt(handle, CURLOPT_PRIVATE, &exchange);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
   curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
-  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
-  curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, follow);
-  curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &exchange);
+  curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
+  // Over HTTPS one connection may be able to carry all: the others wait until that is known.
+  curl_easy_setopt(handle, CURLOPT_PIPEWAIT, exchange.host.starts_with("https") ? 1L : 0L);
   return exchange;
 }
 
-Exchange& prepareRequest(const Text& url, const Text& repeatKey) {
+Exchange& prepareRequest(const Text& url, const char* header, const Text& value) {
   auto& exchange = prepare(url, http::answerLimits);
-  auto* handle = exchange.handle;
-  // A kept connection may have died meanwhile, and the request would be sent a second time: a purchase made twice.
-  curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, 1L);
-  curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
-  curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, refuseOtherHosts);
-  curl_easy_setopt(handle, CURLOPT_PREREQDATA, &exchange);
-  if (!repeatKey.empty()) exchange.headers = curl_slist_append(nullptr, ("Idempotency-Key: " + repeatKey).c_str());
-  curl_easy_setopt(handle, CURLOPT_HTTPHEADER, exchange.headers);
+  if (!value.empty()) exchange.headers = curl_slist_append(nullptr, (header + value).c_str());
+  curl_easy_setopt(exchange.handle, CURLOPT_HTTPHEADER, exchange.headers);
   return exchange;
 }
 
-// Each host gets its requests in the order of their start, only so many at once.
+// Files come in the order in which they were asked for, only so many at once.
 void startWaiting() {
-  Map<Text, int> running;
+  Map<Text, int> files;
   for (const auto& exchange : exchanges().list) {
-    if (exchange->isDone || ++running[exchange->host] > mostPerHost || exchange->isStarted) continue;
+    if (exchange->isDone || (exchange->file && ++files[exchange->host] > mostFilesAtOnce) || exchange->isStarted) continue;
     exchange->isStarted = true;
     curl_multi_add_handle(exchanges().multi, exchange->handle);
   }
   int count;
   curl_multi_perform(exchanges().multi, &count);
+}
+
+void keepAtHost(Exchange& exchange) {
+  curl_easy_setopt(exchange.handle, CURLOPT_PREREQFUNCTION, refuseOtherHosts);
+  curl_easy_setopt(exchange.handle, CURLOPT_PREREQDATA, &exchange);
 }
 
 Later<HttpAnswer> start(Exchange& exchange) {
@@ -158,12 +160,22 @@ const char* failureOf(CURLcode result, int status) {
   return status >= 400 ? "ProtocolError" : "";
 }
 
+// Nobody tells a phone that a connection which it has kept is no more: its network has changed, or the way there has forgotten it. Then the
+// next request isn't confirmed, and goes out once more on a new one.
+void watchKept(CURL* handle) {
+  curl_socket_t socket = CURL_SOCKET_BAD;
+  curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
+  setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &deadAfterMilliseconds, sizeof(deadAfterMilliseconds));
+}
+
 void end(Exchange& exchange, CURLcode result) {
+  watchKept(exchange.handle);
   long status = 0;
   curl_easy_getinfo(exchange.handle, CURLINFO_RESPONSE_CODE, &status);
   auto& answer = exchange.answer;
   answer.status = static_cast<int>(status);
   answer.error = failureOf(result, answer.status);
+  if (curl_header * tag; curl_easy_header(exchange.handle, "ETag", 0, CURLH_HEADER, -1, &tag) == CURLHE_OK) answer.tag = tag->value;
   if (exchange.file && answer.isGood() && !exchange.file->finish(false)) answer.error = "DataProcessingError";
   exchange.file = nullptr;
   curl_multi_remove_handle(exchanges().multi, exchange.handle);
@@ -185,7 +197,7 @@ void perform() {
   if (hasEnded) startWaiting();
 }
 
-// Many small files from a quick server would otherwise come only six in a frame.
+// Many small files from a quick server would otherwise come only so many in a frame.
 void workOffQueue() {
   auto end = std::chrono::steady_clock::now() + longestWork;
   auto isWaiting = [](const auto& exchange) { return !exchange->isStarted; };
@@ -225,6 +237,9 @@ bool deviceIsOnline() {
   return online;
 }
 
+// A tag vouches for one text: when a crash has parted the two, or one is damaged, all is sent again.
+Text sealOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
+
 void encode(Text& out, std::string_view text) {
   for (char letter : text) {
     bool isPlain = std::isalnum(static_cast<unsigned char>(letter)) || (letter && std::strchr("-_.~", letter));
@@ -236,7 +251,8 @@ void encode(Text& out, std::string_view text) {
 }  // namespace
 
 Task<HttpAnswer> http::post(Text url, Form form, Text repeatKey) {
-  auto& exchange = prepareRequest(url, repeatKey);
+  auto& exchange = prepareRequest(url, "Idempotency-Key: ", repeatKey);
+  keepAtHost(exchange);
   auto body = encoded(form);
   curl_easy_setopt(exchange.handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
   curl_easy_setopt(exchange.handle, CURLOPT_COPYPOSTFIELDS, body.c_str());
@@ -245,9 +261,26 @@ Task<HttpAnswer> http::post(Text url, Form form, Text repeatKey) {
 }
 
 Task<HttpAnswer> http::get(Text url, Text repeatKey) {
-  auto& exchange = prepareRequest(url, repeatKey);
+  auto& exchange = prepareRequest(url, "Idempotency-Key: ", repeatKey);
+  if (!repeatKey.empty()) keepAtHost(exchange);
   auto result = start(exchange);
   co_return co_await result;
+}
+
+Task<HttpAnswer> http::getNewest(Text url, Text path) {
+  auto kept = readFile(path), note = readFile(path + tagEnding);
+  std::string_view tag = note;
+  bool isOfThis = takePart(tag, ' ') == sealOf(kept);
+  auto result = start(prepareRequest(url, "If-None-Match: ", isOfThis ? Text(tag) : ""));
+  auto answer = co_await result;
+  if (answer.status == unchanged) answer.body = kept;
+  co_return answer;
+}
+
+void http::keep(const HttpAnswer& answer, const Text& path) {
+  if (answer.status == unchanged) return;
+  writeFile(path, answer.body);
+  writeFile(path + tagEnding, sealOf(answer.body) + " " + answer.tag);
 }
 
 Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
@@ -255,6 +288,7 @@ Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
   exchange.transfer = transfer;
   exchange.file = std::make_unique<NewFile>(path);
   curl_easy_setopt(exchange.handle, CURLOPT_FAILONERROR, 1L);
+  curl_easy_setopt(exchange.handle, CURLOPT_SHARE, exchanges().files);
   auto result = start(exchange);
   co_return co_await result;
 }
@@ -291,8 +325,8 @@ void http::decideOnline(std::optional<bool> online) { exchanges().online = onlin
 
 int http::pending() {
   int held = heldBack ? heldBack() : 0;
-  auto& list = exchanges().list;
-  return static_cast<int>(std::count_if(list.begin(), list.end(), [](const auto& each) { return !each->isDone; })) - held;
+  auto isRunning = [](const auto& each) { return each->isStarted && !each->isDone; };
+  return static_cast<int>(std::ranges::count_if(exchanges().list, isRunning)) - held;
 }
 
 void http::waitForAll() {
@@ -300,7 +334,7 @@ void http::waitForAll() {
 }
 
 void http::forgetAll() {
-  static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;      // dropping them would wake their waiters
+  static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;  // dropping them would wake their waiters
   for (auto& exchange : exchanges().list) {
     if (exchange->isStarted && !exchange->isDone) curl_multi_remove_handle(exchanges().multi, exchange->handle);
     neverAnswered->push_back(exchange->result);

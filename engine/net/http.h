@@ -10,6 +10,7 @@ using Form = List<std::pair<Text, Text>>;
 struct HttpAnswer {
   int status = 0;                // 0 when no answer came
   Text body;
+  Text tag;                      // the server's name for this version of a file
   Text error;                    // the kind of failure, empty for a good answer:
                                  //   ConnectionError, ProtocolError (a status of 400 or above), DataProcessingError
   bool isGood() const { return error.empty(); }
@@ -17,8 +18,7 @@ struct HttpAnswer {
 
 // How far a download is.
 struct Transfer {
-  int64_t received = 0;
-  int64_t total = 0;             // 0 while unknown
+  int64_t received = 0;          // bytes of the file, however it travels
 };
 
 namespace http {
@@ -30,11 +30,16 @@ struct Limits {
 inline Limits answerLimits{.bytes = 16 << 20, .seconds = 60};
 inline Limits downloadLimits{.bytes = 256 << 20, .seconds = 600};
 
-// Each is sent exactly once, on a connection of its own, never answered from a cache, and never led to another host or port.
-// By `repeatKey` the server knows the repeats of a request that it has served already.
+// They never wait for downloads. When a kept connection turns out to have died, its request is sent again: by `repeatKey` the server
+// knows the repeats of what it has served already.
+// Neither a form nor what has such a key is ever led to another host or port.
 Task<HttpAnswer> post(Text url, Form form, Text repeatKey = "");
 Task<HttpAnswer> get(Text url, Text repeatKey = "");
 Text newRepeatKey();
+
+// The newest text of a file that `keep` has put at `path`. What hasn't changed since isn't sent again.
+Task<HttpAnswer> getNewest(Text url, Text path);
+void keep(const HttpAnswer& answer, const Text& path);
 
 // Fetches a file. What stands at `path` is replaced only after the whole download has succeeded.
 Task<HttpAnswer> download(Text url, Text path, Ptr<Transfer> transfer = nullptr);

@@ -31,6 +31,7 @@ class Scene {
   }
 
   bool needsDrawing = true;          // something visible has changed since the last drawing
+  bool keepsPicture = false;         // what changes isn't shown yet
   bool needsLayout = true;
 
  private:

@@ -27,7 +27,7 @@ struct ChestPreviewPack : ReceiveData {
   const ChestPreviewAward* Get(AwardType type) const;      // none when it says nothing of that
 };
 
-class ChestPreviewSendServerdata : public SendServerData<ChestPreviewSendServerdata, ChestPreviewPack, ChestPreviewPost> {
+class ChestPreviewSendServerdata : public Query<ChestPreviewSendServerdata, ChestPreviewPack, ChestPreviewPost> {
  public:
   Text Url() const override { return "/main/chest_preview"; }
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;

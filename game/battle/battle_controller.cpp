@@ -83,7 +83,6 @@ Task<> BattleController::SetUpOrGiveUp() {
     StopFlows();
     co_return ReturnToMenu();
   }
-  ScreenLoading::Show(false);
   Start(StartBattle());
 }
 

@@ -29,7 +29,7 @@ bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
 
 // A new day has begun while he chose: the list below shows its price.
 void EndSale(Popup& picker) {
-  Hint::Show(JsonLocalization::Localize("Hint.time_over"));
+  Hint::Show(JsonLocalization::Extra("Hint.time_over"));
   picker.Close();
 }
 
@@ -113,7 +113,10 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
     picker = battery;
   }
   if (!picker) co_return nullptr;
-  if (isOnSale) picker->SetRefresh([picker] { EndSale(*picker); });
+  if (isOnSale)
+    picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
+      if (!booster->IsDiscount) EndSale(*picker);
+    });
   co_await picker->CloseTask();
   co_return *form;
 }

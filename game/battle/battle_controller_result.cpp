@@ -210,8 +210,8 @@ Task<> BattleController::OnMain(Task<> lastScreens) {
     logException(std::current_exception(), "the end of a battle");
   }
   _report.StatResultWindow();
+  Loading loading;
   CloseScreen();
-  ScreenLoading::Show(true);
   int level = _mainData->profile->level;
   AppSettings::Global()->EndBattle(level);
   if (SeesAds() && AppSettings::Global()->HasAutoads(level))

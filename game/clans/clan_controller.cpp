@@ -20,7 +20,6 @@
 
 namespace {
 constexpr const char* levelKey = "ClanLevel";
-constexpr const char* lastSeenKey = "ClanLastSeenMessage";
 constexpr const char* spendRubyKey = " ClanSpendRuby";     // devices hold it with this blank
 }  // namespace
 
@@ -34,7 +33,6 @@ ClanController::~ClanController() = default;
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
   if (!IsPageShown()) _data = nullptr;                     // the menu that showed it is gone, and its red dots with it
-  if (_hasUnread) IndicatorController::Fire<ClanMessageSignal>(true);
   auto clan = main->clan;
   if (!clan || !clan->IsBuilding() || clan->GetBuildExpTime() >= 0) co_return;
   if (auto answer = co_await ClansBuildCheckServerData::Request(true)) clan->SetFromBuildCheck(*answer);
@@ -53,6 +51,7 @@ void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done
 
 // Without an answer the start screen offers another try.
 Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
+  Loading loading;
   _page = mainPopup->InitClanPage();
   auto answer = co_await ClansServerData::Request();
   if (answer && IsPageShown()) {
@@ -126,8 +125,7 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && std::exchange(_isUpdateInvite, false)) ResetPage();
   if (type != ClanMenuType::chat) return ClanChatUpdate::Instance().InitMain(_main, false);
   ClanChatUpdate::Instance().InitClan(_data);
-  _hasUnread = false;
-  if (_data && !_data->messages.empty()) SetLastSeenId(_data->messages.front()->cms_id);
+  if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }
 
 // Without an answer the page keeps what it has.
@@ -155,15 +153,9 @@ void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBui
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
-int ClanController::LastSeenId() { return Preferences::current().getInt(lastSeenKey, unknown); }
-void ClanController::SetLastSeenId(int id) { Preferences::current().setInt(lastSeenKey, id); }
 void ClanController::OnLeaveClanAction() {
   Preferences::current().setInt(levelKey, 0);
-  _hasUnread = false;
-}
-void ClanController::ForgetPlayer() {
-  SetLastSeenId(unknown);
-  _hasUnread = false;
+  IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
 void ClanController::UpLevel(int level) {

@@ -43,7 +43,7 @@ class ClanController : public Object {
   static int ClanLevelPrefs();                             // the highest level of his clan that the player has seen
   static int ClanSpendRuby();                              // all that he has ever spent on clans
   int GetCountSuperusers() const;
-  void ForgetPlayer();
+  void ForgetPlayer() { _lastSeenId = unknown; }
 
   // The card of any clan.
   static void OnClickReviewClan(const Text& id);
@@ -134,6 +134,7 @@ class ClanController : public Object {
   void LightRedDot();
   void OnAccepted(const ClanMessage& message);
   Task<> GetNewMessages();
+  Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);
   Task<> GetMessageById(int cmsId);
   Task<> OnClickSendMessage(Text text, Answered setOnItsWay);
@@ -156,9 +157,7 @@ class ClanController : public Object {
   Ptr<MainPack> _main;
   Keep<TopCache> _topPackages;
   static constexpr int unknown = -1;
-  static int LastSeenId();                                 // the newest message that he has seen, also over a restart
-  static void SetLastSeenId(int id);
-  bool _hasUnread = false;
+  int _lastSeenId = unknown;                               // the newest message that he has seen, or that was there when he came
   bool _hasSendMessage = false, _isWaitMessage = false, _isWaitOlder = false;      // one of each at a time
   bool _isOpenBuild = false;
   bool _isUpdateInvite = false;                            // an invitation has come that the search doesn't show yet

@@ -9,88 +9,82 @@ Task<Ptr<typename Request::Pack>> AskClans(typename Request::Post form, bool isS
   return Request::Request(make<typename Request::Post>(std::move(form)), isSilent);
 }
 
-class ClansServerData : public ServerData<ClansServerData, ClansPack> {
+class ClansServerData : public Query<ClansServerData, ClansPack> {
  public:
   Text Url() const override { return "/clans"; }
   void PostReceive(ClansPack& pack) override { pack.Init(); }
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 
-class ClansGetClanServerData : public SendServerData<ClansGetClanServerData, ClansPack, ClansGetClanPost> {
+class ClansGetClanServerData : public Query<ClansGetClanServerData, ClansPack, ClansGetClanPost> {
  public:
   Text Url() const override { return "/clans/get_clan"; }
   void PostReceive(ClansPack& pack) override { pack.InitOther(); }
 };
 
-class ClansCreateServerData : public SendServerData<ClansCreateServerData, ClansCreatePack, ClansCreatePost> {
+class ClansCreateServerData : public Wish<ClansCreateServerData, ClansCreatePack, ClansCreatePost> {
  public:
   Text Url() const override { return "/clans/create"; }
 };
 
-class ClansEditServerData : public SendServerData<ClansEditServerData, DonePack, ClansEditPost> {
+class ClansEditServerData : public Wish<ClansEditServerData, DonePack, ClansEditPost> {
  public:
   Text Url() const override { return "/clans/edit"; }
 };
 
-class ClansChangeNameServerData : public SendServerData<ClansChangeNameServerData, DonePack, ClansChangeNamePost> {
+class ClansChangeNameServerData : public Wish<ClansChangeNameServerData, DonePack, ClansChangeNamePost> {
  public:
   Text Url() const override { return "/clans/change_name"; }
 };
 
-class ClansSaveEmblemServerData : public SendServerData<ClansSaveEmblemServerData, DonePack, ClansSaveEmblemPost> {
+class ClansSaveEmblemServerData : public Wish<ClansSaveEmblemServerData, DonePack, ClansSaveEmblemPost> {
  public:
   Text Url() const override { return "/clans/emblem_save"; }
 };
 
-class ClansSearchServerData : public SendServerData<ClansSearchServerData, ClansSearchPack, ClansSearchPost> {
+class ClansSearchServerData : public Query<ClansSearchServerData, ClansSearchPack, ClansSearchPost> {
  public:
   Text Url() const override { return "/clans/search"; }
   void PostReceive(ClansSearchPack& pack) override {
     for (const auto& clan : pack.clans_list) clan->Init(false);
   }
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 
-class ClansJoinServerData : public SendServerData<ClansJoinServerData, ClansJoinPack, ClansJoinPost> {
+class ClansJoinServerData : public Wish<ClansJoinServerData, ClansJoinPack, ClansJoinPost> {
  public:
   Text Url() const override { return "/clans/join"; }
 };
 
-class ClansLeaveServerData : public ServerData<ClansLeaveServerData, ClansLeavePack> {
+class ClansLeaveServerData : public Wish<ClansLeaveServerData, ClansLeavePack> {
  public:
   Text Url() const override { return "/clans/leave"; }
 };
 
-class ClansInviteServerData : public SendServerData<ClansInviteServerData, DonePack, ClansInvitePost> {
+class ClansInviteServerData : public Wish<ClansInviteServerData, DonePack, ClansInvitePost> {
  public:
   Text Url() const override { return "/clans/invite"; }
 };
 
-class ClansInviteActionServerData : public SendServerData<ClansInviteActionServerData, ClansActionPack, ClansInviteActionPost> {
+class ClansInviteActionServerData : public Wish<ClansInviteActionServerData, ClansActionPack, ClansInviteActionPost> {
  public:
   Text Url() const override { return "/clans/inv_act"; }
 };
 
-class ClansReqActionServerData : public SendServerData<ClansReqActionServerData, ClansActionPack, ClansReqActionPost> {
+class ClansReqActionServerData : public Wish<ClansReqActionServerData, ClansActionPack, ClansReqActionPost> {
  public:
   Text Url() const override { return "/clans/req_act"; }
 };
 
-class ClansDeleteReqServerData : public SendServerData<ClansDeleteReqServerData, DonePack, ClansDeletePost> {
+class ClansDeleteReqServerData : public Wish<ClansDeleteReqServerData, DonePack, ClansDeletePost> {
  public:
   Text Url() const override { return "/clans/delete_req"; }
 };
 
-class ClansDeleteKickServerData : public SendServerData<ClansDeleteKickServerData, DonePack, ClansDeletePost> {
+class ClansDeleteKickServerData : public Wish<ClansDeleteKickServerData, DonePack, ClansDeletePost> {
  public:
   Text Url() const override { return "/clans/delete_kick"; }
 };
 
-class ClansChangeRankServerData : public SendServerData<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
+class ClansChangeRankServerData : public Wish<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
  public:
   Text Url() const override { return "/clans/user_priv"; }
   // That there are enough first mates is an answer, not a failure.
@@ -102,37 +96,37 @@ class ClansChangeRankServerData : public SendServerData<ClansChangeRankServerDat
   }
 };
 
-class ClansBuyTokensServerData : public SendServerData<ClansBuyTokensServerData, ClansBuyTokensPack, ClansBuyTokensPost> {
+class ClansBuyTokensServerData : public Deed<ClansBuyTokensServerData, ClansBuyTokensPack, ClansBuyTokensPost> {
  public:
   Text Url() const override { return "/clans/buy_tokens_new"; }
 };
 
-class ClansBuildStartServerData : public SendServerData<ClansBuildStartServerData, ClansBuildStartPack, ClansBuildStartPost> {
+class ClansBuildStartServerData : public Deed<ClansBuildStartServerData, ClansBuildStartPack, ClansBuildStartPost> {
  public:
   Text Url() const override { return "/clans/build_start"; }
 };
 
-class ClansBuildSpeedupServerData : public ServerData<ClansBuildSpeedupServerData, ClansBuildSpeedupPack> {
+class ClansBuildSpeedupServerData : public Deed<ClansBuildSpeedupServerData, ClansBuildSpeedupPack> {
  public:
   Text Url() const override { return "/clans/build_speedup"; }
 };
 
-class ClansBuildCheckServerData : public ServerData<ClansBuildCheckServerData, ClansBuildCheckPack> {
+class ClansBuildCheckServerData : public Query<ClansBuildCheckServerData, ClansBuildCheckPack> {
  public:
   Text Url() const override { return "/clans/build_check"; }
 };
 
-class ClansOffsetMessageServerData : public SendServerData<ClansOffsetMessageServerData, ClansMessagesPack, ClansOffsetMessagePost> {
+class ClansOffsetMessageServerData : public Query<ClansOffsetMessageServerData, ClansMessagesPack, ClansOffsetMessagePost> {
  public:
   Text Url() const override { return "/clans/msg_offset"; }
 };
 
-class ClansMessageByIdServerData : public SendServerData<ClansMessageByIdServerData, ClansMessagesPack, ClansMessageByIdPost> {
+class ClansMessageByIdServerData : public Query<ClansMessageByIdServerData, ClansMessagesPack, ClansMessageByIdPost> {
  public:
   Text Url() const override { return "/clans/msg_by_id"; }
 };
 
-class ClansSendMessageServerData : public SendServerData<ClansSendMessageServerData, ClansSendMessagePack, ClansSendMessagePost> {
+class ClansSendMessageServerData : public Wish<ClansSendMessageServerData, ClansSendMessagePack, ClansSendMessagePost> {
  public:
   Text Url() const override { return "/clans/send_msg"; }
 };

@@ -44,7 +44,7 @@ void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> a
   const auto& global = *AppSettings::Global();
   setClick(_clanButton, this, std::move(action));
   Hint::Add(_clanButton, LocalizeKey::GetLockLevel(global.clans_open_level), main.profile->level < global.clans_open_level);
-  IndicatorController::Fire<ClanMessageSignal>(false);
+  IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
   _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
 }
 

@@ -40,12 +40,11 @@ Task<> StartBattleOfKind(Text words) {
   if (type == BattleType::globalmap) co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, "test");
   if (type == BattleType::pvp) co_return co_await hub.OnClickBattlePVP(key);
 
-  ScreenLoading::Show(true);
+  Loading loading;
   auto battle = co_await AskFor(type, key);
   hub.ResultClickBattleEvent(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
   hub.OpenMain = MainController::OpenMainType::home;
-  ScreenLoading::Show(true);
   battle->battle_data->SetBattleType(type, "test", 0);
   co_await ControllerOf(type).Initialization(battle);
 }

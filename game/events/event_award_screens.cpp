@@ -73,5 +73,5 @@ Task<> ScreenMeteoritePopup::ShowGloves() {
 void ScreenHuntPassCommonPopup::Fill(const Ptr<AwardItem>& award) {
   _resourceName->setText(LocalizeKey::GetResourceName(award->AwardType));
   bool hasMap = GameEventController::EventType() == GameEventType::eventmap;
-  _reviewText->setText(JsonLocalization::Localize(hasMap ? "Event.Pass.eventmap_review" : "Event.Pass.hunt_review"));
+  _reviewText->setText(JsonLocalization::Extra(hasMap ? "Event.Pass.eventmap_review" : "Event.Pass.hunt_review"));
 }

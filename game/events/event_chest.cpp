@@ -9,7 +9,8 @@
 #include "game/events/game_event_controller.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
-#include "game/hero/useful_prizes.h"
+#include "game/hero/trophies.h"
+#include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/resource_slot.h"
 
@@ -24,7 +25,10 @@ std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
   return {Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(parts, 0)), ListExtensions::GetUlongByInidex(parts, 1)};
 }
 
-bool TakesPieces(const MainPack& main) { return IsUseful(main, AwardItem(AwardType::artifact_part, uint64_t{1})); }
+bool TakesPieces(MainPack& main) {
+  auto artifact = main.EventArtifact();
+  return !artifact || artifact->lvl < highestArtifactLevel;
+}
 }  // namespace
 
 void HuntRewardBlock::Clear() {
@@ -42,9 +46,11 @@ Ref<ResourceSlot> HuntRewardBlock::Add(AwardType type, uint64_t amount) {
 
 void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   Clear();
+  bool areGlovesFinished = main.HasEventGlovesMaxLevel();
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
     auto [type, amount] = PrizeOf(entry);
-    if (!IsWonInEvent(main, AwardItem(type, amount))) continue;
+    bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
+    if (areGlovesFinished ? isMaterial : type == AwardType::common_resource) continue;
     Add(type, type == AwardType::coins ? coins : amount);
   }
 }
@@ -53,7 +59,6 @@ void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dyn
   Clear();
   for (const auto& entry : boxLoot) {
     auto [type, amount] = PrizeOf(entry);
-    if (!IsUseful(main, AwardItem(type, amount))) continue;
     if (type == AwardType::coins) amount = box_loot_dynamic.coins_dollar;
     if (type == AwardType::gadget_tokens_gold) amount = box_loot_dynamic.gadget_tokens_gold_dollar;
     if (type == AwardType::equipment_tokens_gold) amount = box_loot_dynamic.equipment_tokens_gold_dollar;
@@ -98,7 +103,6 @@ void EventChestPage::InitArtifact() {
 }
 
 void EventChestPage::UpdateChest() {
-  show(_piecesLabel, TakesPieces(*_main));
   using Placement = AdsManager::PlacementType;
   auto placement = GameEventController::EventType() == GameEventType::hunt ? Placement::hunt_chest : Placement::eventmap_chest;
   bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();

@@ -56,7 +56,6 @@ class EventChestPage : public PopupPage {
   void OpenChest();
 
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
-  REQUIRED_FIELD(_piecesLabel, Ref<Label>);                // promises one in every box, until the artifact is complete
   REQUIRED_FIELD(_chest, Ref<PartChestItem>);
   REQUIRED_FIELD(_chestName, Ref<Label>);
   REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);

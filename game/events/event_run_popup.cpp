@@ -45,7 +45,7 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   auto artifact = main.EventArtifact();
   if (!artifact) return;
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(artifact->id)));
-  _artifactInfo->setText(JsonLocalization::Localize("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
+  _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
   if (auto info = AppSettings::Artifacts()->GetById(artifact->id)) _artifact->InitLevel(info, highestArtifactLevel);
   if (auto icons = IconSetting::Icons().artifact.GetById(std::to_string(artifact->id)))
     for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(highestArtifactLevel));
@@ -55,7 +55,7 @@ void EventJoinPage::ShowGloves(const MainPack& main) {
   auto gloves = AppSettings::Gloves()->GetById(main.current_event->GlovesId());
   if (!gloves) return;
   _glovesName->setText(LocalizeKey::GetGlovesName(gloves->keyword));
-  _glovesInfo->setText(JsonLocalization::Localize("Event.JoinPage.GlovesInfo." + GameEventController::Key()));
+  _glovesInfo->setText(JsonLocalization::Extra("Event.JoinPage.GlovesInfo." + GameEventController::Key()));
   if (auto look = GloveInfo::GetGloves(gloves->keyword)) _glovesIcon->setSprite(look->icon);
 }
 

@@ -18,7 +18,6 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/slot_hooks.h"
 
@@ -121,7 +120,6 @@ void GameEventController::Open(const std::function<void()>& closeAction) {
     case GameEventType::spin: return run(SpinController::Instance().Init(EventInfo(), closeAction));
     default: break;
   }
-  ScreenLoading::Show(false);
   if (closeAction) closeAction();
 }
 

@@ -5,7 +5,7 @@
 #include "game/player/main_pack.h"
 
 // All that the player's hero owns.
-class HeroServerData : public ServerData<HeroServerData, HeroPack> {
+class HeroServerData : public Query<HeroServerData, HeroPack> {
  public:
   Text Url() const override { return "/hero"; }
   void PostReceive(HeroPack& answer) override;
@@ -16,41 +16,41 @@ struct HeroPost {
   RECORD(HeroPost);
   FIELD(id, Text);
 };
-class HeroSendServerData : public SendServerData<HeroSendServerData, MainPack, HeroPost> {
+class HeroSendServerData : public Query<HeroSendServerData, MainPack, HeroPost> {
  public:
   Text Url() const override { return "/hero/user_profile"; }
   void PostReceive(MainPack& player) override { player.Init(); }
 };
 
-class UpgradeHealthServerData : public ServerData<UpgradeHealthServerData, UpgradeHealthPack> {
+class UpgradeHealthServerData : public Deed<UpgradeHealthServerData, UpgradeHealthPack> {
  public:
   Text Url() const override { return "/hero/upgrade_health"; }
 };
-class UpgradeDamageServerData : public ServerData<UpgradeDamageServerData, UpgradeDamagePack> {
+class UpgradeDamageServerData : public Deed<UpgradeDamageServerData, UpgradeDamagePack> {
  public:
   Text Url() const override { return "/hero/upgrade_damage"; }
 };
 
-class UpgradeTalentSendServerData : public SendServerData<UpgradeTalentSendServerData, UpgradeTalentPack, UpgradeTalentPost> {
+class UpgradeTalentSendServerData : public Deed<UpgradeTalentSendServerData, UpgradeTalentPack, UpgradeTalentPost> {
  public:
   Text Url() const override { return "/hero/talent_upgrade"; }
 };
-class ResetTalentServerData : public ServerData<ResetTalentServerData, ResetTalentPack> {
+class ResetTalentServerData : public Deed<ResetTalentServerData, ResetTalentPack> {
  public:
   Text Url() const override { return "/hero/talents_reset"; }
 };
 
-class HeroWearBannerServerData : public SendServerData<HeroWearBannerServerData, HeroWearBannerPack, HeroWearBannerPost> {
+class HeroWearBannerServerData : public Deed<HeroWearBannerServerData, HeroWearBannerPack, HeroWearBannerPost> {
  public:
   Text Url() const override { return "/hero/wear_banner"; }
 };
 
 // What of the hero's things is drawn on him.
-class VisibleBannerSendServerData : public SendServerData<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
+class VisibleBannerSendServerData : public Deed<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
  public:
   Text Url() const override { return "/hero/visible_banner"; }
 };
-class VisibleEquipmentSendServerData : public SendServerData<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
+class VisibleEquipmentSendServerData : public Deed<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
  public:
   Text Url() const override { return "/hero/visible_equipment"; }
 };

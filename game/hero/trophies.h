@@ -3,6 +3,5 @@
 #include "game/player/progress_data.h"
 
 constexpr int firstGloves = 0;             // everybody's; they have no stars
-constexpr int scrapGloves = 6;             // the Crab Claws, sewn from cloth scraps
 constexpr int noBanner = 0;
 constexpr int highestArtifactLevel = 5;

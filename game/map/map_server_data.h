@@ -4,7 +4,7 @@
 #include "game/net/server_data.h"
 
 // The mines with what they hold now, and the timed activities.
-class MapServerData : public ServerData<MapServerData, MapPack> {
+class MapServerData : public Query<MapServerData, MapPack> {
  public:
   static inline bool NeedUpdate = true;          // what the player's state holds of the map is old
 
@@ -13,27 +13,24 @@ class MapServerData : public ServerData<MapServerData, MapPack> {
     InitMapRecords(answer.gm_data, answer.time_activities_new);
     NeedUpdate = false;
   }
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 
-class MapClaimResourceSendServerData : public SendServerData<MapClaimResourceSendServerData, MapClaimResourcePack, MapClaimResourcePost> {
+class MapClaimResourceSendServerData : public Deed<MapClaimResourceSendServerData, MapClaimResourcePack, MapClaimResourcePost> {
  public:
   Text Url() const override { return "/globalmap/claim_base_coins"; }
 };
 
-class MapClaimAllServerData : public ServerData<MapClaimAllServerData, MapClaimAllPack> {
+class MapClaimAllServerData : public Deed<MapClaimAllServerData, MapClaimAllPack> {
  public:
   Text Url() const override { return "/globalmap/claim_all_base_coins"; }
 };
 
-class MapClaimRubyServerData : public ServerData<MapClaimRubyServerData, MapClaimRubyPack> {
+class MapClaimRubyServerData : public Deed<MapClaimRubyServerData, MapClaimRubyPack> {
  public:
   Text Url() const override { return "/globalmap/claim_mine_ruby"; }
 };
 
-class MapUpgradeSendServerData : public SendServerData<MapUpgradeSendServerData, MapUpgradePack, MapUpgradePost> {
+class MapUpgradeSendServerData : public Deed<MapUpgradeSendServerData, MapUpgradePack, MapUpgradePost> {
  public:
   Text Url() const override { return "/globalmap/upgrade_base"; }
 };

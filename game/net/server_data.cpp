@@ -10,7 +10,6 @@ namespace {
 constexpr double growingWaitMs = 2000;          // times the number of failures before
 constexpr double reconnectWaitMs = 1000;
 constexpr int mostReconnects = 3;
-constexpr double secondsBetweenDoubts = 30;
 
 struct ErrorAnswer {
   RECORD(ErrorAnswer);
@@ -44,44 +43,41 @@ Form FormOf(const void* post, const Type& type) {
 
 // One request, through all its tries.
 struct ServerRequest::Call {
+  RequestKind kind;
+  bool isSilent;
   std::optional<Form> form;
   Text key = http::newRepeatKey();
-  bool isSilent = false;
-  bool isState = false;
-  bool isLogin = false;
-  bool isDeed = false;                         // the player's, which changes something at the server
-  bool isLook = false;                         // asks in silence how things stand
   bool isOnItsWay = false;
-  bool isOvertaken = false;                    // a look, by a deed of which it may not tell
-  bool isOld = false;                          // the player's state has arrived, or been asked for again, since it was sent
-  bool isOver = false;                         // its session has ended before it did
   std::optional<AtExit> unlock;                // the screen
   Later<Ptr<ReceiveData>> answer;
 
   struct Calls : Object {
     List<Ptr<Call>> open;
-    Map<const ServerRequest*, double> doubts;  // when a request of this kind has last got no answer
   };
-  // Those that haven't ended yet.
+  // Those that haven't ended yet, nor their session.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
+  bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
 
-  // What was on offer isn't any more, or the server has done it and its answers were lost. A page that asks again whenever the
-  // state arrives doesn't go round in a circle with a server that refuses.
-  static void Doubt(const ServerRequest& request) {
-    auto& last = singletons::only<Calls>().doubts.try_emplace(&request, -secondsBetweenDoubts).first->second;
-    if (gameClock.real - last < secondsBetweenDoubts) return;
-    last = gameClock.real;
-    ServerHooks::Refused();
-    ServerHooks::StateIsOld();
+  // What the player does himself: nothing that is silent holds anybody up, but for the state.
+  bool IsHis() const { return !isSilent && (kind == RequestKind::deed || kind == RequestKind::wish); }
+  bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
+
+  // As the table in the header says.
+  bool MustWait() const {
+    switch (kind) {
+      case RequestKind::login: return false;
+      case RequestKind::state:
+      case RequestKind::query: return std::ranges::any_of(Open(), &Call::IsHis);
+      case RequestKind::deed:
+      case RequestKind::wish: return std::ranges::any_of(Open(), &Call::IsStateOnItsWay);
+    }
+    return false;
   }
 
-  // The state must tell of all that the player has done, so neither is sent while the other is on its way. A look waits for him, too,
-  // and he never for a look: that is sent again when he was quicker.
-  bool MustWait() const {
-    return std::ranges::any_of(Open(), [this](const auto& other) {
-      if (isState) return !other->isState && !other->isSilent;
-      return isSilent ? isLook && other->isDeed : other->isState && other->isOnItsWay;
-    });
+  // An answer that is on its way may not tell of what has just changed: whoever asks for it asks again.
+  static void Overtake() {
+    for (const auto& other : Open())
+      if (other->kind == RequestKind::query) other->key = http::newRepeatKey();
   }
 };
 
@@ -111,22 +107,15 @@ std::optional<Form> ServerRequest::FormToSend() const {
 
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
-  auto call = make<Call>();
-  call->form = FormToSend();
-  call->isSilent = isSilent;
-  call->isState = IsState();
-  call->isLogin = IsLogin();
-  call->isDeed = !isSilent && !IsState() && !IsLogin() && !OnlyAsks();
-  call->isLook = isSilent && OnlyAsks();
+  auto call = make<Call>(Kind(), isSilent, FormToSend());
+  auto& open = Call::Open();
   // A new session ends the one before: whoever finds his over while another logs in anew waits for that.
-  if (call->isLogin)
-    for (const auto& other : Call::Open())
-      if (other->isLogin && other->form == call->form) return other->answer;
-  for (const auto& other : Call::Open()) {
-    other->isOld |= call->isState && other->isState;
-    other->isOvertaken |= call->isDeed && other->isLook && other->isOnItsWay;
-  }
-  Call::Open().push_back(call);
+  if (call->kind == RequestKind::login)
+    for (const auto& other : open)
+      if (other->kind == RequestKind::login && other->form == call->form) return other->answer;
+  if (call->kind == RequestKind::state) std::erase_if(open, [](const auto& other) { return other->kind == RequestKind::state; });
+  if (call->IsHis()) Call::Overtake();
+  open.push_back(call);
   if (!isSilent) {
     NetworkController::RequestAction(true);
     call->unlock.emplace([] { NetworkController::RequestAction(false); });
@@ -150,39 +139,43 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
 
 // The address is made anew for every try: a new login has changed it.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
-  for (int tries = 0;; ++tries) {
+  int tries = 0;
+  for (;; ++tries) {
     co_await NetworkController::WaitDisconnect();
-    while (!call->isOver && call->MustWait()) co_await nextFrame();
-    if (call->isOver && tries == 0) co_return nullptr;
-    Text json, session;
-    if (!call->isOver) {
-      call->isOnItsWay = true;
-      session = SessionSendServerData::Sid();
-      json = co_await NetworkController::Request(Address(), call->form, true, call->key);
-      call->isOnItsWay = false;
-    }
-    // The server may have done it after it has told the next session's state.
-    if (call->isOver && call->isDeed) ServerHooks::StateIsOld();
-    if (call->isOver || call->isOld) co_return nullptr;
-    if (std::exchange(call->isOvertaken, false)) {
-      call->key = http::newRepeatKey();            // or the server would answer as before
-      continue;
-    }
+    while (call->IsOpen() && call->MustWait()) co_await nextFrame();
+    if (!call->IsOpen()) break;
+    Text session = SessionSendServerData::Sid(), key = call->key;
+    call->isOnItsWay = true;
+    Text json = co_await NetworkController::Request(Address(), call->form, true, key);
+    call->isOnItsWay = false;
+    if (!call->IsOpen() || key != call->key) continue;
     auto state = CheckError(json);
-    if (call->isState && state == ErrorState::none)
-      for (const auto& other : Call::Open()) other->isOld |= other->isOnItsWay && !other->isState;
-    if (state == ErrorState::get_session && !call->isLogin && session != SessionSendServerData::Sid()) continue;
+    if (state == ErrorState::get_session && call->kind != RequestKind::login && session != SessionSendServerData::Sid()) continue;
+    if (state == ErrorState::none && call->kind == RequestKind::state) Call::Overtake();
     auto reaction = co_await ErrorHandle(state, json, tries);
     if (reaction.repeat) continue;
-    bool isExplained = state == ErrorState::maintenance || state == ErrorState::party_expired;
-    if (!reaction.answer && call->isDeed && !isExplained) Call::Doubt(*this);
+    if (!reaction.answer && call->IsHis() && TellsOfOldState(state)) ServerHooks::StateIsOld();
     co_return reaction.answer;
+  }
+  // The server may have done it after it has told the next session's state.
+  if (tries > 0 && call->IsHis()) ServerHooks::StateIsOld();
+  co_return nullptr;
+}
+
+// Whether what he did has come to nothing because the state is old, or may have changed it although no answer tells so.
+bool ServerRequest::TellsOfOldState(ErrorState error) const {
+  switch (error) {
+    case ErrorState::none:
+    case ErrorState::empty:
+    case ErrorState::cannot_connect: return true;
+    case ErrorState::maintenance:
+    case ErrorState::party_expired: return false;
+    default: return Kind() == RequestKind::deed;
   }
 }
 
 void ServerRequest::EndSession() {
   for (const auto& call : std::exchange(Call::Open(), {})) {
-    call->isOver = true;
     call->unlock.reset();
     call->answer.fail(std::make_exception_ptr(SessionOver()));
   }

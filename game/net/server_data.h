@@ -8,6 +8,17 @@
 // A request belongs to one tap and one session. Through all its tries it keeps its form and its key, so what is paid once is paid
 // once, and unless it is silent nothing else can be touched until it has ended. When its session ends, so does the flow that
 // waits for it (SessionOver), and what the server has made of it is seen in the player's state, which is fetched anew.
+//
+// Every class says by its base what its request is to that state:
+//
+//           the server                                          waits for            when it is refused
+//   Login   opens a session                                     -                    -
+//   State   tells all that the player has                       his deeds, wishes    -
+//   Query   tells something more, and changes nothing           his deeds, wishes    -
+//   Deed    does what the state offers: sells, pays, fights     the state            what was on offer is gone: the state is old
+//   Wish    does what depends on others: he joins a crew        the state            the flow says so
+//
+// So every state and every answer tells of all that he has done. Where the answer to a deed or a wish is lost, the state is old, too.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
@@ -17,6 +28,8 @@
 
 // The session of a request is over. Its flow ends here, and only takes back what it holds.
 struct SessionOver : Cancelled {};
+
+enum class RequestKind { login, state, query, deed, wish };
 
 // A form field of "" or -1 stays out of the form.
 Form FormOf(const void* post, const Type& type);
@@ -50,16 +63,13 @@ class ServerRequest : public Object {
  protected:
   struct Call;
 
+  virtual RequestKind Kind() const = 0;
   virtual Ptr<ReceiveData> NewReceive() const = 0;
   virtual const Type& ReceiveType() const = 0;
   virtual const Type* PostType() const { return nullptr; }
   virtual void Prepare(ReceiveData&) {}
   // The record that holds an answer from now on; usually the one that was read.
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
-  // Whether the answer is the player's whole state.
-  virtual bool IsState() const { return false; }
-  // Whether it changes nothing at the server: a refusal tells nothing of the state, and in silence it may be sent again at any time.
-  virtual bool OnlyAsks() const { return false; }
 
   // It goes on to its end also when nobody waits for the answer any more.
   Later<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
@@ -71,10 +81,10 @@ class ServerRequest : public Object {
  private:
   Task<> Run(Ptr<Call> call);
   Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
+  bool TellsOfOldState(ErrorState error) const;
   ErrorState CheckError(const Text& json) const;
   std::optional<Form> FormToSend() const;
   Text Address() const;
-  bool IsLogin() const { return !UniqueUrl().empty(); }
 };
 
 template <class Request_, class Pack_>
@@ -107,25 +117,8 @@ class ServerData : public ServerRequest {
   void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
 };
 
-// An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the process, which every
-// answer refreshes in place: what is bought on a dialog that was open before shows there too.
-template <class Request_, class Pack_>
-class StateData : public ServerData<Request_, Pack_> {
- public:
-  static const Ptr<Pack_>& Own() { return ServerData<Request_, Pack_>::Instance()._state; }
-
- private:
-  Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override {
-    *_state = static_cast<const Pack_&>(*fresh);
-    return _state;
-  }
-  bool OnlyAsks() const override { return true; }
-
-  Ptr<Pack_> _state = make<Pack_>();
-};
-
 // An endpoint that takes a form.
-template <class Request_, class Pack_, class Post_>
+template <class Request_, class Pack_, class Post_ = void>
 class SendServerData : public ServerData<Request_, Pack_> {
   using Base = ServerData<Request_, Pack_>;
 
@@ -141,4 +134,38 @@ class SendServerData : public ServerData<Request_, Pack_> {
 
  private:
   const Type* PostType() const override { return &typeOf<Post>(); }
+};
+template <class Request_, class Pack_>
+class SendServerData<Request_, Pack_, void> : public ServerData<Request_, Pack_> {};
+
+// The kinds: class Mend : public Deed<Mend, MendPack, MendPost>, or without the last where it takes no form.
+template <RequestKind kind, class... Records>
+class OfKind : public SendServerData<Records...> {
+  RequestKind Kind() const override { return kind; }
+};
+template <class... Records>
+using Login = OfKind<RequestKind::login, Records...>;
+template <class... Records>
+using State = OfKind<RequestKind::state, Records...>;
+template <class... Records>
+using Query = OfKind<RequestKind::query, Records...>;
+template <class... Records>
+using Deed = OfKind<RequestKind::deed, Records...>;
+template <class... Records>
+using Wish = OfKind<RequestKind::wish, Records...>;
+
+// An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the process, which every
+// answer refreshes in place: what is bought on a dialog that was open before shows there too.
+template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
+class StateData : public Endpoint {
+ public:
+  static const Ptr<Pack_>& Own() { return Endpoint::Instance()._state; }
+
+ private:
+  Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override {
+    *_state = static_cast<const Pack_&>(*fresh);
+    return _state;
+  }
+
+  Ptr<Pack_> _state = make<Pack_>();
 };

@@ -20,7 +20,7 @@ struct SessionData : ReceiveData {
   FIELD(ab_var, Text);               // the variant of the global settings; empty: none
 };
 
-class SessionSendServerData : public SendServerData<SessionSendServerData, SessionData, SessionPost> {
+class SessionSendServerData : public Login<SessionSendServerData, SessionData, SessionPost> {
  public:
   using PostData = SessionPost;
   using SessionData = ::SessionData;

@@ -8,7 +8,7 @@ struct TestPack : ReceiveData {
   FIELD(items, List<Ptr<AwardItem>>);
 };
 
-class TestServerData : public ServerData<TestServerData, TestPack> {
+class TestServerData : public Query<TestServerData, TestPack> {
  public:
   Text Url() const override { return "/main/test"; }
   void PostReceive(TestPack& pack) override;

@@ -68,6 +68,10 @@ int32_t Clan::GetRoomIndex(ClanBuildType type) const {
   return found == _roomIndex.end() ? 0 : found->second;
 }
 
+bool Clan::HasRooms() const {
+  return std::ranges::any_of(_roomIndex, [](const auto& room) { return room.first != ClanBuildType::fort; });
+}
+
 void Clan::AddRoom(const Text& entry) {
   if (!entry.empty()) _roomIndex[BuildType(entry)] = BuildIndex(entry);
 }

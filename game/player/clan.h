@@ -89,8 +89,7 @@ struct Clan {
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;          // 0: not built
   bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= (type == ClanBuildType::fort ? level : GetRoomIndex(type)); }
-  size_t CountRooms() const { return _roomIndex.size(); }
-  bool HasRooms() const { return !_roomIndex.empty(); }
+  bool HasRooms() const;                                   // the fort itself is none
   void AddRoom(const Text& entry);
 
   void AddUser();

@@ -7,6 +7,7 @@
 #include "game/core/hero_slots.h"
 #include "game/player/bonus_player.h"
 #include "game/player/clan.h"
+#include "game/player/indicators/indicator_controller.h"
 
 DESCRIBE(MainPack);
 
@@ -184,6 +185,7 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
     if (auto* field = ResourceField(type)) *field += amount;
   }
   if (type == ResourceType::ruby) IsUpdateShopData = true;
+  if (type == ResourceType::talents) IndicatorController::AddSave(IndicatorMainType::talents);
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
   ChangeResourceAction(type, GetResource(type));
 }

@@ -149,7 +149,7 @@ void MainPack::AddEquipment(const AwardItem& award, CategoryType category, Reaso
 // A legendary jewel is a piece of its collection: "kraken_ring1".
 void MainPack::AddJewelry(AwardItem& award, CategoryType category, ReasonType reason) {
   AddJewelry(award.data, award.RubyPrice, category, reason);
-  if (!award.data) return;
+  if (!award.data || award.data->RarityType() != RarityType::legendary) return;
   const auto& global = *GlobalSettingData::Instance();
   auto parts = StringExtensions::ToStrings(award.data->keyword, '_');
   auto name = ListExtensions::GetByIndex(parts, 0), key = ListExtensions::GetByIndex(parts, 1);

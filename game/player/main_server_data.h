@@ -9,7 +9,7 @@ struct MainPost {
   FIELD(login, int);                 // 1 until the first answer of this process
 };
 
-class MainServerData : public SendServerData<MainServerData, MainPack, MainPost> {
+class MainServerData : public State<MainServerData, MainPack, MainPost> {
  public:
   using ItemData = ::ItemData;
   using AwardItem = ::AwardItem;
@@ -27,5 +27,4 @@ class MainServerData : public SendServerData<MainServerData, MainPack, MainPost>
 
  private:
   Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override;
-  bool IsState() const override { return true; }
 };

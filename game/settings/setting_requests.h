@@ -7,12 +7,12 @@ struct LanguagePost {
   RECORD(LanguagePost);
   FIELD(lang, Text);
 };
-class LanguageSendServerData : public SendServerData<LanguageSendServerData, DonePack, LanguagePost> {
+class LanguageSendServerData : public Deed<LanguageSendServerData, DonePack, LanguagePost> {
  public:
   Text Url() const override { return "/main/set_language"; }
 };
 
-class ChangeNickSendServerData : public SendServerData<ChangeNickSendServerData, ChangeNickPack, ChangeNickPost> {
+class ChangeNickSendServerData : public Deed<ChangeNickSendServerData, ChangeNickPack, ChangeNickPost> {
  public:
   Text Url() const override { return "/main/change_nick"; }
 };
@@ -21,7 +21,7 @@ struct SelectSkinPost {
   RECORD(SelectSkinPost);
   FIELD(skin, Text);
 };
-class SelectSkinSendServerData : public SendServerData<SelectSkinSendServerData, DonePack, SelectSkinPost> {
+class SelectSkinSendServerData : public Deed<SelectSkinSendServerData, DonePack, SelectSkinPost> {
  public:
   Text Url() const override { return "/main/select_skin"; }
 };
@@ -31,17 +31,17 @@ struct CampLevelPost {
   RECORD(CampLevelPost);
   FIELD(level, int) = -1;
 };
-class SetCampLevelSendServerData : public SendServerData<SetCampLevelSendServerData, DonePack, CampLevelPost> {
+class SetCampLevelSendServerData : public Deed<SetCampLevelSendServerData, DonePack, CampLevelPost> {
  public:
   Text Url() const override { return "/main/set_camp_level"; }
 };
 
-class ResetGameServerData : public ServerData<ResetGameServerData, ReceiveData> {
+class ResetGameServerData : public Deed<ResetGameServerData, ReceiveData> {
  public:
   Text Url() const override { return "/main/reset_profile"; }
 };
 
-class ResetOffersServerData : public ServerData<ResetOffersServerData, ReceiveData> {
+class ResetOffersServerData : public Deed<ResetOffersServerData, ReceiveData> {
  public:
   Text Url() const override { return "/main/o_trigger"; }
 };

@@ -89,10 +89,7 @@ void MainController::created() {
     ::ArenaController::IsUpdate = true;
     OpenMain = OpenMainType::home;
   });
-  ApplicationPause::ReloadAction.add(this, [this] {
-    Initialization();
-    ScreenLoading::Show(true);
-  });
+  ApplicationPause::ReloadAction.add(this, [this] { Initialization(); });
   ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 }
 
@@ -113,9 +110,10 @@ void MainController::Stop() {
   ServerRequest::EndSession();
 }
 
+// The first start has a picture of its own.
 Task<> MainController::SignIn() {
-  while (!co_await Succeeds(EnterSession())) co_await AskToRetry(loginFailed);
-  ScreenLoading::Show(true);
+  Loading loading(!PopupManager::Get<DownloadPopup>());
+  while (!co_await Succeeds(EnterSession())) co_await AskToRetry();
   PopupManager::CloseAll();
   InitMain();
 }
@@ -153,7 +151,7 @@ Task<> MainController::GetSession() {
   Ptr<SessionData> answer;
   while (!(answer = co_await SessionSendServerData::Request(LoginForm()))) {
     GameCenter::IsGameCenterConnected = false;
-    co_await AskToRetry(loginFailed);
+    co_await AskToRetry();
   }
   auto identity = co_await StatAppsFlyer::RunPellionApplicationIdentityTask();
   AdsManager::Initialization(answer->prf_id, identity);
@@ -161,7 +159,7 @@ Task<> MainController::GetSession() {
 }
 
 // Ends when the player has closed the question, in whatever way: the next try follows.
-Task<> MainController::AskToRetry(Question question) {
+Task<> MainController::AskToRetry() {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) {
     co_await realSeconds(dialogMissingSeconds);
@@ -169,15 +167,9 @@ Task<> MainController::AskToRetry(Question question) {
   }
   popup->useCloseButton = false;
   PopupManager::ShowBackButton();
-  ScreenLoading::Show(false);
-  popup->SetTitle(JsonLocalization::Localize(question.header));
-  popup->SetMessage(JsonLocalization::Localize(question.text));
-  popup->InitFree(
-      [popup] {
-        ScreenLoading::Show(true);
-        popup->Close();
-      },
-      JsonLocalization::Localize(question.button));
+  popup->SetTitle(JsonLocalization::Localize("Global.AuthGCServerErorr.Header"));
+  popup->SetMessage(JsonLocalization::Localize("Global.AuthGCServerErorr.Text"));
+  popup->InitFree([popup] { popup->Close(); }, JsonLocalization::Localize("Global.AuthGCServerErorr.Button"));
   co_await popup->CloseTask();
 }
 

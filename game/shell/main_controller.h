@@ -64,7 +64,7 @@ class MainController : public SingletonComponent<MainController> {
 
   // The menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
-  void InitMainPopup();
+  Task<> InitMainPopup();                            // over when it can be seen
   Task<> EndOpenPage();                              // what comes up by itself once a page has opened
   void HomeSelectPage(const Done& actionComplete);
   Task<> HeroSelectPage(Done actionComplete);
@@ -128,20 +128,14 @@ class MainController : public SingletonComponent<MainController> {
   Task<> GetSession();
   static Task<> OverrideGlobal(Ptr<SessionData> answer);
   Task<> SetFirebaseToken();
-  // Text keys.
-  struct Question {
-    const char *header, *text, *button;
-  };
-  static constexpr Question loginFailed{"Global.AuthGCServerErorr.Header", "Global.AuthGCServerErorr.Text",
-                                        "Global.AuthGCServerErorr.Button"};
-  static constexpr Question loadFailed{"Popup.LoadError.header", "Popup.LoadError.review", "Popup.LoadError.button"};
-  static Task<> AskToRetry(Question question);
+  static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
   // Tells, whenever it is asked, whether the menu is still the one of now: a battle or a reload takes it away.
   std::function<bool()> SameMenu() const;
 
   Task<> LoadMain();
   Task<> LoadOnce();
+  Task<> LoadState();
   Task<> KeepFresh();
   Task<> TakeState();
   Task<> ShowNews();
@@ -168,7 +162,6 @@ class MainController : public SingletonComponent<MainController> {
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  void ForceOpenTowerPopup(const Done& completeAction);
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
@@ -176,7 +169,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenTower(const Done& closeAction);
   void OpenMap(const Done& closeAction);
   void InitActivities(const Ref<MapActivityPopup>& popup);
-  void OpenShop(ShopMenuType menu);
+  Task<> OpenShop(ShopMenuType menu);
 
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();

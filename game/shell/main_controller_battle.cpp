@@ -26,7 +26,7 @@ void MainController::ReloadAll() {
 }
 
 Task<> MainController::OnClickBattle() {
-  ScreenLoading::Show(true);
+  Loading loading;
   auto battle = co_await BattleSendServerData::Request();
   if (HasBattle(battle)) {
     LeaveMenu(OpenMainType::home);
@@ -37,12 +37,11 @@ Task<> MainController::OnClickBattle() {
   }
   logInfo("Error get BattleData");
   _mainPopup = PopupManager::Get<MainPopup>();
-  if (_mainPopup) ScreenLoading::Show(false);
-  else InitMainPopup();
+  if (!_mainPopup) co_await InitMainPopup();
 }
 
 Task<> MainController::OnClickBattlePVP(Text id) {
-  ScreenLoading::Show(true);
+  Loading loading;
   auto battle = co_await BattlePVPSendServerData::Request(make<BattlePVPPost>(id));
   if (!HasBattle(battle)) {
     ::ArenaController::IsUpdate = true;
@@ -68,13 +67,12 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 }
 
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
-  ScreenLoading::Show(true);
+  Loading loading;
   if (auto activity = _mainData->GetTimeActiveById(id))
     SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::globalmap, id));
   if (!HasBattle(battle)) {
     logInfo("Error get BattleData");
-    ScreenLoading::Show(false);
     co_return;
   }
   _lastBattleId = id;
@@ -91,12 +89,6 @@ void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
   if (!result) return ReloadAll();
   LeaveMenu(returnTo);
   ClickBattleAction();
-  if (!_session.isRunning()) ScreenLoading::Show(false);      // else a reload has called the battle off
 }
 
-// The duels close every dialog by themselves.
-void MainController::ResultClickBattleDuels(bool result) {
-  if (!result) return ReloadAll();
-  OpenMain = OpenMainType::duels;
-  StopTimers();
-}
+void MainController::ResultClickBattleDuels(bool result) { result ? LeaveMenu(OpenMainType::duels) : ReloadAll(); }

@@ -73,19 +73,17 @@ void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>
   sheet.SetClickJewelry([this, player](JewelrySlotType slot, const Done&) { _inventoryController->Init(slot, player); });
 }
 
-// When the menu is taken away meanwhile, the overlay belongs to whatever took it.
 Task<> MainController::OnClickHero(Text id) {
   auto isSameMenu = SameMenu();
   Loading loading;
   auto form = make<HeroPost>();
   form->id = id;
   auto player = co_await HeroSendServerData::Request(form);
-  if (!isSameMenu()) co_return loading.HandOn();
-  if (!player) co_return;
+  if (!isSameMenu() || !player) co_return;
   PopupManager::Close<HeroPopup>();
   player->SetId(id);
   co_await Succeeds(LoadLooksOf(player));
-  if (!isSameMenu()) co_return loading.HandOn();
+  if (!isSameMenu()) co_return;
   auto popup = PopupManager::Open<HeroPopup>(true);
   if (!popup) co_return;
   popup->Init(player);

@@ -58,14 +58,24 @@ Task<> MainController::LoadMain() {
   while (!co_await Succeeds(LoadOnce())) {
     PopupManager::CloseAll();
     PopupManager::Open<DownloadPopup>();
-    co_await AskToRetry(loadFailed);
+    co_await AskToRetry();
     PopupManager::CloseAll();
   }
 }
 
 Task<> MainController::LoadOnce() {
+  {
+    Loading loading;
+    co_await LoadState();
+  }
+  co_await ShowNews();
+  MainGuide();
+  FcmNotificaiton::Init(_mainData->profile->level);
+  InitStats();
+}
+
+Task<> MainController::LoadState() {
   IsBattle = false;
-  ScreenLoading::Show(true);
   BattleCamera::InitMenu();
   if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::menu);
   IndicatorController::Initialization();
@@ -76,17 +86,12 @@ Task<> MainController::LoadOnce() {
   _mainData = main;
   co_await TakeState();
   GuideController::Initialization(main);
-  co_await ShowNews();
-  ScreenLoading::Show(true);
-  MainGuide();
-  FcmNotificaiton::Init(main->profile->level);
-  InitStats();
 }
 
 Task<> MainController::Refresh() {
   _isStateOld = true;
   bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
-  if (!hasMenu) co_return Turnover::Instance().Lift();       // asked for when it opens; until then nothing is on offer
+  if (!hasMenu) co_return;                         // asked for when it opens
   if (!_refresh.isRunning()) _refresh = start(KeepFresh());
   co_await _refresh.ended();
 }
@@ -115,7 +120,7 @@ void MainController::StopLoading() {
 Task<> MainController::TakeState() {
   auto main = _mainData;
   main->SetId(SessionSendServerData::GetReceive()->prf_id);
-  MapServerData::NeedUpdate = ::ArenaController::IsUpdate = true;
+  MapServerData::NeedUpdate = true;
   StatFirebase::GlobalStat().SetMain(main);
   StatFirebase::CheckSaveStats();
   co_await JsonLocalization::Instance().SetLanguage(main->profile->lang, nullptr);
@@ -133,20 +138,12 @@ Task<> MainController::TakeState() {
   ChangeMainData(main);
 }
 
-// What has happened since the player was last here. Where no menu is open yet, the overlay lies between these screens, and
-// each hides it while it is shown.
+// What has happened since the player was last here.
 Task<> MainController::ShowNews() {
   auto& duels = DuelsController::Instance();
-  auto cover = [this] {
-    if (!_mainPopup) ScreenLoading::Show(true);
-  };
-  cover();
   co_await InitTopWinPopup();
-  cover();
   co_await InitEndLeaguePopupTask();
-  cover();
   co_await duels.DuelsFinishScreenTask(_mainData->duel_finished);
-  cover();
   co_await duels.InitEndDuelSeasonPopupTask(_mainData->duel_season_finished);
 }
 
@@ -195,7 +192,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
-  Turnover::Instance().Leave();
+  Turnover::Instance().Leave(MainServerData::Own());
 }
 
 void MainController::InitStats() {

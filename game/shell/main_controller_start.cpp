@@ -45,13 +45,10 @@ Task<> MainController::InitTopWinPopup() {
     if (!win || win->TopType() == TopType::none) continue;
     auto popup = PopupManager::Open<TopWinnerPopup>(true);
     if (!popup) continue;
-    ScreenLoading::Show(false);
     popup->Init(win);
     co_await popup->CloseTask();
   }
-  if (main->TopAwards.empty()) co_return;
-  ScreenLoading::Show(false);
-  co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
+  if (!main->TopAwards.empty()) co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
 }
 
 Task<> MainController::InitEndLeaguePopupTask() {
@@ -60,7 +57,6 @@ Task<> MainController::InitEndLeaguePopupTask() {
   OpenMain = OpenMainType::home;
   ::ArenaController::IsUpdate = true;
   _arenaController->ClearTops();
-  ScreenLoading::Show(false);
   auto popup = PopupManager::Open<EndLeagueSeasonPopup>();
   if (!popup) co_return;
   popup->Init(season);
@@ -69,15 +65,15 @@ Task<> MainController::InitEndLeaguePopupTask() {
 }
 
 void MainController::MainGuide() {
-  GuideController::Instance().OnTrigger(GuideTrigger::start_main, [this] { InitMainPopup(); });
+  GuideController::Instance().OnTrigger(GuideTrigger::start_main, [this] { run(InitMainPopup()); });
 }
 
-void MainController::InitMainPopup() {
+Task<> MainController::InitMainPopup() {
+  Loading loading;
   if (!std::exchange(IsEndInitialization, true)) {
     EventController::TechnicalAction.report("11_GameScene", GlobalSettingData::IsFirstLaunch());
     GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
   }
-  ScreenLoading::Show(true);
   if (_mainData->campaign_data) AddressablesUtility::PreloadLocation(_mainData->campaign_data->next_location);
   PopupManager::Close<MainPopup>();                // there is only one menu
   _mainPopup = PopupManager::Open<MainPopup>();
@@ -88,6 +84,7 @@ void MainController::InitMainPopup() {
   if (level < global.shop_open_level) _mainPopup->SetLock<ShopPopupPage>(true);
   SetPageActions();
   OpenFirstPage();
+  co_await untilPainted();
 }
 
 void MainController::SetPageActions() {
@@ -105,7 +102,7 @@ void MainController::OpenFirstPage() {
     case OpenMainType::arena: OpenOnMap(&MainController::OpenArena); break;
     case OpenMainType::arenaLose: OpenOnMap(&MainController::ForceOpenArenaLosePopup); break;
     case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;
-    case OpenMainType::tower: OpenOnMap(&MainController::ForceOpenTowerPopup); break;
+    case OpenMainType::tower: OpenAtHome(&MainController::OpenTower); break;
     case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();
   }
@@ -113,7 +110,7 @@ void MainController::OpenFirstPage() {
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// Arena and lighthouse stand on the map: it opens first, and their dialog over it. What the map's other windows run when they close
+// The arena stands on the map: that opens first, and its dialog over it. What the map's other windows run when they close
 // is this same step; from the second time on it only opens the map again.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done ended = [this] { run(EndOpenPage()); };
@@ -137,7 +134,7 @@ void MainController::PlayMenuMusic() {
 }
 
 // Runs after every change of the page; each link remembers by itself whether it still has something to show. A battle or a
-// reload that takes the menu away meanwhile ends the chain, and so does a new session: the overlay is theirs then.
+// reload that takes the menu away meanwhile ends the chain, and so does a new session.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
   auto isOvertaken = [&] { return !menu || _session.isRunning(); };
@@ -150,7 +147,6 @@ Task<> MainController::EndOpenPage() {
     if (isOvertaken()) co_return;
   }
   menu->EndOpenAfterStart();
-  ScreenLoading::Show(false);
   ShowAnnounce();
   if (_isStateOld) run(Refresh());                 // said while the menu was on its way
 }
@@ -171,7 +167,6 @@ Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned() || SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level)) co_return;
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;
-  ScreenLoading::Show(false);
   popup->Init([settings = _settingController](const Done& complete) { settings->OnCheckAccount(complete); },
               [settings = _settingController](const Done& complete) { settings->OnClickDissconnect(complete); });
   co_await popup->CloseTask();

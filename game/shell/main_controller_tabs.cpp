@@ -76,20 +76,18 @@ void MainController::ShopSelectPage(const Done& actionComplete) {
 
 void MainController::ClanSelectPage(const Done& actionComplete) { _clanController->Init(_mainPopup, actionComplete); }
 
-void MainController::OpenShopJewelry() { OpenShop(ShopMenuType::jewelry); }
-void MainController::OpenShopChest() { OpenShop(ShopMenuType::chests); }
+void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
+void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
 // From any dialog to a shelf of the shop.
-void MainController::OpenShop(ShopMenuType menu) {
-  if (!_mainPopup) return;
+Task<> MainController::OpenShop(ShopMenuType menu) {
+  if (!_mainPopup) co_return;
   PopupManager::CloseAll({_mainPopup});
   auto page = _mainPopup->GetPage<ShopPopupPage>();
-  if (!page || _mainPopup->SelectedPage() == page) return;
-  ScreenLoading::Show(true);
-  ShopSelectPage([page, menu] {
-    if (page) page->SelectMenu(menu);
-    ScreenLoading::Show(false);
-  });
+  if (!page || _mainPopup->SelectedPage() == page) co_return;
+  Loading loading;
+  co_await untilCalled([this](auto done) { ShopSelectPage(done); });
+  if (page) page->SelectMenu(menu);
 }
 
 void MainController::OpenArena(const Done& completeAction) {
@@ -100,12 +98,6 @@ void MainController::OpenTower(const Done& closeAction) {
   run(TowerController::Instance().Open([this](bool result) { ResultClickBattleTower(result); }, closeAction));
 }
 
-// Who comes from a battle may stay here as long as he likes.
-void MainController::ForceOpenTowerPopup(const Done& completeAction) {
-  PlayMenuMusic();
-  OpenTower(completeAction);
-}
-
 void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
@@ -114,7 +106,6 @@ Task<> MainController::ShowLostBattle(Done completeAction) {
   auto arena = ArenaServerData::GetReceive();
   if (arena && !arena->no_league)
     if (auto popup = PopupManager::Open<ArenaLosePopup>(true)) {
-      ScreenLoading::Show(false);
       popup->Init(arena->last_battle_lose);
       co_await popup->CloseTask();
     }

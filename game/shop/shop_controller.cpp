@@ -22,6 +22,7 @@
 #include "game/shop/resources/shop_popup.h"
 #include "game/shop/shelves/shop_popup_page.h"
 #include "game/shop/shop_requests.h"
+#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
@@ -76,11 +77,10 @@ ShopController::ShopController() {
   dots.SetRule<ShopAdsChestIndicatorSignal>(shop([](const ShopPack& shop) {
     return shop.ads_chest_i >= ShopPack::adsForChest && shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
   }));
-  dots.SetInquiry(IndicatorMainType::shop, [this] { return HasEarnedStars(); });
 }
 
 void ShopController::Initialization() {
-  MainController::Instance().ChangeMainData.add(&Instance(), &ShopController::ClearData);
+  MainController::Instance().ChangeMainData.add(&Instance(), [](const Ptr<MainPack>&) { Instance()._data = nullptr; });
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopBarred = [](ResourceType type) {
@@ -92,21 +92,6 @@ void ShopController::Initialization() {
 }
 
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
-void ShopController::ClearData(Ptr<MainPack> main) {
-  _data = nullptr;
-  _rubies = main->GetResource(ResourceType::ruby);
-}
-
-// What he buys in the shop itself, its state has heard of.
-Task<bool> ShopController::HasEarnedStars() {
-  const auto& main = *MainServerData::Own();
-  auto before = std::exchange(_rubies, main.GetResource(ResourceType::ruby));
-  bool hasSpent = _rubies < before && main.IsUpdateShopData && main.profile->level >= AppSettings::Global()->shop_open_level;
-  if (!hasSpent || IndicatorController::IsSignal<ShopClaimStarIndicatorSignal>()) co_return false;
-  auto shop = co_await ShopServerData::Request(true);
-  if (shop && _data && _page && _page->IsShow()) _page->Refill(_data);      // its shelves show the records from before
-  co_return shop && shop->rb_stars > 0;
-}
 
 // Whether there is a state to show.
 Task<bool> ShopController::LoadData(bool isSilent) {
@@ -128,6 +113,7 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
 }
 
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
+  Loading loading;
   const auto& main = MainServerData::Own();
   if (co_await LoadData() && page && page->IsShow()) {
     page->Init(_data, main);

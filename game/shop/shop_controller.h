@@ -41,9 +41,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);
 
  private:
-  void ClearData(Ptr<MainPack> main);
   Task<bool> LoadData(bool isSilent = false);
-  Task<bool> HasEarnedStars();
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   Task<> RefillPage();
   Task<> OpenShopPopup(ResourceType type);
@@ -51,7 +49,6 @@ class ShopController : public Singleton<ShopController> {
   Task<> Refill(Ref<ShopPopup> popup, ResourceType type);
 
   Ptr<ShopPack> _data;
-  uint64_t _rubies = 0;                    // that he had when the server last told of the stars that spending brings
   Ref<ShopPopupPage> _page;
   Ref<ShopPopup> _popup;
 };

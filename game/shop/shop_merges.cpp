@@ -17,7 +17,7 @@ void MainPack::SetFromBuyEnergy(const BuyEnergyPack& answer) {
   SetResource(Res::ruby, answer.ruby, buy, R::energy);
   if (!answer.energy) return;
   energy = answer.energy;
-  SetResource(Res::energy, energy->GetEnergy(), buy, R::ruby);
+  UpdateEnergy();
 }
 
 void MainPack::SetFromBuyTickets(const BuyTicketsPack& answer) {

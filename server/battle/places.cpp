@@ -3,13 +3,13 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
-#include "game/hero/useful_prizes.h"
 #include "server/battle/event_files.h"
 #include "server/battle/fight.h"
 #include "server/campaign.h"
 #include "server/events/hunt.h"
 #include "server/events/maps.h"
 #include "server/events/run.h"
+#include "server/harbour/useful_prizes.h"
 #include "server/hero/bonuses.h"
 #include "server/map/lighthouse.h"
 #include "server/map/mines.h"
@@ -309,7 +309,7 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   auto& left = server.player.state<WorkshopState>().prizes;
   if (rules.hasFree || left.empty()) left = workshopPrizes(server.player);
   auto drawn = left.begin() + static_cast<ptrdiff_t>(server.player.dice.below(static_cast<int>(left.size())));
-  bool areGlovesDone = !IsUseful(server.player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
+  bool areGlovesDone = !isUseful(server.player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
   rules.prizes = {*drawn == workshopScraps && areGlovesDone ? workshopCoins(server.player) : *drawn};
   left.erase(drawn);
   PaidPack paid;

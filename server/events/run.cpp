@@ -1,9 +1,9 @@
 #include "server/events/run.h"
 
 #include "game/core/find.h"
-#include "game/hero/useful_prizes.h"
 #include "server/battle/state.h"
 #include "server/harbour/boards.h"
+#include "server/harbour/useful_prizes.h"
 
 STATE(run, EventRun);
 
@@ -115,7 +115,7 @@ uint64_t amountNow(GameServer& server, AwardType type) { return roll(server, nam
 
 Awards fightPrizes(GameServer& server, const Text& prizes) {
   auto awards = roll(server, prizes);
-  std::erase_if(awards, [&](const auto& award) { return !IsWonInEvent(server.player.main, *award); });
+  std::erase_if(awards, [&](const auto& award) { return !isWonInEvent(server.player.main, *award); });
   return awards;
 }
 

@@ -26,7 +26,7 @@ constexpr const char* sayings[] = {
     "Captain Pinch does not like storms. Just saying.",
     "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
     "Попутного ветра!"};
-constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot."};
+constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot.", "Aye."};
 // What mates do by themselves, as often as it stands here.
 constexpr ChatMessageType usualDoings[] = {msg, msg, msg, msg, msg, msg, tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 
@@ -42,6 +42,7 @@ struct Chat {
   FIELD(crew, Text);                       // whose messages these are
   FIELD(last_number, int) = firstNumber - 1;
   FIELD(messages, List<Posted>);           // the oldest first
+  FIELD(told, int) = 0;                    // the newest that he has been told of
   FIELD(reply_date, int64_t) = 0;
   FIELD(pushes, List<QueuedPush>);
 };
@@ -122,6 +123,8 @@ class Doing {
     message->text = text;
     return tell(message);
   }
+  // In turn, so that nobody repeats the one before him.
+  bool sayOneOf(std::span<const char* const> lines) { return say(lines[static_cast<size_t>(chatOf(player_).last_number) % lines.size()]); }
 
   Dice dice;
 
@@ -129,7 +132,7 @@ class Doing {
   bool carryOutAsMate(ChatMessageType type) {
     int mate = dice.pick(mates_);
     switch (type) {
-      case msg: return say(dice.pick(sayings));
+      case msg: return sayOneOf(sayings);
       case leave:
         if (clan_.users <= global().duels_clan_min_players) return false;
         putAshore(player_, mates_.back());
@@ -256,8 +259,20 @@ List<Ptr<ClanMessage>> openRequests(const Player& player) {
 void recallTalk(GameServer& server) {
   chatOf(server.player).messages.clear();
   auto pushes = takePushes(server.player);
-  for (int64_t ago = sayingsRecalled; ago > 0; --ago) Doing(server.player, server.now() - ago * betweenDoings).say(sayings[ago]);
-  server.player.state<Chat>().pushes = pushes;
+  for (int64_t ago = sayingsRecalled; ago > 0; --ago) Doing(server.player, server.now() - ago * betweenDoings).sayOneOf(sayings);
+  auto& chat = server.player.state<Chat>();
+  chat.pushes = pushes;
+  chat.told = chat.last_number;
+}
+
+// What mates have written while he was away.
+FOR_MAIN {
+  const auto& player = server.player;
+  if (!player.main.HasClan()) return;
+  bool isUnread = std::ranges::any_of(chatOf(player).messages, [&, told = player.state<Chat>().told](const auto& each) {
+    return each.message->cms_id > told && each.message->prf_id != player.main.profile->id;
+  });
+  if (isUnread) answer.indicators.push_back("clans_msg");
 }
 
 List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
@@ -267,6 +282,7 @@ List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
     if (isNew ? each->message->cms_id <= offset : each->message->cms_id >= offset) continue;
     page.emplace_back(make<ClanMessage>(*each->message))->uptime = secondsUntil(player.now, each->date);
   }
+  if (!page.empty()) player.state<Chat>().told = std::max(player.state<Chat>().told, page[0]->cms_id);
   return page;
 }
 
@@ -280,10 +296,7 @@ bool letMateDo(GameServer& server, ChatMessageType type) {
 void letMatesAct(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
-  if (auto& reply = chatOf(player).reply_date; reply && reply <= now) {
-    Doing doing(player, std::exchange(reply, 0));
-    doing.say(doing.dice.pick(replies));
-  }
+  if (auto& reply = chatOf(player).reply_date; reply && reply <= now) Doing(player, std::exchange(reply, 0)).sayOneOf(replies);
   int64_t last = now / betweenDoings;
   for (int64_t slot = std::max(before / betweenDoings, last - mostDoings) + 1; slot <= last; ++slot) {
     Doing doing(player, slot * betweenDoings);

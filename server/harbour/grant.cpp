@@ -1,10 +1,10 @@
 // How awards enter the player's state, and what they fill up.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
-#include "game/hero/trophies.h"
 #include "game/player/clan.h"
 #include "server/harbour.h"
 #include "server/harbour/news.h"
+#include "server/harbour/useful_prizes.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
 #include "server/map/lighthouse.h"
@@ -98,11 +98,12 @@ class Granting {
   void sewGloves() {
     auto whole = static_cast<uint64_t>(global().workshop_resources_limit);
     auto& scraps = stock(player_, ResourceType::common_resource);
-    while (scraps >= whole && entryOf(main_.gloves, scrapGloves).lvl < mostStars) {
+    const auto& stars = entryOf(main_.gloves, scrapGloves).lvl;
+    while (scraps >= whole && stars < mostStars) {
       scraps -= whole;
       add(make<AwardItem>(AwardType::gloves, scrapGloves));
     }
-    scraps = std::min(scraps, whole);
+    if (stars >= mostStars) scraps = whole;
   }
 
   void addStar(AwardItem& award, int32_t& stars) {

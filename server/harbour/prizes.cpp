@@ -2,8 +2,8 @@
 #include "engine/core/text.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/core/find.h"
-#include "game/hero/useful_prizes.h"
 #include "server/harbour.h"
+#include "server/harbour/useful_prizes.h"
 #include "server/items.h"
 
 using StringExtensions::ToStrings;
@@ -230,7 +230,7 @@ Awards loot(GameServer& server, ChestType chest, int level) {
 }
 
 Awards useful(const Player& player, Awards awards) {
-  std::erase_if(awards, [&](const auto& award) { return !IsUseful(player.main, *award); });
+  std::erase_if(awards, [&](const auto& award) { return !isUseful(player.main, *award); });
   return awards;
 }
 

@@ -20,17 +20,25 @@ constexpr const char* firstHalves[] = {"Salt", "Gull", "Rope", "Tide", "Fog", "K
                                        "Crab", "Gale", "Knot", "Pier", "Eel", "Flint", "Moth", "Tar",   "Drift", "Bell", "Net",  "Squall"};
 constexpr const char* secondHalves[] = {"whisker", "runner", "button", "mitten", "biscuit", "hopper", "tail",  "boots", "wing", "spoon",
                                         "pocket",  "kettle", "thumb",  "sock",   "feather", "bucket", "patch", "nose",  "jack", "belle"};
-// Long ones, and those of other scripts, keep the screens honest.
-constexpr const char* rareNicks[] = {
-    "Wilhelmina Wharf", "MMMMMMMMMMMMMMMM", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء", "Ærlig Måke", "Jo"};
+constexpr const char* rareNicks[] = {"Wilhelmina Wharf", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء", "Ærlig Måke", "Jo"};
 constexpr int rareNickOneIn = 12;
 constexpr const char* looks[] = {"male", "female", "male", "female", "puffin", "diver", "keeper", "baker"};
 constexpr const char* crewKinds[] = {"Knot",     "Soggy",  "Merry",   "Patched", "Late",     "Windward",
-                                     "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Полярные"};
+                                     "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Polar"};
 constexpr const char* crewThings[] = {"Again",    "Gulls",     "Kettles",  "Kites",    "Mittens",
                                       "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
 constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
                                   "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
+
+// `set names.wide 1` shows what the screens make of names that are as wide as they may be. A sailor is known by his id alone, so this
+// follows the player whose request is being answered.
+struct Names {
+  RECORD(Names);
+  FIELD(wide, bool) = false;
+};
+STATE(names, Names);
+thread_local bool areNamesWide = false;
+AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
 
 // The same for the same sailor or crew, and for nobody else.
 Dice diceOf(int id) { return Dice(Dice(static_cast<uint64_t>(id)).next()); }
@@ -67,6 +75,7 @@ Ptr<Clan> clanOf(int id) {
   clan->id = std::to_string(id);
   clan->id_base = "CREW-" + clan->id;
   clan->name = upperCase(fmt::format("{} {}", crewKinds[number % std::size(crewKinds)], crewThings[number / std::size(crewKinds)]));
+  if (areNamesWide) clan->name = "ЩЩЩЩЩЩЩЩЩЩЩЩ " + clan->id;
   clan->descr = dice.pick(mottos);
   clan->users = sizeOf(id);
   clan->level = 1 + clan->users / sailorsPerFortLevel;
@@ -130,6 +139,7 @@ Sailor sailor(int id) {
   Sailor sailor{.id = id, .nick = dice.pick(firstHalves), .level = id, .skin = dice.pick(looks)};
   sailor.nick += dice.pick(secondHalves);
   if (dice.below(rareNickOneIn) == 0) sailor.nick = dice.pick(rareNicks);
+  if (areNamesWide) sailor.nick = "MMMMMMMMMMMMMMMM";
   if (id <= lastLoner) return sailor;
   sailor.crew = id / seatsOfCrew;
   sailor.rank = rankAt(id % seatsOfCrew);

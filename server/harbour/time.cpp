@@ -12,6 +12,18 @@ constexpr int64_t firstMonday = 4 * daySeconds;            // 1970 began on a Th
 constexpr int64_t seasonSeconds = 4 * weekSeconds;
 constexpr int firstYear = 1970, monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
+constexpr int64_t longestAbsence = 4 * weekSeconds;
+
+// The wall clock tells how late it is, unless somebody has set it: back, or further on than anybody stays away. Then the harbour goes
+// on from where it stood, so that nothing ends twice or too early, and follows the wall clock again once that can be right.
+int64_t presentBy(int64_t wall, const GameServer& server) {
+  const auto& player = server.player;
+  if (!player.now) return wall;
+  auto own = std::max(player.now, static_cast<int64_t>(server.began + gameClock.now()));
+  for (auto date : {wall, wall + player.ahead})
+    if (player.now <= date && date <= own + longestAbsence) return date;
+  return wall < own ? own : own + (wall - own) % daySeconds;           // a wrong year still has the right hour
+}
 }  // namespace
 
 int64_t numberOf(Period period, int64_t moment) {
@@ -43,12 +55,9 @@ int32_t secondsUntil(int64_t date, int64_t now) { return static_cast<int32_t>(st
 
 int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonday) / daySeconds % 7); }
 
-// When the wall clock is put back, the harbour's goes on from where it stood, so that nothing ends twice. It follows the wall clock
-// again once that has caught up, as after a longer absence.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t wall = static_cast<int64_t>(gameClock.wall()) + player.skipped, now = wall;
-  if (wall < player.now) now = std::max({player.now, wall + player.ahead, static_cast<int64_t>(server.began + gameClock.now())});
+  int64_t wall = static_cast<int64_t>(gameClock.wall()) + player.skipped, now = presentBy(wall, server);
   player.ahead = now - wall;
   server.began = static_cast<double>(now) - gameClock.now();
   int64_t before = player.now ? player.now : now;
@@ -61,6 +70,13 @@ void letTimePass(GameServer& server) {
     forgetFeats(player, period);
   }
   for (const auto& passing : rules<Passing>()) passing.pass(server, before, now);
+}
+
+// As if he had waited.
+static void skip(GameServer& server, int64_t seconds) {
+  server.player.skipped += seconds;
+  server.began += static_cast<double>(seconds);
+  letTimePass(server);
 }
 
 MOMENT("day") { return endOf(Period::day, server.now()); }
@@ -76,13 +92,9 @@ ORDER("until") {
   if (moment == rules<Moment>().end()) throw Refusal("bad_order", "there is no moment " + name);
   auto date = moment->next(server, words);
   if (!words.isOver()) date += words.number();
-  server.player.skipped += secondsUntil(date, server.now());
-  letTimePass(server);
+  skip(server, secondsUntil(date, server.now()));
   if (name != "season") server.player.main.last_arena_season = nullptr;        // who only passes its end on the way isn't held up by it
 }
 
 // skip SECONDS
-ORDER("skip") {
-  server.player.skipped += std::max<int64_t>(words.number(), 0);
-  letTimePass(server);
-}
+ORDER("skip") { skip(server, std::max<int64_t>(words.number(), 0)); }

@@ -26,6 +26,12 @@ void tellPoints(const Profile& hero, Pack& answer) {
 }
 }  // namespace
 
+// Points that he has won while he was away; the others he gets as an answer.
+FOR_MAIN {
+  if (std::ranges::count(answer.top_wins, TopWin::TopBonusType::talent_point_add, &TopWin::BonusType))
+    answer.indicators.push_back("talents");
+}
+
 ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   auto& main = server.player.main;
   auto talent = config<TalentsSettingData>().GetById(StringExtensions::ToInt(post.id));

@@ -38,6 +38,7 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   Play("tap clanTab|pass 1");
   auto before = Rows().size();
   ASSERT_LT(before, 45u);
+  EXPECT_TRUE(Asked("/clans/msg_offset") == 0 || server.received("/clans/msg_offset").back().field("new") == "1");
   Chat().setVerticalShare(1);
   auto read = Rows()[0];
   auto place = read->object().worldPosition().y;
@@ -390,6 +391,12 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
     Play("tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
     EXPECT_FALSE(topics.has("Duels-EN"));
   }
+}
+
+TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
+  Open("clan officer|mate req");
+  Play("tap _acceptButton|pass 0.5|gone _acceptButton 1");
+  EXPECT_EQ(server.received("/clans/msg_offset").back().field("offset"), server.received("/clans/req_act")[0].field("cms_id"));
 }
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {

@@ -1,11 +1,13 @@
 // Every text that the game asks for must be in the English table.
 #include <filesystem>
+#include <map>
 #include <regex>
 #include <set>
 
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
+#include "engine/draw/label.h"
 #include "engine/files/files.h"
 #include "engine/template/template.h"
 #include "game/config/app_settings.h"
@@ -28,12 +30,12 @@
 #include "tests/online.h"
 
 namespace {
-std::set<Text> englishKeys() {
-  std::set<Text> keys;
+std::map<Text, Text> englishTexts() {
+  std::map<Text, Text> texts;
   auto table = readTable(readFile(contentFolder() + "/locale/English-locale.json"));
   for (const auto& [key, text] : table.value_or(TextTable()))
-    if (!text.empty()) keys.insert(key);
-  return keys;
+    if (!text.empty()) texts[key] = text;
+  return texts;
 }
 
 // The keys that a source file writes out. What is put together from parts has ".*" where the parts come in.
@@ -62,13 +64,17 @@ std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   return found;
 }
 
-// From now on a label without a text counts as a fault of its template.
-Text faultOf(const Text& key) {
-  static const auto keys = englishKeys();
-  return key.empty() || keys.contains(key) ? "" : "no text for " + key;
+// From now on a label without a text counts as a fault of its template, and so does one that says something else until the first
+// language is there.
+Text faultOf(const Component& component, const Text& key) {
+  static const auto texts = englishTexts();
+  if (key.empty()) return "";
+  if (!texts.contains(key)) return "no text for " + key;
+  auto label = component.get<Label>();
+  return !label || label->text().empty() || label->text() == texts.at(key) ? "" : "says \"" + label->text() + "\" for " + key;
 }
-const TemplateCheck hasText(+[](const LocalizedText& text) { return faultOf(text.LocalizationKey); });
-const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faultOf(text.LocalizationKey); });
+const TemplateCheck hasText(+[](const LocalizedText& text) { return faultOf(text, text.LocalizationKey); });
+const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faultOf(text, text.LocalizationKey); });
 
 // Installs the English table and collects the keys that it lacks.
 struct LocaleKeys : testing::Test {
@@ -95,14 +101,14 @@ struct LocaleKeys : testing::Test {
 }  // namespace
 
 TEST(LocaleSources, EveryKeyInTheCodeHasAText) {
-  auto keys = englishKeys();
+  auto texts = englishTexts();
   std::set<Text> areas, missing;
-  for (const auto& key : keys) areas.insert(key.substr(0, key.find('.')));
+  for (const auto& [key, text] : texts) areas.insert(key.substr(0, key.find('.')));
   for (const auto& file : std::filesystem::recursive_directory_iterator(contentFolder() + "/../game")) {
     if (file.path().extension() != ".cpp") continue;
     for (const auto& pattern : keysIn(readFile(file.path()), areas)) {
       std::regex wanted(pattern);
-      if (std::none_of(keys.begin(), keys.end(), [&](const Text& key) { return std::regex_match(key, wanted); }))
+      if (std::none_of(texts.begin(), texts.end(), [&](const auto& entry) { return std::regex_match(entry.first, wanted); }))
         missing.insert(file.path().filename().string() + ": " + pattern);
     }
   }

@@ -16,8 +16,12 @@ namespace {
 struct Language : testing::Test {
   Language() {
     std::filesystem::create_directories(data.folder + "/served/locale");
-    write("English", R"({"Hello":"Hello {0}, {1} of {0}{x}","Level":"Level {0}","Empty":"","Popup.level_label":"levels"})");
-    write("German", R"({"Hello":"Hallo {0}","Level":"Stufe {0}","Resource.coins_name":"münzen groß"})");
+    write(
+        "English",
+        R"({"Hello":"Hello {0}, {1} of {0}{x}","Level":"Level {0}","Empty":"","Popup.level_label":"lvl","Popup.Top.place_fromto_label":"places"})");
+    write(
+        "German",
+        R"({"Hello":"Hallo {0}","Level":"Stufe {0}","Popup.level_label":"Stufe {0}","Extra":"mehr","Resource.coins_name":"münzen groß"})");
     for (auto [key, locale] : {std::pair{"EN", "English"}, {"DE", "German"}}) {
       auto language = make<GameLanguage>();
       language->keyword = key;
@@ -105,10 +109,12 @@ TEST_F(Language, FillsTheNumberedPlaces) {
   EXPECT_EQ(JsonLocalization::Localize("Hello", {3}), "Hello 3, {1} of 3{x}");
   EXPECT_EQ(JsonLocalization::Localize("Level", Color{1, 0, 0, 1}, {3}), "Level <color=#FF0000FF>3</color>");
   EXPECT_EQ(JsonLocalization::Localize("Empty"), "Empty");
-  EXPECT_EQ(LocalizeKey::GetLevel(3), "levels");
+  EXPECT_EQ(LocalizeKey::GetLevel(3), "3 lvl");
+  EXPECT_EQ(LocalizeKey::GetPlaces(4, 10), "4-10 places");
   EXPECT_EQ(LocalizeKey::GetResourceName(ResourceType::coins), "RESOURCE.COINS_NAME");
   install("DE");
   EXPECT_EQ(LocalizeKey::GetResourceName(ResourceType::coins), "MÜNZEN GROSS");
+  EXPECT_EQ(LocalizeKey::GetLevel(3), "Stufe 3");
 }
 
 TEST_F(Language, LabelsFollowTheLanguage) {
@@ -123,7 +129,12 @@ TEST_F(Language, LabelsFollowTheLanguage) {
   EXPECT_EQ(label->text(), "LEVEL {0}");
   text->SetValue(5);
   EXPECT_EQ(label->text(), "LEVEL 5");
+  text->isExtra = true;
+  text->Init("Extra", false);
+  EXPECT_EQ(label->text(), "");
   install("DE");
+  EXPECT_EQ(label->text(), "mehr");
+  text->Init("Level", true);
   EXPECT_EQ(label->text(), "STUFE 5");
 }
 

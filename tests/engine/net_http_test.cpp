@@ -124,24 +124,55 @@ TEST_F(HttpTest, AnAnswerHasLimitsOfSizeAndTime) {
   EXPECT_EQ(frames.result(http::get(stranger.url)).error, "ConnectionError");
 }
 
-TEST_F(HttpTest, ARequestFollowsARedirectionOnlyOnItsOwnHost) {
+TEST_F(HttpTest, OnlyFilesMayLieOnAnotherHost) {
   auto redirect = [](const Text& to) { return "HTTP/1.1 307 Elsewhere\r\nConnection: close\r\nLocation: " + to + "\r\n\r\n"; };
-  Stranger stranger({redirect("/next"), "HTTP/1.1 200 OK\r\n\r\n{}", redirect(server.url() + "any")});
-  EXPECT_EQ(frames.result(http::get(stranger.url)).body, "{}");
+  auto elsewhere = redirect(server.url() + "any");
+  Stranger stranger({redirect("/next"), "HTTP/1.1 200 OK\r\n\r\n{}", elsewhere, elsewhere, elsewhere, elsewhere});
+  EXPECT_EQ(frames.result(http::get(stranger.url, "key")).body, "{}");
+  EXPECT_FALSE(frames.result(http::get(stranger.url, "key")).isGood());
   EXPECT_FALSE(frames.result(http::post(stranger.url, {{"token", "secret"}})).isGood());
   EXPECT_TRUE(server.received().empty());
+  EXPECT_TRUE(frames.result(http::get(stranger.url)).isGood());
+  EXPECT_TRUE(frames.result(http::download(stranger.url, dataFile("file"))).isGood());
 }
 
-TEST_F(HttpTest, ManyExchangesRunAtOnce) {
+TEST_F(HttpTest, AFileThatIsKeptIsSentAgainOnlyWhenItHasChanged) {
+  auto path = dataFile("any.json"), url = server.url() + "static/any.json";
+  auto ask = [&] {
+    auto answer = frames.result(http::getNewest(url, path));
+    http::keep(answer, path);
+    return fmt::format("{} {}", answer.status, answer.body);
+  };
+  server.script("/static/any.json", {.body = "one"}, 4);
+  EXPECT_EQ(ask(), "200 one");
+  EXPECT_EQ(ask(), "304 one");
+  writeFile(path, "on");                     // damaged
+  EXPECT_EQ(ask(), "200 one");
+  EXPECT_EQ(ask(), "304 one");
+  server.script("/static/any.json", {.body = "two"});
+  EXPECT_EQ(ask(), "200 two");
+  EXPECT_EQ(readFile(path), "two");
+}
+
+TEST_F(HttpTest, ManyExchangesRunAtOnceAndEndInTheirOrder) {
   auto ended = make<List<Text>>();
   for (int i = 0; i < 60; ++i) run(collect(http::get(server.url() + std::to_string(i)), std::to_string(i), ended));
   EXPECT_EQ(http::pending(), 60);
   frames.run(1);
   ASSERT_EQ(ended->size(), 60u);
-  for (size_t i = 0; i < 60; ++i) {
-    EXPECT_EQ(ended->at(i), std::to_string(i));
-    EXPECT_EQ(server.received().at(i).path, "/" + std::to_string(i));
+  for (size_t i = 0; i < 60; ++i) EXPECT_EQ(ended->at(i), std::to_string(i));
+}
+
+TEST_F(HttpTest, ARequestNeverWaitsForFiles) {
+  constexpr int files = 60;
+  auto ended = make<List<Text>>();
+  for (int i = 0; i < files; ++i) {
+    server.script("/file" + std::to_string(i), {.body = "{}", .delay = 2});
+    run(collect(http::download(fmt::format("{}file{}", server.url(), i), dataFile(std::to_string(i))), "file", ended));
   }
+  run(collect(http::get(server.url() + "tap"), "tap", ended));
+  frames.run(2);
+  EXPECT_EQ(*ended, List<Text>{"tap"});
 }
 
 TEST_F(HttpTest, ScriptedDelaysRunOnTheTestsClock) {
@@ -171,7 +202,6 @@ TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
   EXPECT_TRUE(frames.result(http::download(server.url() + "bots", path, transfer)).isGood());
   EXPECT_EQ(readFile(path), content);
   EXPECT_EQ(transfer->received, 300000);
-  EXPECT_EQ(transfer->total, 300000);
   EXPECT_EQ(filesIn(data.folder), List<Text>{"bots.json"});
 
   server.script("/bots", {.body = content});

@@ -133,7 +133,11 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
          {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});
   auto before = bonusesOf(server.player.main).FullDamage();
   Open(JewelrySlotType::necklace);
-  Do({"tap _slotContainer/GradientSlot#1", "tap _equipButton"});
+  auto damage = [] { return Journey::findAll(Scene::current().root(), "_infoCompare/_valueText")[0]->get<Label>()->text(); };
+  Do({"tap _slotContainer/GradientSlot#1"});
+  auto promised = damage();
+  Do({"tap _equipButton"});
+  EXPECT_EQ(damage(), promised);
   EXPECT_EQ(Shown("_lockLevelSwitch"), 2u);
   own.BonusPlayer->Init(own);
   EXPECT_EQ(own.BonusPlayer->FullDamage(), bonusesOf(server.player.main).FullDamage());
@@ -246,14 +250,18 @@ TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
 
 TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
   Arrive(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
-  for (auto [keyword, taps] : {std::pair{"kraken_ring2", 2}, {"kraken_ring1", 1}, {"dragon_ring1", 1}}) {
-    auto jewel = make<ItemData>(ItemData{.type_ = "ring", .keyword = keyword, .rarity = "legendary"});
+  for (auto [keyword, rarity, taps] : {std::tuple{"kraken_ring2", "legendary", 2},
+                                       {"kraken_ring1", "legendary", 1},
+                                       {"kraken_necklace", "rare", 1},
+                                       {"dragon_ring1", "legendary", 1}}) {
+    auto jewel = make<ItemData>(ItemData{.type_ = "ring", .keyword = keyword, .rarity = rarity});
     auto shown = TakeAwards({make<AwardItem>(AwardType::jewelry, jewel)}, CategoryType::none, ReasonType::none);
     int needed = 0;
     for (; !shown.isDone() && needed < 3; ++needed) Do({"tap _squareButton", "pass 2.1", "tap _squareButton"});
     EXPECT_EQ(needed, taps) << keyword;
   }
   EXPECT_TRUE(own.HasCollectionJewelry("kraken", "ring2"));
+  EXPECT_FALSE(own.HasCollectionJewelry("kraken", "necklace"));
   EXPECT_TRUE(own.HasCollectionJewelry("dragon", "ring1")) << "the server counts it, too";
 }
 

@@ -51,7 +51,7 @@ bool Hands::isOn(const Text& dialog) {
 }
 
 bool Hands::isCovered() {
-  return std::ranges::any_of(List<Text>{"screenPanel", "lockPanel", "awaitPanel", "_veil"},
+  return std::ranges::any_of(List<Text>{"screenPanel", "lockPanel", "awaitPanel"},
                              [](const Text& cover) { return !anywhere(cover).empty(); });
 }
 

@@ -33,10 +33,10 @@ Text standing(const MainPack& main) {
                      hero.league, main.clan->id);
 }
 
-void report(int today, const Robot& robot, const Player& player) {
+void report(int today, const Robot& robot, const Player& player, int64_t requests) {
   const auto& profile = *player.main.profile;
-  fmt::print("day {:2}: level {}, upgrades {}/{}, {} coins, {} rubies, rating {}, {} battles, {} lost;", today, profile.level,
-             profile.health_level, profile.damage_level, profile.coins, profile.ruby, profile.rating, robot.hands.battles,
+  fmt::print("day {:2}: {} requests, level {}, upgrades {}/{}, {} coins, {} rubies, rating {}, {} battles, {} lost;", today, requests,
+             profile.level, profile.health_level, profile.damage_level, profile.coins, profile.ruby, profile.rating, robot.hands.battles,
              robot.hands.defeats);
   for (auto feat : {Feat::map_win, Feat::activity, Feat::thief, Feat::arena_win, Feat::floor, Feat::duel_win, Feat::chest,
                     Feat::talent_points, Feat::pull, Feat::box})
@@ -59,7 +59,9 @@ TEST(Month, ANewPlayerFindsHisWay) {
   Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
   Robot robot(journey);
   journey.step("do allow difference clan.clan_tokens");        // mates bring some at any moment
+  journey.step("do allow difference energy: ");                // a point may come in this very second: see below
   const auto& player = bed.server.player;
+  int64_t requests = 0;
 
   for (int today = 1; today <= days; ++today) {
     for (double start : sittings) {
@@ -67,6 +69,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       double pause = handWallStart + (today - 1) * day + start - gameClock.wall();
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
       ASSERT_NO_THROW(robot.sit());
+      requests += std::ranges::count_if(bed.server.received(), [](const auto& request) { return Endpoint::find(request.path); });
       auto played = writeSave(player);                 // following the dots plays on; the month goes on from here
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);
@@ -80,7 +83,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       bed.server.change([&] { bed.server.player = readSave(played); });
       bed.server.forgetReceived();
     }
-    report(today, robot, player);
+    report(today, robot, player, requests);
     if (auto goal = levelOfDay.find(today); goal != levelOfDay.end())
       EXPECT_NEAR(player.main.profile->level, goal->second, goal->second * levelSpread + luckyLevels) << "on day " << today;
   }

@@ -1,3 +1,4 @@
+#include "game/clans/clan_requests.h"
 #include "game/net/network_controller.h"
 #include "game/net/server_hooks.h"
 #include "game/net/session_send_server_data.h"
@@ -24,18 +25,15 @@ struct KitePack : ReceiveData {
 };
 DESCRIBE(KitePack);
 
-class KiteSendServerData : public SendServerData<KiteSendServerData, KitePack, KitePost> {
+class KiteSendServerData : public Deed<KiteSendServerData, KitePack, KitePost> {
  public:
   Text Url() const override { return "/test/kite"; }
   void PostReceive(KitePack& pack) override { pack.height *= 2; }
 };
 
-class KiteServerData : public ServerData<KiteServerData, KitePack> {
+class KiteServerData : public Query<KiteServerData, KitePack> {
  public:
   Text Url() const override { return "/test/kite_state"; }
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 
 struct Protocol : testing::Test {
@@ -224,16 +222,14 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   EXPECT_EQ(sent("/main"), 0u) << "his purchase first";
   frames.pass(1.5);
   EXPECT_EQ(sent("/main"), 1u);
-  auto poll = KiteSendServerData::Request(make<KitePost>(), true);
   auto tap = KiteSendServerData::Request();
   frames.pass(1);
-  EXPECT_EQ(sent("/test/kite"), 2u) << "the state first";
+  EXPECT_EQ(sent("/test/kite"), 1u) << "the state first";
   EXPECT_TRUE(frames.result(std::move(tap)));
-  EXPECT_FALSE(frames.result(std::move(poll))) << "it is older than the state";
 }
 
 // A page asks again in silence, and he claims something there before the answer comes: it mustn't wait there once more.
-TEST_F(Protocol, WhatIsAskedInSilenceTellsOfHisDeeds) {
+TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   logIn();
   server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":2})"}, 0);
@@ -248,6 +244,34 @@ TEST_F(Protocol, WhatIsAskedInSilenceTellsOfHisDeeds) {
   auto looks = server.received("/test/kite_state");
   ASSERT_EQ(looks.size(), 2u);
   EXPECT_NE(looks[0].key, looks[1].key) << "the server would answer as before";
+
+  server.clearScripts();
+  server.script("/test/kite_state", {.body = R"({"height":3})", .delay = 2});
+  server.script("/test/kite_state", {.body = R"({"height":4})"});
+  look = KiteServerData::Request(true);
+  frames.pass(1);
+  EXPECT_TRUE(frames.result(MainServerData::Request(nullptr, true)));
+  EXPECT_EQ(frames.result(std::move(look))->height, 4) << "what is older than the state would undo it";
+}
+
+TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
+  logIn();
+  int old = 0;
+  ServerHooks::StateIsOld.set([&] { ++old; });
+  const ScriptedAnswer refused = ScriptedAnswer::error("unknown"), lost{.status = 500}, garbled{.body = "<html>"};
+  auto after = [&](const ScriptedAnswer& answer, const Text& path, auto request) {
+    server.clearScripts();
+    server.script(path, answer, 4);
+    EXPECT_FALSE(frames.result(std::move(request)));
+    return std::exchange(old, 0);
+  };
+  for (const auto& answer : {refused, lost, garbled}) {
+    bool isLost = answer.body != refused.body;
+    EXPECT_EQ(after(answer, "/test/kite", KiteSendServerData::Request()), 1);
+    EXPECT_EQ(after(answer, "/clans/join", ClansJoinServerData::Request()), isLost) << "the crew is full";
+    EXPECT_EQ(after(answer, "/test/kite_state", KiteServerData::Request()), 0);
+  }
+  ServerHooks::StateIsOld.clear();
 }
 
 TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {

@@ -10,6 +10,7 @@
 #include "game/player/clan.h"
 #include "game/player/energy_update_time.h"
 #include "game/player/main_pack.h"
+#include "game/shop/shop_answers.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 #include "tests/load_setting.h"
@@ -62,6 +63,12 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   EnergyUpdateTime::Instance().Init(pack);
   for (int i = 0; i < 20; ++i) run(1, 100);
   EXPECT_EQ(seen, "9 10 ");
+
+  BuyEnergyPack refill;
+  refill.energy = record<EnergyData>(R"({"count":12.75,"limit":20})");
+  refill.energy->InitTimer();
+  pack->SetFromBuyEnergy(refill);
+  EXPECT_EQ(pack->energy->GetExpNextEnegry(), 75) << "the next point is as near as it was";
 }
 
 TEST_F(TimedRecords, FillMines) {
@@ -206,10 +213,14 @@ TEST(Clan, ReadsRoomsAndEmblem) {
   EXPECT_EQ(clan->name, "MÖWEN");
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::lab), 3);
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::gym), 0);
+  EXPECT_TRUE(clan->HasRooms());
   EXPECT_EQ(clan->Emblem.GetString(), "1,2,3,#ff0000,#00ff00");
   clan->SetTokens(3);
   clan->SetTokens(8);
   EXPECT_EQ(clan->clan_tokens_all, 5u);
+  auto bare = readAnswer<Clan>(R"({"rooms":"fort_2"})");
+  bare->Init(true);
+  EXPECT_FALSE(bare->HasRooms());
 }
 
 // A fight that is cut short is reported with what was known of it, never with the result of the fight before.

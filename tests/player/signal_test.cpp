@@ -3,7 +3,6 @@
 #include "engine/core/json.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
-#include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/saves/save_map_setting_data.h"
 #include "game/core/memory_pool.h"
@@ -92,12 +91,13 @@ TEST_F(Signals, TheBusHandsOnTheLastValue) {
 }
 
 TEST_F(Signals, ADotIsLitWhileAnyOfItsSignalsIsOn) {
-  IndicatorController::Fire<ClanMessageSignal>(true);
+  IndicatorController::AddSave(IndicatorMainType::clans_msg);
   auto clan = dot(IndicatorMainType::clans), other = dot(IndicatorMainType::tops);
   EXPECT_TRUE(isLit(clan));
   EXPECT_FALSE(isLit(other));
   IndicatorController::Fire<ClanKickSignal>(true);
-  IndicatorController::Fire<ClanMessageSignal>(false);
+  IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
+  IndicatorController::Update();
   EXPECT_TRUE(isLit(clan));
   IndicatorController::Fire<ClanKickSignal>(false);
   EXPECT_FALSE(isLit(clan));
@@ -117,21 +117,9 @@ TEST_F(Signals, NewsStaysLitUntilHeHasLookedAndTheRestAsLongAsTheServerSaysSo) {
   IndicatorController::SetMainData(main);
   EXPECT_TRUE(isLit(clan));
   EXPECT_FALSE(isLit(shop));
-  IndicatorController::RemoveSave(IndicatorMainType::clans);
+  IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
   frames.run(2, 0.2);
   EXPECT_FALSE(isLit(clan));
-}
-
-TEST_F(Signals, AnAnswerThatComesAfterHeHasLookedForHimselfLightsNothing) {
-  auto& dots = IndicatorController::Instance();
-  for (bool hasLooked : {true, false}) {
-    Later<bool> answer;
-    dots.SetInquiry(IndicatorMainType::achievements, [answer](this auto) -> Task<bool> { co_return co_await answer; });
-    run(IndicatorController::Inquire());
-    if (hasLooked) IndicatorController::RemoveSave(IndicatorMainType::achievements);
-    answer.set(true);
-    EXPECT_NE(IndicatorController::IsExists(IndicatorMainType::achievements), hasLooked);
-  }
 }
 
 TEST_F(Signals, TheSaveIsWrittenAlsoWhenNothingHasChanged) {
@@ -182,8 +170,6 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   chest->keyword = "premium";
   chest->price_format = "ruby,1";
   global->shop_chests_v180 = {chest};
-  readData(R"({"items": [{"id": 1, "max_lvl": 2, "points": "2,4", "state": "on"}]})", *AppSettings::Talents());
-  AppSettings::Talents()->OnLoaded();
 
   auto& hero = *main.profile;
   hero.level = 5;
@@ -192,7 +178,6 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   hero.damage_level = "4";
   hero.health_level = "5";
   hero.gs_fire_up_tokens = {"20", "tokens_gold"};
-  hero.tal_pts = 1;
   auto worn = make<ItemData>(), lantern = make<ItemData>();
   worn->slot = lantern->slot = "fire";
   worn->is_wearing = lantern->is_new = true;
@@ -210,16 +195,15 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   EXPECT_FALSE(isOn<TowerFreeKeySignal>());
   EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "he can't wear it yet";
   EXPECT_FALSE(isOn<HeroGadgetUpFireSignal>());
-  EXPECT_FALSE(isOn<TalentsIndicatorSignal>()) << "one point buys nothing";
 
   // A dot that is there already follows.
   auto tab = dot(IndicatorMainType::hero);
   EXPECT_FALSE(isLit(tab));
   IndicatorController::SetMainData(main);
-  hero.tal_pts = 2;
+  main.AddResource(ResourceType::talents, 1, CategoryType::none, ReasonType::none);
   frames.run(2, 0.2);
   EXPECT_TRUE(isLit(tab));
-  SaveIndicatorSettingData::SeeTalents(2);
+  IndicatorController::RemoveSave(IndicatorMainType::talents);
   frames.run(2, 0.2);
   EXPECT_FALSE(isLit(tab));
 

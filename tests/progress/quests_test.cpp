@@ -102,10 +102,16 @@ TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsK
   EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|1|/|3");
 }
 
-TEST_F(Quests, AnUpgradeShowsWithoutLeavingTheHomePage) {
+// One request for an upgrade, and one for the quests of each visit to the home page.
+TEST_F(Quests, AnUpgradeShowsWhenHeComesHomeAgain) {
   Open("quest common 6|give coins:5000");
-  Play("see Upgrade health|tap closeButton|gone QuestPopup|tap _hitpointUpgradeRow/upgrageButton|pass 0.5|tap _questButton|pass 2");
+  Play("see Upgrade health|tap closeButton|gone QuestPopup");
+  server.forgetReceived();
+  Play("tap _hitpointUpgradeRow/upgrageButton|pass 10|tap _questButton|pass 2|tap closeButton|gone QuestPopup");
+  EXPECT_EQ(server.received().size(), 1u);
+  Play("tap heroTab|tap homeTab|tap _questButton|pass 2");
   EXPECT_TRUE(TextsOf("_questRows").contains("|1|/|3"));
+  EXPECT_EQ(server.received("/quests").size(), 1u);
 }
 
 TEST_F(Quests, TheCountdownRunsFromTheAnswerAndClosesTheBoard) {

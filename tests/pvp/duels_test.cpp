@@ -164,7 +164,7 @@ TEST_F(Duels, WhoHasLostHisClanLosesTheBanner) {
   Arrive("seasoned");
   Play("tap homeTab|wait DuelsBannerEvent|pass 1.5");
   server.order("clan none");
-  Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see ONLY CLANS");
+  Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see NO CLAN");
   EXPECT_FALSE(DuelsController::IsAvailable() || PopupManager::Get<DuelsPopup>());
 }
 

@@ -235,6 +235,7 @@ TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
       readSave(R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
   EXPECT_EQ(main()->profile->coins, 5u);
   EXPECT_THROW(readSave("{}"), BadData);
+  EXPECT_THROW(readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null]}})"), BadData);
   orders("seasoned|count pull 3|give valor_marks:9");
   begin();
   auto saved = writeSave(server.player);
@@ -294,7 +295,13 @@ TEST_F(Harbour, TheCrewChatsAndAnswers) {
   }
   for (int day = 0; day < 10; ++day) orders("until day");
   size_t kept = 0;
-  for (int offset = INT32_MAX; !(page = chatPage(server.player, offset, false)).empty(); offset = page.back()->cms_id) kept += page.size();
+  Text before;
+  for (int offset = INT32_MAX; !(page = chatPage(server.player, offset, false)).empty(); offset = page.back()->cms_id)
+    for (const auto& message : page) {
+      EXPECT_TRUE(message->MessageType() != ChatMessageType::msg || message->text != before) << before;
+      before = message->text;
+      ++kept;
+    }
   EXPECT_EQ(kept, 200u);
 
   orders("mate kick");

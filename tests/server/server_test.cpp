@@ -9,6 +9,7 @@
 #include "server/file_service.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+#include "tests/phone_line.h"
 
 namespace {
 struct RenamePost {
@@ -122,6 +123,24 @@ TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
   EXPECT_EQ(server->player.main.profile->ruby, 440u);
 }
 
+TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
+  start(true);
+  logIn();
+  PhoneLine line(*server, 0);
+  auto pay = [&](const Text& key) {
+    return frames.result(http::post(line.url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body;
+  };
+  EXPECT_TRUE(pay("first").contains(R"("ruby":540)"));
+  line.loseAnswer();
+  EXPECT_TRUE(pay("second").contains(R"("ruby":440)"));
+  EXPECT_EQ(server->received("/main/change_nick").size(), 3u);
+  int port = server->port();
+  server->stop();
+  server->start(port);
+  EXPECT_TRUE(pay("third").contains(R"("ruby":340)"));
+  EXPECT_EQ(server->player.main.profile->ruby, 340u);
+}
+
 TEST_F(ServerTest, AnswersOnlyToItsOwnName) {
   logIn();
   auto stranger = server->url().replace(7, 9, "localhost") + session + "/main/reset_profile";
@@ -174,6 +193,27 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   }
   EXPECT_EQ(readFile(dataFile("player.json.broken")), "{\"lang\": \"F");
   EXPECT_EQ(readFile(dataFile("player.json.broken-2")), "{\"lang\": \"FR");
+}
+
+// Whatever the wall clock said at an earlier start: the player keeps his Fair Wind and his season, and time never runs back.
+TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
+  start(true);
+  constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
+  auto wall = gameClock.readWall;
+  auto fairWind = server->player.main.premium->expire;
+  struct {
+    int64_t error, late;                         // how far the clock is wrong then, and the harbour's behind the true time
+  } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away}, {0, 0}, {4 * year, 0}, {0, 0}};
+  for (auto [error, late] : starts) {
+    server = nullptr;
+    frames.run(1, away);
+    gameClock.readWall = [=] { return wall() + static_cast<double>(error); };
+    start();
+    server->change([] {});
+    fairWind -= away;
+    EXPECT_EQ(server->now(), static_cast<int64_t>(wall()) - late) << error;
+    EXPECT_EQ(server->player.main.premium->expire, fairWind + late) << error;
+  }
 }
 
 TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {

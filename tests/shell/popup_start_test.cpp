@@ -38,7 +38,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   EXPECT_FALSE(IsSeen("lockPanel"));
   auto look = [&] { return std::pair(IsSeen("lockPanel"), IsSeen("awaitPanel")); };
   NetworkController::RequestAction(true);
-  frames.pass(3.9);
+  frames.pass(0.4);
   EXPECT_EQ(look(), std::pair(true, false));
   frames.pass(0.2);
   EXPECT_EQ(look(), std::pair(true, true));
@@ -55,6 +55,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   EXPECT_EQ(look(), std::pair(false, false));
 
   // Offline when the time has come: another dialog tells already.
+  frames.run(1);
   NetworkController::RequestAction(true);
   http::decideOnline(false);
   frames.pass(5);
@@ -178,18 +179,40 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   EXPECT_FALSE(scene->find("_priceButton"));
 }
 
+TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
+  auto look = [&] { return std::tuple(IsSeen("screenPanel"), IsSeen("_picture"), Scene::current().keepsPicture); };
+  std::optional<Loading> first(std::in_place), second;
+  frames.run(2);
+  EXPECT_EQ(look(), std::tuple(true, false, false));
+  PopupManager::Open<NewVersionPopup>();                   // behind it: the player still sees what he has left
+  frames.run(1);
+  EXPECT_EQ(look(), std::tuple(true, false, true));
+  frames.pass(0.6);
+  EXPECT_EQ(look(), std::tuple(true, true, false));
+
+  // One flow may begin before the other ends, or right after it.
+  second.emplace();
+  first.reset();
+  EXPECT_EQ(look(), std::tuple(true, true, false));
+  second.reset();
+  first.emplace();
+  EXPECT_EQ(look(), std::tuple(true, true, false));
+  first.reset();
+  EXPECT_EQ(look(), std::tuple(false, false, false));
+}
+
 TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {
   auto handler = make<AddressableHandler>();
   handler->Add(make<ContentDownload>(List<Ptr<Transfer>>{make<Transfer>(25)}, 100));
   ScreenLoading::SetHandler(handler);
-  ScreenLoading::Show(true);                     // forgets what was there before
-  frames.run(5);
+  std::optional<Loading> loading(std::in_place);           // forgets what was there before
+  frames.pass(1);
   EXPECT_TRUE(IsSeen("screenPanel"));
   EXPECT_FALSE(IsSeen("_slider"));
   ScreenLoading::SetHandler(handler);
   frames.run(5);
   EXPECT_TRUE(IsSeen("_slider"));
   EXPECT_EQ(scene->find("_slider")->get<Slider>()->value(), 0.25f);
-  ScreenLoading::Show(false);
+  loading.reset();
   EXPECT_FALSE(IsSeen("screenPanel"));
 }

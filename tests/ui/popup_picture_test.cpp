@@ -70,10 +70,13 @@ TEST(PopupPictures, Draw) {
   http::decideOnline({});
   frames.pass(2.1);
   EXPECT_FALSE(PopupManager::Get<DisconnectPopup>());
-  ScreenLoading::Show(true);
-  save("loading");
-  RequestLocker::ShowWaitScreen(true);
-  ScreenLoading::Show(false);
+  {
+    Loading loading;
+    frames.pass(1);
+    save("loading");
+  }
+  WaitScreen waiting;
+  frames.pass(1);
   save("waiting");
   PopupManager::CloseAll();
   ResetSingletons();

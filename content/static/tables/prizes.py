@@ -21,7 +21,7 @@ CALENDAR = [day for last in ("ruby:15", "ruby:30", "gadget:legendary") for day i
 # Nothing is sold for money, so these come with play; of several, one at each occasion in turn; what he has already is passed over
 GIFTS = dict(
     champion=[f"premium:3;{more}" for more in ("damage_level:1", "health_level:1", "mainbase_mine_upg:1", "airstrikes:3")],
-    path=["path_master:1"], third_fight=["hunt_pass_common:1", "ruby:10"], last_fight=["hunt_pass_premium:1", "ruby:25"],
+    path=["path_master:1"], third_fight=["hunt_pass_common:1", "ruby:10"], last_fight=["ruby:25"],
     calendar=CALENDAR, fortieth_pull=["skin:puffin", "skin:keeper", "ruby:100"],
 )
 

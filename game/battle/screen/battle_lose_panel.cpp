@@ -6,7 +6,6 @@
 #include "game/config/text/localized_text.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_pack.h"
-#include "game/player/passing_time.h"
 #include "game/services/ads/ads_button.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
@@ -40,7 +39,6 @@ void BattleLosePanel::SetPanel() {
   if (!hasPremium) return;
   if (_hasRevive) return ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
   ShowPremiumRevive(_unlimitPremiumReviveButton, _unlimitPremiumReviveLocalize);
-  _premiumReviveTimer->SetEndTimeAction([this] { EndTimerUpdate(); });
   _premiumReviveTimer->Init(_main->profile->GetExpTime());
 }
 
@@ -63,9 +61,4 @@ void BattleLosePanel::ShowPremiumRevive(const Ref<Button>& button, const Ref<Loc
   text->SetValue(left);
   setClick(button, this, std::bind(_reviveClickAction, ResourceType::premium));
   Hint::Add(button, LocalizeKey::GetDayReviveLimit(limit), left < 1);
-}
-
-void BattleLosePanel::EndTimerUpdate() {
-  BeginDay(*_main);
-  SetPanel();
 }

@@ -26,7 +26,6 @@ class BattleLosePanel : public Component {
   void SetPanel();
   void ShowPaidRevive();
   void ShowPremiumRevive(const Ref<Button>& button, const Ref<LocalizedText>& text);
-  void EndTimerUpdate();
 
   REQUIRED_FIELD(continueButton, Ref<Button>);
   REQUIRED_FIELD(_droneLockSwitch, List<Ref<SceneObject>>);

@@ -64,7 +64,7 @@ void ClanChatPage::OnOpen() {
 // A screen that covered the page has stopped its rows from coming.
 void ClanChatPage::OnFront() {
   UpdateMessage();
-  IndicatorController::Fire<ClanMessageSignal>(false);
+  IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
 // The line holds what he has typed until it can be sent, and gets it back when it wasn't taken.
@@ -144,13 +144,14 @@ void ClanChatPage::OnBeginDrag() {
   _scrollRect->setMovement(ScrollMovement::elastic);
 }
 
-// Beyond its top the list is free only while older messages will fill that room.
+// Older messages are asked for when he scrolls up to them, or can't because the page isn't full yet. Beyond its top the list is free
+// only while they will fill that room.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
   const auto& list = _container->object();
   float below = -list.position().y, above = list.size().y - _scrollRect->viewSize().y - below;
-  bool wantsOlder = above <= nearOldest && !_data->IsAllMessagesReceived();
   _isScrollDown = below < atBottom;
+  bool wantsOlder = above <= nearOldest && !_data->IsAllMessagesReceived() && !(_isScrollDown && IsLongerThanView());
   _scrollRect->setMovement(wantsOlder && !_isScrollDown ? ScrollMovement::free : ScrollMovement::elastic);
   if (!wantsOlder || _isAddingMessage) return;
   if (auto oldest = _data->GetFirstMessage()) _offsetMessageAction(oldest->cms_id);

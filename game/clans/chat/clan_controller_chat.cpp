@@ -77,15 +77,14 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   bool isWelcome = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
   if (isWelcome) return OnAccepted(*message);
   if (IsOfOtherClan(*message)) return;
-  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > LastSeenId();
-  if (isNews && IsChatShown()) SetLastSeenId(std::max(LastSeenId(), message->cms_id));
+  bool isNews = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
+  if (isNews && IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
   else if (isNews && !isOwn) LightRedDot();
 }
 
 // While the tab is closed, there is nothing more to ask for.
 void ClanController::LightRedDot() {
-  _hasUnread = true;
-  IndicatorController::Fire<ClanMessageSignal>(true);
+  IndicatorController::AddSave(IndicatorMainType::clans_msg);
   if (!_data) ClanChatUpdate::DeInit();
 }
 
@@ -110,9 +109,17 @@ Task<> ClanController::GetNewMessages() {
   int newest = latest.empty() ? 0 : latest.front()->cms_id;
   bool isOtherChat = pack && known > 0 && (latest.empty() || latest.back()->cms_id > known);
   if (isOtherChat) co_return ResetPage();
-  if (!pack && LastSeenId() == unknown) SetLastSeenId(newest);
+  if (!pack && _lastSeenId == unknown) _lastSeenId = newest;
   for (const auto& message : std::views::reverse(latest)) DataFromNewMessage(message);
   if (pack) pack->SetLastWholeId(newest);
+}
+
+// What has followed a request to join: it has been answered.
+Task<> ClanController::GetMessagesAfter(int cmsId) {
+  auto pack = _data;
+  auto page = co_await AskForMessages(cmsId, 1);
+  if (!page || _data != pack) co_return;
+  for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
 }
 
 // A page of messages from before this one.

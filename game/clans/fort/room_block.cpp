@@ -8,7 +8,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/clan_fort_setting_data.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
@@ -73,8 +72,8 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
 
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
-  auto effect = isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel() : LocalizeKey::GetClanRoomAfterBuildLabel();
-  _perkText->setText(JsonLocalization::Fill(effect, {GainOf(target)}));
+  auto gain = GainOf(target);
+  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel(gain) : LocalizeKey::GetClanRoomAfterBuildLabel(gain));
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
   show(_perkSwitch, true);
   if (clan.level < target.level) {

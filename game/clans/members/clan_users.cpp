@@ -4,7 +4,6 @@
 #include "game/clans/clan_answers.h"
 #include "game/clans/clan_texts.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/config/text/localized_text.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/main_pack.h"
 #include "game/ui/resources/resource_pad.h"
@@ -15,15 +14,6 @@ DESCRIBE_COMPONENT(ClanUserRow);
 DESCRIBE_COMPONENT(ClanPlayers__Li);
 DESCRIBE_COMPONENT(ClanUsers);
 DESCRIBE_COMPONENT(ClanMembersPopup);
-
-namespace {
-void AddTab(SelectBox& strip, const Text& name, std::function<void()> select) {
-  auto tab = strip.CreateItem();
-  tab->object().name = name + "Tab";
-  tab->object().first<Label>(true)->object().getOrAdd<LocalizedText>()->Init("Clans.Members." + name, false);
-  tab->SelectAction.set(std::move(select));
-}
-}  // namespace
 
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
@@ -69,15 +59,15 @@ void ClanUsers::Init(const Ptr<ClansPack>& data, const Ptr<MainPack>& main) {
   _rows.clear();
   for (const auto& user : data->users) AddUser(user);
   if (auto own = _rows.find(main->profile->id); own != _rows.end()) own->second->SetIsMy();
-  if (_selectBoxMenu->Items().empty()) InitStrips();
+  InitStrips();
   SortUsers();
 }
 
 void ClanUsers::InitStrips() {
   for (auto menu : {MenuType::points, MenuType::wins})
-    AddTab(*_selectBoxMenu, nameOf(menu), [this, menu] { SelectFilter(menu, _selectedSubMenu); });
+    _selectBoxMenu->Items()[static_cast<size_t>(menu)]->SelectAction.set(this, [this, menu] { SelectFilter(menu, _selectedSubMenu); });
   for (auto week : {SubMenuType::current, SubMenuType::last})
-    AddTab(*_selectBoxSubMenu, nameOf(week), [this, week] { SelectFilter(_selectedMenu, week); });
+    _selectBoxSubMenu->Items()[static_cast<size_t>(week)]->SelectAction.set(this, [this, week] { SelectFilter(_selectedMenu, week); });
 }
 
 void ClanUsers::AddUser(const Ptr<ClanUser>& user) {

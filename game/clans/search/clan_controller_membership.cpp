@@ -11,7 +11,6 @@
 #include "game/player/main_pack.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/shell/menu/main_popup.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
@@ -89,10 +88,7 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   if (!menu) return;
   PopupManager::CloseAll({menu});
   _data = nullptr;
-  run([this, menu](this auto) -> Task<> {
-    Loading loading;
-    co_await GetClanData(menu, {});
-  }());
+  run(GetClanData(menu, {}));
 }
 
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
@@ -121,7 +117,7 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
   if (answer && answer->accept) {
     _data->FromAccept(request);
-    CheckNewMessages();
+    co_await GetMessagesAfter(request->cms_id);
   } else if (!answer || answer->in_clan) {
     _data->FromReject(request);
     Hint::Show(answer ? LocalizeKey::GetClanHintPlayerInClan() : LocalizeKey::GetClanHintRequestNone());
@@ -134,7 +130,7 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
   auto answer = co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
   _data->FromReject(request);
-  if (answer && answer->reject) CheckNewMessages();
+  if (answer && answer->reject) co_await GetMessagesAfter(request->cms_id);
   else Hint::Show(LocalizeKey::GetClanHintRequestNone());
 }
 

@@ -38,7 +38,6 @@ void SaveIndicatorSettingData::Clear() {
   data.clear();
   signals.clear();
   items = {};
-  talents = 0;
   SaveToFile();
 }
 
@@ -63,7 +62,6 @@ void SaveIndicatorSettingData::RemoveTimeSignal(IndicatorTimeType key) {
   std::erase_if(signals, [&](const auto& signal) { return signal.key == key; });
 }
 
-void SaveIndicatorSettingData::SeeTalents(uint64_t earned) { SaveIf(std::exchange(Instance()->talents, earned) != earned); }
 void SaveIndicatorSettingData::SaveSkin(const Text& type) { SaveIf(Unseen().AddSkin(type)); }
 void SaveIndicatorSettingData::DeleteSkin(const Text& type) { SaveIf(Unseen().RemoveSkin(type)); }
 void SaveIndicatorSettingData::SaveGlove(int id) { SaveIf(Unseen().AddGlove(id)); }

@@ -49,7 +49,6 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
   FIELD(data, List<Text>);                 // names of the groups that are lit
   FIELD(signals, List<TimeSignal>);        // one for each key
   FIELD(items, ItemSignal);
-  FIELD(talents, uint64_t) = 0;            // the points that he had ever earned when he last looked at them
 
   Text FileName() const override { return "save_indicators"; }
 
@@ -65,7 +64,6 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
   void DeleteTimeSignal(IndicatorTimeType key);
   void RemoveTimeSignal(IndicatorTimeType key);            // writes nothing
 
-  static void SeeTalents(uint64_t earned);
   static void SaveSkin(const Text& type);
   static void DeleteSkin(const Text& type);
   static bool HasSkins() { return Instance()->items.HasSkins(); }

@@ -98,9 +98,13 @@ Task<> JsonLocalization::Install(Text languageKey) {
   ChangedAction(languageKey);
 }
 
-Text JsonLocalization::Get(const Text& key) const {
+Text JsonLocalization::Find(const Text& key) const {
   auto found = _localeNode.find(key);
-  if (found != _localeNode.end() && !found->second.empty()) return found->second;
+  return found == _localeNode.end() ? "" : found->second;
+}
+
+Text JsonLocalization::Get(const Text& key) const {
+  if (auto text = Find(key); !text.empty()) return text;
   logInfo("Localize not found: " + key);
   return key;
 }

@@ -54,12 +54,16 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
   Text Get(const Text& key, const TextArgs& args, const Color* color = nullptr) const;
   static Text Fill(Text text, const TextArgs& args, const Color* color = nullptr);
 
+  // A text that a language file may do without: "" when it has none. Nothing that the player must know stands in one.
+  static Text Extra(const Text& key, const TextArgs& args = {}) { return Fill(Instance().Find(key), args); }
+
   static Text Localize(const Text& key) { return Instance().Get(key); }
   static Text Localize(const Text& key, const TextArgs& args) { return Instance().Get(key, args); }
   static Text Localize(const Text& key, const Color& color, const TextArgs& args) { return Instance().Get(key, args, &color); }
 
  private:
   Task<> Install(Text languageKey);
+  Text Find(const Text& key) const;
 
   Text _currentKey;
   std::unordered_map<Text, Text> _localeNode;

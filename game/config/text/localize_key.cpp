@@ -6,9 +6,16 @@
 namespace {
 Text Localize(const Text& key) { return JsonLocalization::Localize(key); }
 Text Localize(const Text& key, const TextArgs& values) { return JsonLocalization::Instance().Get(key, values); }
+
+// "Level 3", or "3 lvl" in a language whose text has no place for the number.
+Text Numbered(const Text& key, const TextArgs& numbers) {
+  auto words = Localize(key), text = JsonLocalization::Fill(words, numbers);
+  if (text != words) return text;
+  return numbers.front().text + (numbers.size() > 1 ? "-" + numbers.back().text : "") + " " + words;
+}
 }  // namespace
 
-Text LocalizeKey::GetLevel(const TextArg& level) { return Localize("Popup.level_label", {level}); }
+Text LocalizeKey::GetLevel(const TextArg& level) { return Numbered("Popup.level_label", {level}); }
 Text LocalizeKey::EveryHourLabel() { return Localize("Popup.every_hour_label"); }
 Text LocalizeKey::GetHeaderUpgrade(const TextArg& type) { return Localize("Popup.Inventory.upgrade_" + type.text + "_header"); }
 Text LocalizeKey::GetBannerName(const TextArg& id) { return Localize("BattleBanner.name.id_" + id.text); }
@@ -43,11 +50,11 @@ Text LocalizeKey::GetTimeActivity() { return Localize("Popup.Main.Map.activity_t
 Text LocalizeKey::GetClanRankDownButton() { return Localize("Clans.Button.RankDown"); }
 Text LocalizeKey::GetClanKickButton() { return Localize("Popup.Confirm.clan_kick_button"); }
 Text LocalizeKey::GetLockActivity(const TextArg& lockLevel) { return Localize("Popup.Main.Map.activity_lock_label", {lockLevel}); }
-Text LocalizeKey::GetPlace(const TextArg& place) { return Localize("Popup.Top.place_label", {place}); }
+Text LocalizeKey::GetPlace(const TextArg& place) { return Numbered("Popup.Top.place_label", {place}); }
 Text LocalizeKey::GetTopArenaWinnerLabel(const TextArg& place) { return Localize("Popup.TopWinner.arena_place_label", {place}); }
 Text LocalizeKey::GetAlertLockUseBooster() { return Localize("Hint.lock_use_booster"); }
 Text LocalizeKey::GetTimeActiveLabel() { return Localize("Popup.ClanEmblem.time_active_label"); }
-Text LocalizeKey::GetPlaces(const TextArg& from, const TextArg& to) { return Localize("Popup.Top.place_fromto_label", {from, to}); }
+Text LocalizeKey::GetPlaces(const TextArg& from, const TextArg& to) { return Numbered("Popup.Top.place_fromto_label", {from, to}); }
 Text LocalizeKey::GetSlotType(const TextArg& type) { return Localize("Popup.Inventory.slot_" + type.text + "_name"); }
 Text LocalizeKey::GetAlertAdsNotAvailable() { return " " + Localize("Hint.ads_not_available"); }
 Text LocalizeKey::GetTime(const TextArg& v) { return Localize("Time." + v.text); }
@@ -72,8 +79,8 @@ Text LocalizeKey::GetAlertResetTalent() { return Localize("Hint.reset_talent"); 
 Text LocalizeKey::GetAlertEquipmentEmpty() { return Localize("Hint.equipment_empty"); }
 Text LocalizeKey::GetAlertGadgetEmpty() { return Localize("Hint.gadget_empty"); }
 Text LocalizeKey::GetAlertJewelryEmpty() { return Localize("Hint.jewelry_empty"); }
-Text LocalizeKey::GetClanRoomAfterUpgradeLabel() { return Localize("Clans.RoomBlock.after_upgrade_label"); }
-Text LocalizeKey::GetClanRoomAfterBuildLabel() { return Localize("Clans.RoomBlock.after_build_label"); }
+Text LocalizeKey::GetClanRoomAfterUpgradeLabel(const TextArg& gain) { return Numbered("Clans.RoomBlock.after_upgrade_label", {gain}); }
+Text LocalizeKey::GetClanRoomAfterBuildLabel(const TextArg& gain) { return Numbered("Clans.RoomBlock.after_build_label", {gain}); }
 Text LocalizeKey::GetClanHintLockBuilding() { return Localize("Hint.clan_lock_building"); }
 Text LocalizeKey::GetLocation(const TextArg& location) { return Localize("Location." + location.text); }
 Text LocalizeKey::GetClanHintLockRank() { return Localize("Hint.clan_lock_rank"); }
@@ -148,9 +155,9 @@ Text LocalizeKey::GetConfirmSkipOfferButton() { return Localize("Popup.Confirm.s
 Text LocalizeKey::GetConfirmSkipOfferHeader() { return Localize("Popup.Confirm.skip_offer_header"); }
 Text LocalizeKey::GetAlertBattleBoosterButton() { return Localize("Hint.battle_booster_button"); }
 Text LocalizeKey::GetConfirmExitBattleReview(BattleType type) {
-  auto review = Localize("Popup.Confirm.exit_battle_review");
-  if (type == BattleType::duel || type == BattleType::pvp) review += " " + Localize("Popup.Confirm.exit_" + nameOf(type) + "_review");
-  return review;
+  auto review = Localize("Popup.Confirm.exit_battle_review"),
+       more = JsonLocalization::Extra("Popup.Confirm.exit_" + nameOf(type) + "_review");
+  return more.empty() ? review : review + " " + more;
 }
 Text LocalizeKey::GetConfirmExitBattleButton() { return Localize("Popup.Confirm.exit_battle_button"); }
 Text LocalizeKey::GetConfirmExitBattleHeader() { return Localize("Popup.Confirm.exit_battle_header"); }

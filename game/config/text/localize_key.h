@@ -66,8 +66,8 @@ class LocalizeKey {
   static Text GetAlertEquipmentEmpty();
   static Text GetAlertGadgetEmpty();
   static Text GetAlertJewelryEmpty();
-  static Text GetClanRoomAfterUpgradeLabel();
-  static Text GetClanRoomAfterBuildLabel();
+  static Text GetClanRoomAfterUpgradeLabel(const TextArg& gain);
+  static Text GetClanRoomAfterBuildLabel(const TextArg& gain);
   static Text GetClanHintLockBuilding();
   static Text GetLocation(const TextArg& location);
   static Text GetClanHintLockRank();

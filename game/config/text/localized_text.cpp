@@ -8,9 +8,7 @@ DESCRIBE_COMPONENT(LocalizedText);
 DESCRIBE_COMPONENT(LocalizedRichText);
 
 namespace {
-Text TextOf(const Text& key, const Text& value) {
-  return value.empty() ? JsonLocalization::Localize(key) : JsonLocalization::Localize(key, TextArgs{value});
-}
+TextArgs ArgsOf(const Text& value) { return value.empty() ? TextArgs{} : TextArgs{value}; }
 
 void Write(const Component& component, const Text& text, bool isUppercase) {
   if (auto label = component.get<Label>()) label->setText(isUppercase ? upperCase(text) : text);
@@ -36,9 +34,10 @@ void LocalizedText::SetValue(const TextArg& newValue) {
 
 void LocalizedText::Localize(const Text&) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
-  bool hasColor = _isValueColor && !value.empty();
-  auto text = hasColor ? JsonLocalization::Localize(LocalizationKey, _valueColor, {value}) : TextOf(LocalizationKey, value);
-  if (!text.empty()) Write(*this, text, isUppercase);
+  const auto* color = _isValueColor ? &_valueColor : nullptr;
+  auto text = isExtra ? JsonLocalization::Extra(LocalizationKey, ArgsOf(value))
+                      : JsonLocalization::Instance().Get(LocalizationKey, ArgsOf(value), color);
+  Write(*this, text, isUppercase);
 }
 
 void LocalizedRichText::started() {
@@ -54,5 +53,5 @@ void LocalizedRichText::SetValue(const TextArg& newValue) {
 void LocalizedRichText::Localize(const Text&) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
   bool isHidden = _keysLocalizeForHide.has(JsonLocalization::LanguageKey());
-  Write(*this, isHidden ? "" : TextOf(LocalizationKey, value), isUppercase);
+  Write(*this, isHidden ? "" : JsonLocalization::Localize(LocalizationKey, ArgsOf(value)), isUppercase);
 }

@@ -11,6 +11,7 @@ class LocalizedText : public Component {
   COMPONENT(LocalizedText, Component);
   FIELD(LocalizationKey, Text);            // empty: the label is left alone
   FIELD(isUppercase, bool) = false;
+  FIELD(isExtra, bool) = false;            // the label stays empty in a language that has no such text
 
   void Init(const Text& locKey, bool isUppercase);
   void SetValue(const TextArg& value);

@@ -62,17 +62,16 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   Closed();
 }
 
-// The server knows whose turn it is; `id` only names the battle. The hub takes the overlay away.
+// The server knows whose turn it is; `id` only names the battle.
 Task<> HuntController::ClickBattle(int id) {
-  ScreenLoading::Show(true);
+  Loading loading;
   auto answer = co_await BattleHuntPlayServerData::Request();
   _closePopupAction = nullptr;             // the player isn't on his way back to the menu
-  if (HasBattle(answer)) {
-    PopupManager::Close<HuntPopup>();
-    answer->battle_data->SetBattleType(BattleType::hunt, "hunt", id);
-    co_await MainController::Instance().HuntBattleController().Initialization(answer);
-  }
   _resultClickBattle(HasBattle(answer));
+  if (!HasBattle(answer)) co_return;
+  PopupManager::Close<HuntPopup>();
+  answer->battle_data->SetBattleType(BattleType::hunt, "hunt", id);
+  co_await MainController::Instance().HuntBattleController().Initialization(answer);
 }
 
 void HuntController::OpenChestPopupFromBattle(const Done& completeAction) {

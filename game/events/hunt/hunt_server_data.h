@@ -9,58 +9,58 @@ class HuntServerData : public StateData<HuntServerData, HuntPack> {
   void PostReceive(HuntPack& answer) override { answer.Init(); }
 };
 
-class HuntJoinServerData : public ServerData<HuntJoinServerData, HuntJoinPack> {
+class HuntJoinServerData : public Deed<HuntJoinServerData, HuntJoinPack> {
  public:
   Text Url() const override { return "/hunt/join"; }
 };
 
-class HuntSelectBuffServerData : public SendServerData<HuntSelectBuffServerData, HuntSelectBuffPack, HuntSelectBuffPost> {
+class HuntSelectBuffServerData : public Deed<HuntSelectBuffServerData, HuntSelectBuffPack, HuntSelectBuffPost> {
  public:
   Text Url() const override { return "/hunt/select_buff"; }
 };
 
-class HuntChangeBuffServerData : public ServerData<HuntChangeBuffServerData, HuntChangeBuffPack> {
+class HuntChangeBuffServerData : public Deed<HuntChangeBuffServerData, HuntChangeBuffPack> {
  public:
   Text Url() const override { return "/hunt/change_buffs"; }
 };
 
-class HuntBuyWeakingServerData : public SendServerData<HuntBuyWeakingServerData, HuntBuyWeakingPack, HuntBuyWeakingPost> {
+class HuntBuyWeakingServerData : public Deed<HuntBuyWeakingServerData, HuntBuyWeakingPack, HuntBuyWeakingPost> {
  public:
   Text Url() const override { return "/hunt/buy_weakings"; }
 };
 
-class HuntBuyBattleServerData : public ServerData<HuntBuyBattleServerData, HuntBuyBattlePack> {
+class HuntBuyBattleServerData : public Deed<HuntBuyBattleServerData, HuntBuyBattlePack> {
  public:
   Text Url() const override { return "/hunt/buy_battle"; }
 };
 
-class HuntBuyTokensServerData : public ServerData<HuntBuyTokensServerData, HuntBuyTokensPack> {
+class HuntBuyTokensServerData : public Deed<HuntBuyTokensServerData, HuntBuyTokensPack> {
  public:
   Text Url() const override { return "/hunt/buy_tokens"; }
 };
 
-class HuntClaimTokenServerData : public ServerData<HuntClaimTokenServerData, HuntClaimTokenPack> {
+class HuntClaimTokenServerData : public Deed<HuntClaimTokenServerData, HuntClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }
 };
 
-class HuntBoxOpenServerData : public SendServerData<HuntBoxOpenServerData, HuntBoxOpenPack, HuntBoxOpenPost> {
+class HuntBoxOpenServerData : public Deed<HuntBoxOpenServerData, HuntBoxOpenPack, HuntBoxOpenPost> {
  public:
   Text Url() const override { return "/hunt/box_open"; }
   void PostReceive(HuntBoxOpenPack& answer) override { answer.Init(); }
 };
 
-class HuntResetServerData : public ServerData<HuntResetServerData, HuntResetPack> {
+class HuntResetServerData : public Deed<HuntResetServerData, HuntResetPack> {
  public:
   Text Url() const override { return "/hunt/reset"; }
 };
 
-class HuntBuyTrophyServerData : public SendServerData<HuntBuyTrophyServerData, HuntBuyTrophyPack, HuntBuyTrophyPost> {
+class HuntBuyTrophyServerData : public Deed<HuntBuyTrophyServerData, HuntBuyTrophyPack, HuntBuyTrophyPost> {
  public:
   Text Url() const override { return "/hunt/buy_trophy"; }
 };
 
-class HuntGetBossBoxesServerData : public SendServerData<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
+class HuntGetBossBoxesServerData : public Query<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
  public:
   Text Url() const override { return "/hunt/get_boss_boxes"; }
 };

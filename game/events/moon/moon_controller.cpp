@@ -87,22 +87,20 @@ void MoonController::ClickMapObjectBattle(const Text& key) {
   popup->Init(Main(), *_data, *_info, *AppSettings::Events(), key);
 }
 
-// The hub takes the overlay away.
 Task<> MoonController::ClickBattle(Text key) {
-  ScreenLoading::Show(true);
+  Loading loading;
   auto answer = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::eventmap, key));
   _closePopupAction = nullptr;             // the player isn't on his way back to the menu
-  if (HasBattle(answer)) {
-    int cost = AppSettings::Global()->moon_event_tickets_to_battle;
-    answer->battle_data->SetBattleType(BattleType::eventmap, screen, _data ? _data->common_id : 0);
-    answer->battle_data->SetBattleCost(tickets, cost);
-    EventController::BattleCurrencyAction.report(tickets, Why::start_level, -cost, screen);
-    IsAfterBattle = true;
-    PopupManager::Close<MoonPopup>();
-    PopupManager::Close<MoonMapBattlePopup>();
-    co_await MainController::Instance().BattleController().Initialization(answer);
-  }
   _resultClickBattle(HasBattle(answer));
+  if (!HasBattle(answer)) co_return;
+  int cost = AppSettings::Global()->moon_event_tickets_to_battle;
+  answer->battle_data->SetBattleType(BattleType::eventmap, screen, _data ? _data->common_id : 0);
+  answer->battle_data->SetBattleCost(tickets, cost);
+  EventController::BattleCurrencyAction.report(tickets, Why::start_level, -cost, screen);
+  IsAfterBattle = true;
+  PopupManager::Close<MoonPopup>();
+  PopupManager::Close<MoonMapBattlePopup>();
+  co_await MainController::Instance().BattleController().Initialization(answer);
 }
 
 void MoonController::OpenChestPopupFromBattle(const Done& completeAction) {

@@ -9,28 +9,28 @@ class MoonServerData : public StateData<MoonServerData, MoonPack> {
   void PostReceive(MoonPack& answer) override { answer.Init(); }
 };
 
-class MoonJoinServerData : public ServerData<MoonJoinServerData, MoonJoinPack> {
+class MoonJoinServerData : public Deed<MoonJoinServerData, MoonJoinPack> {
  public:
   Text Url() const override { return "/moon/join"; }
 };
 
-class MoonBuyResourceServerData : public ServerData<MoonBuyResourceServerData, MoonBuyResourcePack> {
+class MoonBuyResourceServerData : public Deed<MoonBuyResourceServerData, MoonBuyResourcePack> {
  public:
   Text Url() const override { return "/moon/buy_event_tickets"; }
 };
 
-class MoonBoxOpenServerData : public SendServerData<MoonBoxOpenServerData, MoonBoxOpenPack, MoonBoxOpenPost> {
+class MoonBoxOpenServerData : public Deed<MoonBoxOpenServerData, MoonBoxOpenPack, MoonBoxOpenPost> {
  public:
   Text Url() const override { return "/moon/box_open"; }
   void PostReceive(MoonBoxOpenPack& answer) override { answer.Init(); }
 };
 
-class MoonResetServerData : public ServerData<MoonResetServerData, MoonResetPack> {
+class MoonResetServerData : public Deed<MoonResetServerData, MoonResetPack> {
  public:
   Text Url() const override { return "/moon/reset"; }
 };
 
-class MoonClaimTokenServerData : public ServerData<MoonClaimTokenServerData, MoonClaimTokenPack> {
+class MoonClaimTokenServerData : public Deed<MoonClaimTokenServerData, MoonClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }
 };

@@ -7,7 +7,6 @@
 #include "game/core/analytics/stat_data.h"
 #include "game/events/spin/spin_popup.h"
 #include "game/events/spin/spin_server_data.h"
-#include "game/hero/useful_prizes.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/loading/screen_loading.h"
@@ -75,9 +74,7 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
 }
 
 void SpinController::OnClickInfoAwards() {
-  auto strings = AppSettings::Global()->spin_draw_awards;
-  std::erase_if(strings, [](const auto& string) { return string->Item && !IsUseful(Main(), *string->Item); });
-  if (auto popup = PopupManager::Open<SpinInfoAwardsPopup>()) popup->Init(*_data, Main(), strings);
+  if (auto popup = PopupManager::Open<SpinInfoAwardsPopup>()) popup->Init(*_data, Main(), AppSettings::Global()->spin_draw_awards);
 }
 
 // The page is emptied first.

@@ -9,13 +9,13 @@ class SpinServerData : public StateData<SpinServerData, SpinPack> {
   void PostReceive(SpinPack& answer) override { answer.Init(); }
 };
 
-class SpinDoSpinServerData : public SendServerData<SpinDoSpinServerData, SpinDoSpinPack, SpinDoSpinPost> {
+class SpinDoSpinServerData : public Deed<SpinDoSpinServerData, SpinDoSpinPack, SpinDoSpinPost> {
  public:
   Text Url() const override { return "/spin/do_spin"; }
   void PostReceive(SpinDoSpinPack& answer) override { answer.Init(); }
 };
 
-class SpinClaimServerData : public ServerData<SpinClaimServerData, SpinClaimPack> {
+class SpinClaimServerData : public Deed<SpinClaimServerData, SpinClaimPack> {
  public:
   Text Url() const override { return "/spin/claim_spins"; }
 };

@@ -7,7 +7,6 @@
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/gloves/glove_controller.h"
-#include "game/hero/useful_prizes.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/widgets/progress_bar.h"
@@ -16,10 +15,7 @@
 DESCRIBE_COMPONENT(GlovesProgressBlock);
 
 void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType) {
-  const auto& main = *MainServerData::Own();
-  bool areFinished = !gloves && !IsUseful(main, AwardItem(AwardType::common_resource, uint64_t{1}));
-  uint64_t have =
-      areFinished ? AppSettings::Global()->workshop_resources_limit : main.GetResource(gloves ? partType : ResourceType::common_resource);
+  uint64_t have = MainServerData::Own()->GetResource(gloves ? partType : ResourceType::common_resource);
   Show(gloves, partType, {have, have});
 }
 

@@ -112,7 +112,7 @@ class JewelryPage : public InventoryPage {
   SalePrice PriceOf(const ItemData& item) const override { return SalePrice::OfJewel(item); }
   void Describe(const Item& item, const MainPack& main, TypeRowInfo& type, ItemComparePad& compare) const override {
     type.InitJewelry(item->JewelryType(), item->level);
-    compare.InitJewelry(item, Worn(main), main.profile->GetDamageUpgradeJewelry(_slot));
+    compare.InitJewelry(item, Worn(main), main.profile->GetLevelUpgradeJewelry(_slot));
   }
   int LockLevel(const ItemData& item, size_t line, const MainPack& main) const override {
     if (item.RarityType() != RarityType::legendary) return 0;

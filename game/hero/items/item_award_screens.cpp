@@ -21,7 +21,12 @@ DESCRIBE_COMPONENT(LevelAwardScreen);
 DESCRIBE_COMPONENT(ScreenHealthUpgradePopup);
 DESCRIBE_COMPONENT(ScreenDamageUpgradePopup);
 
+const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
+  return rarity == RarityType::legendary ? _legendaryCard : rarity == RarityType::rare ? _rareCard : _commonCard;
+}
+
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
+  _cardImage->setSprite(GetCard(item.RarityType()));
   _nameText->setText(upperCase(name));
   _raritySwitcher->Set(item.RarityType());
   _rarityPad->SetRarity(item.RarityType());
@@ -34,7 +39,6 @@ void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {
   bool isEquipment = award->AwardType == AwardType::equipment;
   show(_figurePad, award->data && !isEquipment);
   show(_equipmentPad, award->data && isEquipment);
-  _cardImage->setSprite(isEquipment ? _equipmentCard : _gadgetCard);
   if (award->data) run(isEquipment ? ShowEquipment(award->data) : ShowGadget(award->data));
 }
 

@@ -22,18 +22,23 @@ class ItemAwardScreen : public AwardScreen {
  protected:
   void ShowValues(const ItemData& item, const Text& name);
 
-  REQUIRED_FIELD(_cardImage, Ref<Image>);
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_figurePad, Ref<SlotSkillIcon>);
   REQUIRED_FIELD(_comparePad, Ref<ItemComparePad>);
 
  private:
+  const Sprite& GetCard(RarityType rarity) const;
+
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_raritySwitcher, Ref<RaritySwitcher>);
   REQUIRED_FIELD(_rarityPad, Ref<RarityPad>);
   REQUIRED_FIELD(_levelPad, Ref<LevelPad>);
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_weapon_Anim, Ref<WeaponPopup_Anim>);
+  REQUIRED_FIELD(_cardImage, Ref<Image>);
+  FIELD(_legendaryCard, Sprite);
+  FIELD(_rareCard, Sprite);
+  FIELD(_commonCard, Sprite);
 };
 
 class ScreenEquipmentPopup : public ItemAwardScreen {
@@ -46,8 +51,6 @@ class ScreenEquipmentPopup : public ItemAwardScreen {
   Task<> ShowEquipment(Ptr<ItemData> item);
 
   REQUIRED_FIELD(_equipmentPad, Ref<IconTypePad>);
-  FIELD(_gadgetCard, Sprite);
-  FIELD(_equipmentCard, Sprite);
 };
 
 class ScreenAirstrikePopup : public AmountAwardScreen {

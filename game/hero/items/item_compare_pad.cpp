@@ -2,11 +2,13 @@
 
 #include "engine/template/styles.h"
 #include "engine/ui/parts.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/extensions.h"
+#include "game/player/bonus_player.h"
 #include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/offers/offer_data.h"
@@ -33,8 +35,12 @@ void ItemComparePad::InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>
 void ItemComparePad::InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth) {
   Compare(IconSetting::Icons().rowInfo.Health, &ItemData::health, *item, current, slotHealth);
 }
-void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewelry, const Ptr<ItemData>& current, uint64_t slotDamage) {
-  InitGadget(jewelry, current, slotDamage);
+void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel) {
+  float percentByLevel = AppSettings::Global()->jewelry_slot_upgrade_damage_prcnt_from_level;
+  auto damageOf = [&](const ItemData& item) { return item.damage + JewelrySlotDamage(item, slotLevel, percentByLevel); };
+  SetIcon(IconSetting::Icons().rowInfo.Damage);
+  SetValue(damageOf(*jewel));
+  SetDiff(Decimal(damageOf(*jewel)) - (current ? damageOf(*current) : 0));
 }
 
 void ItemComparePad::CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main) {

@@ -26,8 +26,9 @@ class ItemComparePad : public Component {
   // The value includes what the slot adds, the difference doesn't. `current` may be none.
   void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
   void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  void InitJewelry(const Ptr<ItemData>& jewelry, const Ptr<ItemData>& current, uint64_t slotDamage);
-  // The same against what this player wears in the item's place.
+  // A jewel's slot adds a share of its damage, so both count with what they have there.
+  void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
+  // Against what this player wears in the item's place.
   void CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareEquipment(const Ptr<ItemData>& item, const MainPack& main);
 

@@ -33,10 +33,9 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   auto& main = *MainServerData::Own();
   bool isLegendary = item->RarityType() == RarityType::legendary;
   _background->setColor(isLegendary ? _legendaryColor : _defaultColor);
-  _cardImage->setSprite(GetCard(item->RarityType()));
   _figurePad->Set(item->JewelryType());
   auto worn = main.GetEquipJewelry(item->JewelryType());
-  _comparePad->InitJewelry(item, worn, main.profile->GetDamageUpgradeJewelry(worn ? worn->JewelrySlotType() : JewelrySlotType::none));
+  _comparePad->InitJewelry(item, worn, main.profile->GetLevelUpgradeJewelry(worn ? worn->JewelrySlotType() : JewelrySlotType::none));
   ShowValues(*item, JewelName(*item));
   run(ShowIcon(item));
 
@@ -44,10 +43,6 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   _newPiece = CollectionPiece::OfJewel(item->keyword);
   _hadPieces = *award->HadPieces;
   _collectionName->setText(LocalizeKey::GetCollectionName(_newPiece->collection));
-}
-
-const Sprite& ScreenJewelryItemPopup::GetCard(RarityType rarity) const {
-  return rarity == RarityType::legendary ? _legendaryCard : rarity == RarityType::rare ? _rareCard : _commonCard;
 }
 
 Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {

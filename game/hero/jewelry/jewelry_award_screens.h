@@ -16,7 +16,6 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
  private:
   void Fill(const Ptr<AwardItem>& award) override;
   void WaitForTap() override;
-  const Sprite& GetCard(RarityType rarity) const;
   Task<> ShowIcon(Ptr<ItemData> item);
   void SetNextAnim();
   void ShowCollection();
@@ -29,9 +28,6 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   REQUIRED_FIELD(_animator, Ref<Animator>);
   FIELD(_legendaryColor, Color);
   FIELD(_defaultColor, Color);
-  FIELD(_legendaryCard, Sprite);
-  FIELD(_rareCard, Sprite);
-  FIELD(_commonCard, Sprite);
 
   std::optional<CollectionPiece> _newPiece;
   List<Text> _hadPieces;                   // of the same collection

@@ -38,7 +38,7 @@ constexpr int leastArtifactStands = 4;
 
 void HeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
-  setText(levelText, JsonLocalization::Localize("HeroPage.level_label", {main->profile->level}));
+  setText(levelText, std::to_string(main->profile->level));
   setText(nickText, main->profile->nick);
   if (main->IsMy) {
     _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();

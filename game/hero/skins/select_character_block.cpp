@@ -12,7 +12,6 @@
 #include "game/hero/trophies.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
-#include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(SelectCharacterBlock);
 DESCRIBE_COMPONENT(SelectCharacterPopup);
@@ -85,7 +84,7 @@ void SelectCharacterBlock::Highlight(SkinCharacterItem& tile) {
   show(_selectButton, !isCurrent);
   show(_selectButtonCurrent, isCurrent);
   show(_characterBox, true);
-  setText(_nameText, JsonLocalization::Localize("Skin." + _selectedSKin + "_name"));
+  setText(_nameText, JsonLocalization::Extra("Skin." + _selectedSKin + "_name"));
   _spawner->Init(_character, _selectedSKin, {}, _mainData->profile->GlovesId(), noBanner, [hero = _character] {
     if (hero->animator) hero->animator->setTrigger("idle_select");
   });
@@ -102,7 +101,6 @@ void SelectCharacterPopup::Init(SelectSkinAction select, bool isGuide) {
   _characterBlock->Init(isGuide);
   _characterBlock->SetClickSelectAction(std::move(select));
   _characterBlock->OnOpen();
-  ScreenLoading::Show(false);
 }
 
 void SkinPage::Init(SelectSkinAction select, bool isGuide) {

@@ -5,7 +5,6 @@
 #include "engine/ui/parts.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"
-#include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/app_sounds.h"
 #include "game/core/sound_manager.h"
@@ -181,9 +180,7 @@ void TalentPage::OnClickResetConfirm() {
 
 // They need no red dot any more.
 void TalentPage::SeePoints() const {
-  if (!_main->IsMy) return;
-  IndicatorController::RemoveSave(IndicatorMainType::talents);
-  SaveIndicatorSettingData::SeeTalents(_main->profile->tal_pts);
+  if (_main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::talents);
 }
 
 void TalentPage::OnRefresh() {

@@ -3,7 +3,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/hero/gloves/gloves_progress_block.h"
-#include "game/hero/useful_prizes.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -24,21 +23,8 @@ void PartsChestPopup::CreateAwards() {
   _rewardContainer->RemoveAll();
   _slots.clear();
   for (auto type : _awardTypes)
-    for (int left = AppSettings::Global()->workshop_box_lut.Get(type); left > 0; --left) AddAward(type);
-  TurnUselessIntoCoins();
-}
-
-void PartsChestPopup::AddAward(AwardType type) {
-  if (auto slot = _rewardContainer->Create(type, GetCountResource(type))) _slots.push_back(slot);
-}
-
-void PartsChestPopup::TurnUselessIntoCoins() {
-  for (const auto& slot : List<Ref<ResourceSlot>>(_slots)) {
-    if (IsUseful(*MainServerData::Own(), AwardItem(slot->AwardType, uint64_t{1}))) continue;
-    std::erase(_slots, slot);
-    _rewardContainer->RemoveSlot(slot);
-    AddAward(AwardType::coins);
-  }
+    for (int left = AppSettings::Global()->workshop_box_lut.Get(type); left > 0; --left)
+      if (auto slot = _rewardContainer->Create(type, GetCountResource(type))) _slots.push_back(slot);
 }
 
 uint64_t PartsChestPopup::GetCountResource(AwardType type) {
@@ -57,7 +43,6 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   ShowCounters({ResourceType::ruby});
   _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
   for (const auto& prize : *prizes) MarkWon(prize->AwardType == AwardType::booster ? AwardType::booster_random : prize->AwardType);
-  TurnUselessIntoCoins();
 }
 
 void PartsChestPopup::MarkWon(AwardType type) {

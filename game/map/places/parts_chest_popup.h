@@ -1,5 +1,4 @@
-// The six boxes of a workshop that the player has won, under a strip of what they hold: once the gloves of cloth scraps are
-// finished, coins in their place. Only the first is free.
+// The six boxes of a workshop that the player has won, under a strip of what they hold. Only the first is free.
 #pragma once
 #include "game/map/boxes_popup.h"
 
@@ -15,8 +14,6 @@ class PartsChestPopup : public BoxesPopup {
 
  private:
   void CreateAwards();
-  void AddAward(AwardType type);
-  void TurnUselessIntoCoins();             // of what is still in the boxes
   static uint64_t GetCountResource(AwardType type);
   bool HasFree() const override { return !HasOpened(); }
   void ShowPrizes(const Prizes* prizes) override;

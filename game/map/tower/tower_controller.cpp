@@ -62,7 +62,6 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
     co_await OpenPopup();
   } else {
     Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
-    ScreenLoading::Show(false);
   }
   co_await ShowScreenNewPath();
 }
@@ -116,17 +115,16 @@ void TowerController::Connect(TowerPopup& popup) {
 }
 
 Task<> TowerController::ClickBattle() {
-  auto tellResult = _resultClickBattle;
-  ScreenLoading::Show(true);                         // the hub takes it away, whatever the result
+  Loading loading;
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
-  if (!HasBattle(battle)) co_return tellResult(false);
+  _resultClickBattle(HasBattle(battle));
+  if (!HasBattle(battle)) co_return;
   PopupManager::Close<TowerPopup>();                 // without its close action, which would bring up the menu's dialogs
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
   battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
   battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
   EventController::BattleCurrencyAction.report(ResourceType::tower_keys, AdmissionReason::start_level, -keys, "tower");
   co_await MainController::Instance().BattleController().Initialization(battle);
-  tellResult(true);
 }
 
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop) {

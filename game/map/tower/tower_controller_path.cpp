@@ -6,7 +6,6 @@
 #include "game/map/tower/tower_requests.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
-#include "game/ui/loading/request_locker.h"
 
 namespace {
 constexpr const char* completePathKey = "TowerCompletePath";
@@ -33,7 +32,6 @@ Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done compl
 
 Task<> TowerController::ClickCollectAll(Done complete) {
   auto answer = co_await TowerCollectAllSendServerData::Request();
-  RequestLocker::ShowWaitScreen(false);
   if (!answer) co_return;
   _main->SetFromCollectAll(*answer);
   co_await TakePathRewards(answer->prize_ret, complete);
@@ -53,7 +51,6 @@ void TowerController::CheckCompletePath() {
 
 Task<> TowerController::ClickResetPath(Done complete) {
   auto answer = co_await TowerResetPathServerData::Request();
-  RequestLocker::ShowWaitScreen(false);
   if (answer && answer->done) co_await EndTimePath(complete);
 }
 

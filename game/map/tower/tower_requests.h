@@ -5,22 +5,19 @@
 #include "game/map/tower/tower_answers.h"
 #include "game/net/server_data.h"
 
-class TowerServerData : public ServerData<TowerServerData, TowerPack> {
+class TowerServerData : public Query<TowerServerData, TowerPack> {
  public:
   Text Url() const override { return "/tower"; }
   void PostReceive(TowerPack& answer) override {
     if (answer.tower_data) answer.tower_data->Init();
   }
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 
 inline void InitPrizes(const List<Ptr<AwardItem>>& prizes) {
   for (const auto& prize : prizes) prize->Init();
 }
 
-class TowerBoxOpenSendServerData : public SendServerData<TowerBoxOpenSendServerData, TowerBoxOpenPack, TowerBoxOpenPost> {
+class TowerBoxOpenSendServerData : public Deed<TowerBoxOpenSendServerData, TowerBoxOpenPack, TowerBoxOpenPost> {
  public:
   Text Url() const override { return "/tower/box_open"; }
   void PostReceive(TowerBoxOpenPack& answer) override {
@@ -30,34 +27,34 @@ class TowerBoxOpenSendServerData : public SendServerData<TowerBoxOpenSendServerD
   }
 };
 
-class TowerPerkUpgradeServerData : public ServerData<TowerPerkUpgradeServerData, TowerPerkUpgradePack> {
+class TowerPerkUpgradeServerData : public Deed<TowerPerkUpgradeServerData, TowerPerkUpgradePack> {
  public:
   Text Url() const override { return "/tower/last_perk_upgrade"; }
 };
 
-class TowerBuyKeySendServerData : public SendServerData<TowerBuyKeySendServerData, TowerBuyKeyPack, TowerBuyKeyPost> {
+class TowerBuyKeySendServerData : public Deed<TowerBuyKeySendServerData, TowerBuyKeyPack, TowerBuyKeyPost> {
  public:
   Text Url() const override { return "/tower/buy_keys"; }
 };
 
-class TowerSetSundaySendServerData : public SendServerData<TowerSetSundaySendServerData, TowerSetSundayPack, TowerSetSundayPost> {
+class TowerSetSundaySendServerData : public Deed<TowerSetSundaySendServerData, TowerSetSundayPack, TowerSetSundayPost> {
  public:
   Text Url() const override { return "/tower/set_sunday"; }
 };
 
-class TowerCollectPathSendServerData : public SendServerData<TowerCollectPathSendServerData, TowerCollectPathPack, TowerCollectPathPost> {
+class TowerCollectPathSendServerData : public Deed<TowerCollectPathSendServerData, TowerCollectPathPack, TowerCollectPathPost> {
  public:
   Text Url() const override { return "/tower/collect_path"; }
   void PostReceive(TowerCollectPathPack& answer) override { InitPrizes(answer.prize_ret); }
 };
 
-class TowerCollectAllSendServerData : public ServerData<TowerCollectAllSendServerData, TowerCollectAllPack> {
+class TowerCollectAllSendServerData : public Deed<TowerCollectAllSendServerData, TowerCollectAllPack> {
  public:
   Text Url() const override { return "/tower/collect_path_all"; }
   void PostReceive(TowerCollectAllPack& answer) override { InitPrizes(answer.prize_ret); }
 };
 
-class TowerResetPathServerData : public ServerData<TowerResetPathServerData, TowerResetPathPack> {
+class TowerResetPathServerData : public Deed<TowerResetPathServerData, TowerResetPathPack> {
  public:
   Text Url() const override { return "/tower/reset_path"; }
 };

@@ -1,6 +1,5 @@
 #include "game/player/indicators/indicator_controller.h"
 
-#include "engine/net/http.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/player/indicators/indicator_component.h"
@@ -10,7 +9,6 @@ DESCRIBE_COMPONENT(IndicatorTime);
 
 namespace {
 constexpr double secondsBetweenQuestions = 0.2;
-constexpr double pauseSeconds = 1, restSeconds = 4;       // before the server is asked, and after
 
 // What the server works out anew for each "/main"; all other groups are news, which it may tell only once.
 constexpr IndicatorMainType recounted[] = {IndicatorMainType::shop, IndicatorMainType::achievements, IndicatorMainType::quests,
@@ -28,8 +26,6 @@ void IndicatorController::AddSave(IndicatorMainType type) {
   if (!IsExists(type)) AppSettings::IndicatorSave()->Add(nameOf(type));
 }
 void IndicatorController::RemoveSave(IndicatorMainType type) {
-  if (type == IndicatorMainType::clans) RemoveSave(IndicatorMainType::clans_msg);      // the same news by its other name
-  if (Instance()._inquired == type) Instance()._inquired = IndicatorMainType::none;
   if (IsExists(type)) AppSettings::IndicatorSave()->Remove(nameOf(type));
 }
 bool IndicatorController::IsExists(IndicatorMainType type) { return AppSettings::IndicatorSave()->IsSave(nameOf(type)); }
@@ -50,41 +46,11 @@ void IndicatorController::Ask(std::type_index signal) const {
   if (auto found = _questions.find(signal); found != _questions.end()) found->second(*MainServerData::Own());
 }
 
-void IndicatorController::StopTimers() { IndicatorTime::Instance().StopTimers(); }
-
-Task<> IndicatorController::Inquire() {
-  auto& dots = Instance();
-  for (const auto& [group, isWaiting] : dots._inquiries) {
-    if (IsExists(group)) continue;
-    dots._inquired = group;
-    if (co_await isWaiting() && dots._inquired == group) AddSave(group);
-  }
-}
+void IndicatorController::StopTimers() { IndicatorTime::Instance().stopRoutines(); }
 
 void IndicatorTime::Start() {
-  StopTimers();
-  start(AskAgain());
-  MainServerData::Own()->ChangeResourceAction.add(this, &IndicatorTime::OnChange);
-}
-
-void IndicatorTime::StopTimers() {
-  MainServerData::Own()->ChangeResourceAction.remove(this);
   stopRoutines();
-}
-
-// Energy comes by itself.
-void IndicatorTime::OnChange(ResourceType type, uint64_t) {
-  if (type == ResourceType::energy) return;
-  _hasActed = true;
-  if (!_inquiry.isRunning()) _inquiry = start(Inquire());
-}
-
-Task<> IndicatorTime::Inquire() {
-  while (_hasActed) {
-    while (std::exchange(_hasActed, false) || http::pending() > 0) co_await realSeconds(pauseSeconds);
-    co_await IndicatorController::Inquire();
-    co_await realSeconds(restSeconds);
-  }
+  start(AskAgain());
 }
 
 Task<> IndicatorTime::AskAgain() {

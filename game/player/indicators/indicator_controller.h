@@ -36,11 +36,6 @@ class IndicatorController : public Singleton<IndicatorController> {
       if (!last || last->state != isOn) Fire<T>(isOn);
     };
   }
-  // How the server is asked whether something waits in a group that it counts, such as a finished quest. It tells so with every
-  // "/main"; between two of them it is asked whenever he has earned or spent something, and the group lights up.
-  using Inquiry = std::function<Task<bool>()>;
-  void SetInquiry(IndicatorMainType group, Inquiry isWaiting) { _inquiries[group] = std::move(isWaiting); }
-  static Task<> Inquire();
 
   // By its rule; one without a rule is as last fired.
   template <class T>
@@ -76,23 +71,15 @@ class IndicatorController : public Singleton<IndicatorController> {
   void Ask(std::type_index signal) const;
 
   std::map<std::type_index, Question> _questions;
-  Map<IndicatorMainType, Inquiry> _inquiries;
-  IndicatorMainType _inquired = IndicatorMainType::none;     // until the answer comes, or he has looked for himself
 };
 
-// Asks the rules several times a second, since time changes the state, too; and the server, once he pauses after a deed.
+// Asks the rules several times a second, since time changes the state, too.
 class IndicatorTime : public SingletonComponent<IndicatorTime> {
  public:
   COMPONENT(IndicatorTime, Component);
 
   void Start();
-  void StopTimers();
 
  private:
   Task<> AskAgain();
-  void OnChange(ResourceType type, uint64_t total);
-  Task<> Inquire();
-
-  Routine _inquiry;
-  bool _hasActed = false;                  // since the server was last asked
 };

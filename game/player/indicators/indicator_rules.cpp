@@ -6,7 +6,6 @@
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/files/quests_setting_data.h"
-#include "game/config/files/talents_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/saves/save_map_setting_data.h"
 #include "game/core/find.h"
@@ -34,20 +33,6 @@ Rule Group(IndicatorMainType group) {
 // The hero never gets ahead of the player.
 bool CanTrain(const MainPack& main, const Text& level, uint64_t price) {
   return StringExtensions::ToInt(level) < main.profile->level && main.GetResource(ResourceType::coins) >= price;
-}
-
-bool CanLearn(const MainPack& main, const TalentInfo& talent) {
-  auto learnt = main.TalentData.GetTalentData(talent.id);
-  int level = learnt ? learnt->level : 0;
-  return talent.IsReady() && level < talent.max_lvl && std::cmp_less_equal(talent.open_pts, main.profile->tal_used_pts) &&
-         std::cmp_greater_equal(main.profile->TalentsFree(), talent.GetPrice(level));
-}
-
-// Points that he has kept on purpose don't call him again.
-bool HasNewTalentPoints(const MainPack& main) {
-  const auto& talents = AppSettings::Talents()->items;
-  return main.profile->tal_pts > AppSettings::IndicatorSave()->talents &&
-         std::ranges::any_of(talents, [&](const auto& talent) { return talent && CanLearn(main, *talent); });
 }
 
 // A new thing counts once he may wear it.
@@ -111,7 +96,7 @@ void AddHeroRules(IndicatorController& dots) {
       [](const MainPack& main) { return CanTrain(main, main.profile->damage_level, main.profile->damage_up_coins); });
   dots.SetRule<HomeHealthUpgrade>(
       [](const MainPack& main) { return CanTrain(main, main.profile->health_level, main.profile->health_up_coins); });
-  dots.SetRule<TalentsIndicatorSignal>([](const MainPack& main) { return isLit(IndicatorMainType::talents) || HasNewTalentPoints(main); });
+  dots.SetRule<TalentsIndicatorSignal>(Group(IndicatorMainType::talents));
   dots.SetRule<HeroNewSkinSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasSkins(); });
   dots.SetRule<BannerNewSignal>([](const MainPack&) { return SaveIndicatorSettingData::HasBanners(); });
   dots.SetRule<GlovesNewSignal>([](const MainPack& main) {
@@ -235,10 +220,9 @@ void AddGroupRules(IndicatorController& dots) {
            std::cmp_less(main.premium->chest_day_cnt, chest->Price());
   });
 
-  dots.SetRule<ClanIndicatorSignal>([](const MainPack& main) {
-    bool isOpen = HasLevel(main, AppSettings::Global()->clans_open_level);
-    return isOpen && (isLit(IndicatorMainType::clans) || isLit(IndicatorMainType::clans_msg));
-  });
+  dots.SetRule<ClanIndicatorSignal>(
+      [](const MainPack& main) { return HasLevel(main, AppSettings::Global()->clans_open_level) && isLit(IndicatorMainType::clans); });
+  dots.SetRule<ClanMessageSignal>(Group(IndicatorMainType::clans_msg));
   dots.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
 }
 

@@ -28,22 +28,19 @@ struct AchievementPack : ReceiveData {
   Map<int, Ptr<AchDatum>> _ach_data;
 };
 
-class AchievementSendServerData : public SendServerData<AchievementSendServerData, AchievementPack, AchievementPost> {
+class AchievementSendServerData : public Query<AchievementSendServerData, AchievementPack, AchievementPost> {
  public:
   Text Url() const override { return "/hero/achievements"; }
   void PostReceive(AchievementPack& answer) override { answer.Init(); }
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 
 class AchievementClaimStarSendServerData
-    : public SendServerData<AchievementClaimStarSendServerData, AchievementClaimStarPack, AchievementClaimStarPost> {
+    : public Deed<AchievementClaimStarSendServerData, AchievementClaimStarPack, AchievementClaimStarPost> {
  public:
   Text Url() const override { return "/hero/claim_ach_stars"; }
 };
 
-class AchievementClaimAllStarServerData : public ServerData<AchievementClaimAllStarServerData, AchievementClaimAllStarPack> {
+class AchievementClaimAllStarServerData : public Deed<AchievementClaimAllStarServerData, AchievementClaimAllStarPack> {
  public:
   Text Url() const override { return "/hero/claim_all_ach_stars"; }
 };
@@ -53,7 +50,7 @@ struct AchievementClaimRewardPack : ReceiveData {
   FIELD(done, bool) = false;
 };
 // The coins and talent points of the ranks that were reached.
-class AchievementClaimRewardServerData : public ServerData<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
+class AchievementClaimRewardServerData : public Deed<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
  public:
   Text Url() const override { return "/hero/claim_rank_rewards"; }
 };

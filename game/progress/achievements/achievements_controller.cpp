@@ -14,17 +14,7 @@ using Claim = AchievementStatData::ActionType;
 
 AchRankProgress ProgressOf(const AchInfo& info) { return AppSettings::Achievements()->GetRankProgress(info.rank, info.stars); }
 Text Fraction(int earned, int needed) { return std::to_string(earned) + "/" + std::to_string(needed); }
-
-Task<bool> HasStars() {
-  bool isCalling = IndicatorController::IsSignal<AchStarSignal>() || IndicatorController::IsSignal<AchAwardSignal>();
-  if (isCalling) co_return false;
-  auto answer = co_await AchievementSendServerData::Request(make<AchievementPost>(), true);
-  if (!answer) co_return false;
-  co_return std::ranges::any_of(answer->ach_data, &AchDatum::IsAward);
-}
 }  // namespace
-
-AchievementsController::AchievementsController() { IndicatorController::Instance().SetInquiry(IndicatorMainType::achievements, HasStars); }
 
 void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete) {
   run(Fill(main, &page, complete));

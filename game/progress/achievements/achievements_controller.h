@@ -13,8 +13,6 @@ class AchievementsController : public Object {
  public:
   using Done = std::function<void()>;
 
-  AchievementsController();
-
   // Fills the hero sheet's page of achievements for this player. `complete` doesn't run without an answer.
   void Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete);
 

@@ -60,8 +60,8 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   _glow->setLocalPosition(place.centre());
   _arrow->setLocalPosition({place.centre().x, edge});
   _arrow->setRotation(isFromAbove ? 0 : 180);
-  show(_coach, !target.WordsKey().empty());
-  if (!isShown(_coach)) return;
+  auto words = JsonLocalization::Extra(target.WordsKey());
+  show(_coach, !words.empty());
   _coach->setLocalPosition({0, edge + (isFromAbove ? coachFromTarget : -coachFromTarget)});
-  _wordsText->setText(JsonLocalization::Localize(target.WordsKey()));
+  _wordsText->setText(words);
 }

@@ -17,7 +17,6 @@
 #include "game/settings/setting_controller.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/popups/popup_scena_data.h"
 
@@ -42,7 +41,6 @@ Ref<Popup> OpenChooser() {
   ReportFunnel("08_PlayerChoice");
   auto popup = PopupManager::Open<SelectCharacterPopup>();
   if (!popup) return nullptr;
-  ScreenLoading::Show(false);
   popup->useCloseButton = false;
   PopupScenaData::Instance->ShowCloseButton(false);
   auto choose = [popup](const Text& skin, const std::function<void()>&) {

@@ -3,7 +3,6 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/operation.h"
 #include "engine/ui/parts.h"
-#include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(AnimationListener);
 OPERATION(AnimationListener, BattleEvent);
@@ -14,7 +13,6 @@ void AnimationListener::BattleEvent(const ClipEvent& event) {
 }
 
 void IntroPopup::Init() {
-  ScreenLoading::Show(false);
   setClick(_skipButton, this, [this] { OnSkip(); });
   _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) { OnIntroComplete(event); };
 }

@@ -12,28 +12,25 @@ struct BattlepassListPack : ReceiveData {
   Ptr<BattlepassTmplDefault> GetByLevel(int level) const;
 };
 
-class MainBattlepassServerData : public ServerData<MainBattlepassServerData, BattlepassListPack> {
+class MainBattlepassServerData : public Query<MainBattlepassServerData, BattlepassListPack> {
  public:
   Text Url() const override { return "/main/battlepass_list"; }
   void PostReceive(BattlepassListPack& answer) override;
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 
-class BattlepassCollectServerData : public SendServerData<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {
+class BattlepassCollectServerData : public Deed<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {
  public:
   Text Url() const override { return "/main/battlepass_collect"; }
   void PostReceive(BattlepassCollectPack& answer) override;
 };
 
-class BattlepassCollectAllServerData : public ServerData<BattlepassCollectAllServerData, BattlepassCollectAllPack> {
+class BattlepassCollectAllServerData : public Deed<BattlepassCollectAllServerData, BattlepassCollectAllPack> {
  public:
   Text Url() const override { return "/main/battlepass_collect_all"; }
   void PostReceive(BattlepassCollectAllPack& answer) override;
 };
 
-class BattlepassLevelBuyServerData : public ServerData<BattlepassLevelBuyServerData, BattlepassLevelBuyPack> {
+class BattlepassLevelBuyServerData : public Deed<BattlepassLevelBuyServerData, BattlepassLevelBuyPack> {
  public:
   Text Url() const override { return "/main/battlepass_level_buy"; }
 };

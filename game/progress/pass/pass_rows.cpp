@@ -4,8 +4,8 @@
 #include "game/board/fighters/skin_info.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/hero/items/item_controller.h"
 #include "game/hero/jewelry/collection_piece.h"
@@ -78,7 +78,7 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
   int base = global.battlepass_base_levels, last = AppSettings::Battlepass()->MaxLevel;
   show(_progressSwitch, pass.level >= base);
   show(_lockSwitch, pass.level < base);
-  _lockText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_lock", {base}));
+  _lockText->SetValue(base);
   if (pass.level < base) return;
   bool isOver = pass.IsCollected(BattlePassType::free, last);
   ShowPassWins(*_progressBar, isOver ? global.battlepass_levelup_wins : pass.win_cnt);

@@ -5,6 +5,7 @@
 
 class Button;
 class Label;
+class LocalizedText;
 class ProgressBar;
 class ResourceSlot;
 class SlotContainer;
@@ -64,7 +65,7 @@ class BattlePassCoinsRewardRow : public Component {
   REQUIRED_FIELD(_progressSwitch, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_lockText, Ref<Label>);
+  REQUIRED_FIELD(_lockText, Ref<LocalizedText>);
 
   PassCollectAction _collectAction;
 };

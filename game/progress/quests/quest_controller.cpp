@@ -15,7 +15,6 @@
 #include "game/progress/quests/quest_requests.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/request_locker.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -99,21 +98,6 @@ Task<Ptr<QuestPack>> Ask(QuestType type, bool isSilent) {
   }
 }
 
-bool HasLine(QuestType type) {
-  const auto& main = *MainServerData::Own();
-  if (type == QuestType::arena) return main.profile->league > 0;
-  return type != QuestType::clans || main.HasClan();
-}
-
-bool IsNew(QuestType type) {
-  const auto& save = *AppSettings::QuestSave();
-  return type == QuestType::common ? !save.IsOldQuest() : type == QuestType::arena ? !save.IsOldQuestArena() : !save.IsOldQuestClan();
-}
-
-bool Has(const QuestPack& line, QuestType type, QuestState state) {
-  return line.ChestOf(type)->Is(state) || std::ranges::any_of(line.Line(type), [state](const auto& quest) { return quest->Is(state); });
-}
-
 template <QuestType type, class Chest, class... Places>
 void LightWhatWaits() {
   auto& dots = IndicatorController::Instance();
@@ -128,20 +112,13 @@ QuestController::QuestController() {
   LightWhatWaits<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal, QuestsArenaAwardSecondSignal,
                  QuestsArenaAwardThirdSignal>();
   LightWhatWaits<QuestType::clans, QuestsClanAwardMainSignal, QuestsClanAwardFirstSignal>();
-  for (auto type : {QuestType::common, QuestType::arena, QuestType::clans})
-    IndicatorController::Instance().SetInquiry(DotOf(type), [this, type] { return HasNewlyFinished(type); });
 }
 
 void QuestController::Initialization() {
   auto& quests = Instance();
-  MainController::Instance().ChangeMainData.add(&quests, [&quests](const Ptr<MainPack>& main) {
+  MainController::Instance().ChangeMainData.add(&quests, [&quests](const Ptr<MainPack>&) {
     quests.ClearData();
     quests._seen.clear();
-    // What he earns or spends may finish one: the next visit asks anew. Energy comes by itself.
-    main->ChangeResourceAction.remove(&quests);
-    main->ChangeResourceAction.add(&quests, [&quests](ResourceType type, uint64_t) {
-      if (type != ResourceType::energy) quests.ClearData();
-    });
   });
   ClanController::LeaveClanAction.add(&quests, [&quests] { std::erase(quests._seen, QuestType::clans); });
 }
@@ -159,16 +136,6 @@ bool QuestController::IsWaiting(QuestType type, size_t place) const {
 bool QuestController::IsChestWaiting(QuestType type) const {
   auto line = Seen(type);
   return line && line->ChestOf(type)->Is(QuestState::collect);
-}
-
-Task<bool> QuestController::HasNewlyFinished(QuestType type) {
-  auto seen = Seen(type);
-  bool isCalling = IsNew(type) || (seen && Has(*seen, type, QuestState::collect));
-  bool isDone = seen && !Has(*seen, type, QuestState::open);
-  if (!HasLine(type) || isCalling || isDone) co_return false;
-  auto line = co_await Ask(type, true);
-  if (!line) co_return false;
-  co_return Has(*line, type, QuestState::collect);
 }
 
 // From now on the line itself tells what waits in it.
@@ -200,7 +167,6 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   auto popup = data ? PopupManager::Open<QuestPopup>(true) : nullptr;
   if (!popup) co_return;
-  ScreenLoading::Show(false);
   Show(*popup, data, type);
   auto thenClose = [popup](const Done& redraw) {
     return [popup, redraw] {

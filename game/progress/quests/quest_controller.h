@@ -48,7 +48,6 @@ class QuestController : public Singleton<QuestController> {
   Task<Ptr<QuestPack>> GetShown(QuestType type);
   void See(QuestType type, const Ptr<QuestPack>& data);
   Ptr<QuestPack> Seen(QuestType type) const;
-  Task<bool> HasNewlyFinished(QuestType type);
   Task<> ResetClan(Done complete);
   Task<> Refill(Ref<QuestPopup> view, QuestType type);
 

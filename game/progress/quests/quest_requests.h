@@ -101,12 +101,9 @@ struct QuestPack : ReceiveData {
 };
 
 template <class Request_>
-class QuestListServerData : public ServerData<Request_, QuestPack> {
+class QuestListServerData : public Query<Request_, QuestPack> {
  public:
   void PostReceive(QuestPack& answer) override { answer.Init(); }
-
- private:
-  bool OnlyAsks() const override { return true; }
 };
 class QuestServerData : public QuestListServerData<QuestServerData> {
  public:
@@ -126,29 +123,29 @@ class QuestHuntServerData : public QuestListServerData<QuestHuntServerData> {
   Text Url() const override { return "/quests/hunt"; }
 };
 
-class QuestAdsRefreshServerData : public SendServerData<QuestAdsRefreshServerData, QuestAdsRefreshPack, QuestTypePost> {
+class QuestAdsRefreshServerData : public Deed<QuestAdsRefreshServerData, QuestAdsRefreshPack, QuestTypePost> {
  public:
   Text Url() const override { return "/quests/ads_refresh"; }
 };
 
-class QuestClaimRewardSendServerData : public SendServerData<QuestClaimRewardSendServerData, QuestClaimRewardPack, QuestClaimRewardPost> {
+class QuestClaimRewardSendServerData : public Deed<QuestClaimRewardSendServerData, QuestClaimRewardPack, QuestClaimRewardPost> {
  public:
   Text Url() const override { return "/quests/claim_quest_reward"; }
   void PostReceive(QuestClaimRewardPack& answer) override;
 };
 
-class QuestClaimKeyServerData : public SendServerData<QuestClaimKeyServerData, QuestClaimKeyPack, QuestTypePost> {
+class QuestClaimKeyServerData : public Deed<QuestClaimKeyServerData, QuestClaimKeyPack, QuestTypePost> {
  public:
   Text Url() const override { return "/quests/claim_chest_reward"; }
   void PostReceive(QuestClaimKeyPack& answer) override;
 };
 
-class QuestChangeClanServerData : public ServerData<QuestChangeClanServerData, QuestChangeClanPack> {
+class QuestChangeClanServerData : public Deed<QuestChangeClanServerData, QuestChangeClanPack> {
  public:
   Text Url() const override { return "/quests/change_clan_quest"; }
 };
 
-class QuestBuyClanServerData : public ServerData<QuestBuyClanServerData, QuestBuyClanPack> {
+class QuestBuyClanServerData : public Deed<QuestBuyClanServerData, QuestBuyClanPack> {
  public:
   Text Url() const override { return "/quests/buy_clan_quest"; }
 };

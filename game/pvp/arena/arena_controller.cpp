@@ -71,7 +71,7 @@ ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTop
 
 Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   _main = MainServerData::Own();
-  bool isKnown = _data && !IsUpdate && _data->GetSeasonExpTime() > 0;
+  bool isKnown = _data && !IsUpdate && gameClock.real < _knownUntil;
   if (!isKnown) isKnown = co_await Refresh();
   if (isKnown && _data->no_league) OpenFirstBattle(battleAction);
   else if (isKnown) OpenWindow(battleAction);
@@ -91,6 +91,7 @@ Task<bool> ArenaController::AskForState(bool isSilent) {
   auto answer = co_await ArenaServerData::Request(isSilent);
   if (!answer) co_return false;
   _data = answer;
+  _knownUntil = gameClock.real + std::min(answer->season_exp, _main->profile->GetExpTime());
   _main->SetFromArena(*answer);
   co_return true;
 }

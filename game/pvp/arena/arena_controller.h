@@ -46,6 +46,7 @@ class ArenaController : public Object {
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
 
   Ptr<ArenaPack> _data;
+  double _knownUntil = 0;                                  // the end of the day, or of the season
   Ptr<MainPack> _main;
   Ref<ArenaPopup> _popup;
   Keep<TopCache> _topPackages;

@@ -6,7 +6,6 @@
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
-#include "game/player/passing_time.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "game/pvp/arena/league_progress.h"
 #include "game/ui/popups/popup_manager.h"
@@ -89,10 +88,6 @@ void ArenaFightPage::InitBuyTickets() {
   if (isFree) return setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
   _buyTicketsResourcePad->Init(ResourceType::ruby, global.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
-  _freeTicketTimerItem->SetEndTimeAction([this] {
-    BeginDay(*_main);
-    InitBuyTickets();
-  });
   _freeTicketTimerItem->Init(_main->profile->GetExpTime());
 }
 

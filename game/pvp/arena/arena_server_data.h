@@ -9,25 +9,24 @@ class ArenaServerData : public StateData<ArenaServerData, ArenaPack> {
   void PostReceive(ArenaPack& pack) override { pack.Init(); }
 };
 
-class ArenaChangeRivalsSendServerData
-    : public SendServerData<ArenaChangeRivalsSendServerData, ArenaChangeRivalsPack, ArenaChangeRivalsPost> {
+class ArenaChangeRivalsSendServerData : public Deed<ArenaChangeRivalsSendServerData, ArenaChangeRivalsPack, ArenaChangeRivalsPost> {
  public:
   Text Url() const override { return "/arena/change_rivals"; }
 };
 
-class ArenaAddHealthData : public ServerData<ArenaAddHealthData, ArenaAddHealthPack> {
+class ArenaAddHealthData : public Deed<ArenaAddHealthData, ArenaAddHealthPack> {
  public:
   Text Url() const override { return "/arena/buy_add_hd"; }
 };
 
-class ArenaShopBuySendServerData : public SendServerData<ArenaShopBuySendServerData, ArenaShopBuyPack, ArenaShopBuyPost> {
+class ArenaShopBuySendServerData : public Deed<ArenaShopBuySendServerData, ArenaShopBuyPack, ArenaShopBuyPost> {
  public:
   Text Url() const override { return "/arena/shop_buy"; }
   void PostReceive(ArenaShopBuyPack& pack) override { pack.Init(); }
 };
 
 class ArenaBuyRatingBoosterSendServerData
-    : public SendServerData<ArenaBuyRatingBoosterSendServerData, ArenaBuyRatingBoosterPack, ArenaBuyRatingBoosterPost> {
+    : public Deed<ArenaBuyRatingBoosterSendServerData, ArenaBuyRatingBoosterPack, ArenaBuyRatingBoosterPost> {
  public:
   Text Url() const override { return "/arena/buy_rating_booster"; }
 };

@@ -27,17 +27,16 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool isSeason = type == TopType::season || type == TopType::season_prev;
   Extent extent{.rows = AppSettings::Global()->arena_season_top_place_limit};
   show(_subMenu, isSeason);
+  show(_awardsButton, type == TopType::week);
   if (isSeason) {
     extent.limit = extent.rows;
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
-    ShowTimer(_data->GetSeasonExpTime());
+    ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);
   } else if (type == TopType::week) {
     extent.limit = weekPlaceLimit;
     _topMenu->SetMenu(type);
-    show(_awardsButton, true);
     ShowTimer(pack->GetExpTime());
   }
-  show(_timerSwitch, true);
   ShowPlayers(pack, extent);
 }

@@ -35,10 +35,13 @@ Task<> DuelsActivityPoolBlock::Refresh() {
     co_await whenAny(untilDestroyed().command(), realSeconds(std::max(interval + spread, shortestWait)));
     if (!untilDestroyed().isCancelled()) co_await DuelsController::Instance().GetActivityData();
     if (untilDestroyed().isCancelled()) co_return;
+    if (!object().isActiveSelf()) StartShowCoroutine();
   }
 }
 
+// It has hidden itself when there was nothing to tell.
 void DuelsActivityPoolBlock::StartShowCoroutine() {
+  object().setActive(true);
   if (!isActive()) return;
   stopRoutines();
   start(ShowAll());

@@ -36,7 +36,6 @@ Task<> Announce(Args... args) {
   co_await DuelsController::Instance().GetResourceTask();
   auto screen = PopupManager::Open<Screen>(true);
   if (!screen) co_return;
-  ScreenLoading::Show(false);
   screen->Init(args...);
   co_await screen->CloseTask();
 }
@@ -97,7 +96,11 @@ Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction
   auto menu = MainController::Instance().Menu();
   auto window = PopupManager::Get<DuelsPopup>();
   bool isInMenu = static_cast<bool>(menu), isOpen = static_cast<bool>(window);
-  auto answer = co_await DuelsServerData::Request(isOpen);
+  Ptr<DuelsPack> answer;
+  {
+    Loading loading(!isOpen);
+    answer = co_await DuelsServerData::Request(isOpen);
+  }
   if ((isInMenu && !menu) || (isOpen && !window)) co_return;
   if (answer) {
     _data = answer;
@@ -115,7 +118,6 @@ Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction
   } else if (window) {
     window->Init(_main, _data);                            // it asks again after a while
   }
-  if (!isOpen) ScreenLoading::Show(false);                 // else it is up for somebody else
   if (completeAction) completeAction();
 }
 
@@ -182,21 +184,17 @@ void DuelsController::ClickTopReward(TopType /*type*/, int season) {
 // --- Battles ---
 
 Task<> DuelsController::ClickBattle() {
-  ScreenLoading::Show(true);
+  Loading loading;
   auto answer = co_await BattleDuelsPlayServerData::Request();
-  auto tellHub = _resultClickBattle;
-  if (tellHub) tellHub(HasBattle(answer));
-  if (!HasBattle(answer)) {
-    if (!tellHub) ScreenLoading::Show(false);              // else the hub does, once it has loaded anew
-    co_return;
-  }
+  CallIfSet(_resultClickBattle, HasBattle(answer));
+  if (!HasBattle(answer)) co_return;
   _closePopupAction = nullptr;
   PopupManager::CloseAll();
   BattleResult = ::BattleResult::leave;
   answer->battle_data->SetBattleType(BattleType::duel, "duels", 0);
   if (_data->attack_data && _data->attack_data->IsSubHD())
     answer->battle_data->SetStartBooster(fmt::format("{0}_weaking_hp,{0}_weaking_damage", AppSettings::Global()->duels_weaking_hd_prcnt));
-  co_await MainController::Instance().PvpBattleController().Initialization(answer);          // it hides the overlay
+  co_await MainController::Instance().PvpBattleController().Initialization(answer);
 }
 
 void DuelsController::EndBattle(BattleAnswer resultClickBattle, Done closeAction) {

@@ -3,16 +3,14 @@
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-class DuelsServerData : public StateData<DuelsServerData, DuelsPack> {
+// A deed, for it tells a duel's result only once.
+class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Deed<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }
   void PostReceive(DuelsPack& pack) override { pack.Init(); }
-
- private:
-  bool OnlyAsks() const override { return false; }         // it tells a duel's result only once
 };
 
-class DuelsRivalChangeServerData : public ServerData<DuelsRivalChangeServerData, DuelsRivalChangePack> {
+class DuelsRivalChangeServerData : public Deed<DuelsRivalChangeServerData, DuelsRivalChangePack> {
  public:
   Text Url() const override { return "/duels/rival_change"; }
   void PostReceive(DuelsRivalChangePack& pack) override {
@@ -20,18 +18,18 @@ class DuelsRivalChangeServerData : public ServerData<DuelsRivalChangeServerData,
   }
 };
 
-class DuelsBuyWeakHdServerData : public ServerData<DuelsBuyWeakHdServerData, DuelsBuyWeakHdPack> {
+class DuelsBuyWeakHdServerData : public Deed<DuelsBuyWeakHdServerData, DuelsBuyWeakHdPack> {
  public:
   Text Url() const override { return "/duels/buy_weak_hd"; }
 };
 
-class DuelsStatsServerData : public ServerData<DuelsStatsServerData, DuelsStatsPack> {
+class DuelsStatsServerData : public Query<DuelsStatsServerData, DuelsStatsPack> {
  public:
   Text Url() const override { return "/duels/stats"; }
   void PostReceive(DuelsStatsPack& pack) override { pack.Init(); }
 };
 
-class DuelsShopBuySendServerData : public SendServerData<DuelsShopBuySendServerData, DuelsShopBuyPack, DuelsShopBuyPost> {
+class DuelsShopBuySendServerData : public Deed<DuelsShopBuySendServerData, DuelsShopBuyPack, DuelsShopBuyPost> {
  public:
   Text Url() const override { return "/duels/shop_buy"; }
   void PostReceive(DuelsShopBuyPack& pack) override { pack.Init(); }

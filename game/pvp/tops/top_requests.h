@@ -5,7 +5,7 @@
 #include "game/pvp/tops/top_answers.h"
 
 template <class Request_, class Post_ = TopPost>
-class TopRequest : public SendServerData<Request_, TopPack, Post_> {
+class TopRequest : public Query<Request_, TopPack, Post_> {
  public:
   void PostReceive(TopPack& pack) override { pack.Init(); }
 

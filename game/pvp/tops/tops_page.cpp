@@ -11,7 +11,6 @@
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
 #include "game/pvp/tops/top_place_block.h"
-#include "game/ui/loading/request_locker.h"
 #include "game/ui/widgets/insets.h"
 #include "game/ui/widgets/timer_item.h"
 
@@ -60,7 +59,6 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
 }
 
 void TopsPage::OnOpen() {
-  RequestLocker::ShowWaitScreen(true);
   show(_pinnedSwitch, false);
   Ask(_startTop);
 }
@@ -83,7 +81,6 @@ void TopsPage::InitMenu(const Ref<TopMenu>& menu, const List<TopType>& types, co
 }
 
 void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
-  RequestLocker::ShowWaitScreen(false);
   Clear();
   _pack = pack;
   if (pack) DrawTop(pack);

@@ -41,7 +41,7 @@ class TopsPage : public PopupPage {
   void InitPage(const Ptr<MainPack>& main);
   // He is reading a board of today: when the state comes anew, the page stays as it is.
   bool IsRead() const;
-  // Marks the tabs, starts the countdown, and calls ShowPlayers or ShowClans. The button for the rewards is hidden before.
+  // Marks the tabs, starts the countdown, shows the way to the rewards where there are any, and calls ShowPlayers or ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
 
   void Ask(TopType type);

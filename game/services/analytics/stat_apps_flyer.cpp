@@ -22,15 +22,12 @@ void StatAppsFlyer::Initialization() {
   attribution.initialize(Const::attributionKey, Const::storeId);
   attribution.isDebugging = Const::is_dev;
   attribution.start();
-  Instance()._earlyIdentity = share(Pellion::ApplicationIdentity::RequestAsync());
   EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyer::AdRevenuePaidAction);
   EventController::LevelUp.add(&Instance(), &StatAppsFlyer::LevelUpEvent);
 }
 
 Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
-  auto asked = std::exchange(Instance()._earlyIdentity, {});
-  if (!asked) asked = share(Pellion::ApplicationIdentity::RequestAsync());
-  auto identity = co_await *asked;
+  auto identity = co_await Pellion::ApplicationIdentity::RequestAsync();
   if (identity.IsFailure()) {
     logError("Something went wrong : " + identity.Message);
     co_return Text();

@@ -1,8 +1,7 @@
 // Tells the attribution service where players came from, how far they get, and what advertisements earn.
 #pragma once
-#include "engine/task/waits.h"
+#include "engine/task/task.h"
 #include "game/core/singleton.h"
-#include "game/publisher/operation_result.h"
 
 struct AdRevenuePaidStatData;
 struct LevelUpStatData;
@@ -17,8 +16,6 @@ class StatAppsFlyer : public Singleton<StatAppsFlyer> {
  private:
   void AdRevenuePaidAction(AdRevenuePaidStatData& data);
   void LevelUpEvent(LevelUpStatData& data);
-
-  std::optional<Later<Pellion::OperationResult<Text>>> _earlyIdentity;       // asked for while the start does other things
 };
 
 // Passes on every single advertisement that was shown.

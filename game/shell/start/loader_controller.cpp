@@ -31,7 +31,6 @@
 #include "game/shell/start/download_popup.h"
 #include "game/shell/start/start_popups.h"
 #include "game/shop/shop_controller.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
@@ -77,7 +76,6 @@ void LoaderController::LoadingMessage(const Text& text) { DownloadPopup::Loading
 // Whatever was going on ends, or it would cover the message and go on behind it.
 void LoaderController::ShowMaintenance() {
   MainController::Instance().Stop();
-  ScreenLoading::Show(false);
   SayClosed();
 }
 

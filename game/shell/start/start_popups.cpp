@@ -6,7 +6,6 @@
 #include "engine/ui/toggle.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/const.h"
-#include "game/ui/loading/screen_loading.h"
 
 DESCRIBE_COMPONENT(NewVersionPopup);
 DESCRIBE_COMPONENT(DownloadConfirmPopup);
@@ -30,8 +29,6 @@ void DownloadConfirmPopup::ClickUpdate(const std::function<void()>& ready) {
   if (ready) ready();
   Close();
 }
-
-void PrivacyPolicyPopup::Init() { ScreenLoading::Show(false); }
 
 void PrivacyPolicyPopup::created() {
   _agreeToggle->onChange.add(this, [this](bool isOn) { _agreeButton->setInteractable(isOn); });

@@ -33,7 +33,6 @@ class DownloadConfirmPopup : public Popup {
 class PrivacyPolicyPopup : public Popup {
  public:
   COMPONENT(PrivacyPolicyPopup, Popup);
-  void Init();
   void created() override;
 
  private:

@@ -4,7 +4,6 @@
 #include "game/config/app_settings.h"
 #include "game/core/call.h"
 #include "game/player/main_pack.h"
-#include "game/player/passing_time.h"
 #include "game/ui/widgets/square_buttons.h"
 #include "game/ui/widgets/timer_item.h"
 
@@ -27,14 +26,7 @@ void ShopChestPremium::SetChest() {
   show(_timerSwitch, !isAvailable);
   show(_buttonPremiumSwitch, isAvailable);
   setClick(_openChestButton, this, [this] { CallIfSet(_clickOpenAction, ChestType::premium, false); });
-  if (isAvailable) return;
-  _timerItem->SetEndTimeAction([this] { EndTimer(); });
-  _timerItem->Init(_main->profile->GetExpTime());
-}
-
-void ShopChestPremium::EndTimer() {
-  BeginDay(*_main);
-  SetChest();
+  if (!isAvailable) _timerItem->Init(_main->profile->GetExpTime());
 }
 
 void ShopChestPremium::SetClickInfo(const ShopAction::ChestInfo& action) {

@@ -18,8 +18,6 @@ class ShopChestPremium : public Component {
   void SetClickInfo(const ShopAction::ChestInfo& action);
 
  private:
-  void EndTimer();
-
   REQUIRED_FIELD(_activePremiumSwich, Ref<SceneObject>);
   REQUIRED_FIELD(_notActivePremiumSwich, Ref<SceneObject>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);

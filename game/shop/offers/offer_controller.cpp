@@ -12,7 +12,6 @@
 #include "game/player/main_server_data.h"
 #include "game/shop/offers/offer_answers.h"
 #include "game/shop/offers/offer_popups.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -21,7 +20,7 @@ using Occasion = OfferStatData::PlacementType;
 constexpr size_t mostAtHome = 3;
 constexpr int highestOfferedArtifact = 4;
 
-class SkipOfferSendServerData : public SendServerData<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
+class SkipOfferSendServerData : public Deed<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
  public:
   Text Url() const override { return "/main/offer_skip"; }
 };
@@ -55,9 +54,7 @@ void Report(const OfferData& data, const Popup& popup, Occasion placement) {
 }
 
 Ref<OfferScreenPopup> OpenScreenOffer(const Ptr<OfferData>& data) {
-  auto popup = data && data->offer->GetExpTime() > 0 ? PopupManager::Open<OfferScreenPopup>() : nullptr;
-  if (popup) ScreenLoading::Show(false);
-  return popup;
+  return data && data->offer->GetExpTime() > 0 ? PopupManager::Open<OfferScreenPopup>() : nullptr;
 }
 }  // namespace
 
@@ -95,7 +92,6 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   if (!isKnown) AddPrevItems(*offer->GetBuffer());
 }
 
-// Until the server knows of it, other answers may still bring the offer. Afterwards it is announced anew.
 Task<> OfferController::SkipOffer(Ptr<Offer> offer) {
   _declined.push_back(offer->off_id);
   auto form = make<SkipOfferPost>(SkipOfferPost{.off_type = offer->off_type, .off_id = offer->off_id});
@@ -121,7 +117,11 @@ void OfferController::RemoveAll() {
   auto& self = Instance();
   self._screen.clear();
   self._once.clear();
-  self._declined.clear();
+}
+
+void OfferController::Clear() {
+  RemoveAll();
+  Instance()._declined.clear();
 }
 
 OfferController::Offers OfferController::GetForShop() {
@@ -178,7 +178,6 @@ Task<> OfferController::OnceChain(Done complete) {
     auto shown = PopupManager::Get<OfferOncePopup>();
     auto popup = shown ? shown : PopupManager::Open<OfferOncePopup>();
     if (!popup) break;
-    ScreenLoading::Show(false);
     if (!shown) {
       popup->Init(data);
       popup->SkipAction = [this, popup, data] {

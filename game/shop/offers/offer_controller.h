@@ -19,7 +19,7 @@ class OfferController : public Singleton<OfferController> {
   static void Add(const EventOffersItem& item) { Instance().AddEventOffer(item); }
   static void SetOffersBuy(const Text& text);              // "12:1;15:2"
   static void RemoveAll();                                 // but the event's
-  static void Clear() { RemoveAll(); }
+  static void Clear();
 
   // The newest first; the home page has room for three.
   static Offers GetForPage();
@@ -50,5 +50,5 @@ class OfferController : public Singleton<OfferController> {
   Task<> ScreenChain(Done complete);
 
   Known _screen, _once, _event;
-  List<int> _declined;                     // since the last "/main": an answer may announce them again
+  List<int> _declined;                     // the server may not know of it yet, and announce them again
 };

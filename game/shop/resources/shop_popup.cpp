@@ -20,7 +20,7 @@ void ShopPopup::ShowWhenEmpty() {
   show(_container, !isEmpty);
   show(_rubySwitch, isEmpty && isRuby);
   show(_emptyText, isEmpty);
-  _emptyText->setText(JsonLocalization::Localize(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
+  _emptyText->setText(JsonLocalization::Extra(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
 }
 
 void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {

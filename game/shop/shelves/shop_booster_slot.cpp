@@ -65,7 +65,8 @@ void ShopBoosterSlot::SellForPrice(const Booster& booster) {
   const auto& global = *AppSettings::Global();
   auto price = _config->Price();
   int cheapOnes = global.boosters_discount_day_limit - booster.CountDiscount;
-  if (global.boosters_discount_state && booster.IsDiscount && cheapOnes > 0) {
+  bool isCheap = global.boosters_discount_state && booster.IsDiscount && cheapOnes > 0;
+  if (isCheap) {
     _borderImage->setSprite(_discountBorder);
     _priceResourcePad->SetOldPrice(price);
     _profitPad->SetDiscount(std::to_string(global.boosters_discount_value));
@@ -73,7 +74,11 @@ void ShopBoosterSlot::SellForPrice(const Booster& booster) {
     SetLimit(cheapOnes, global.boosters_discount_day_limit);
     price = CalcPriceDiscount(price, global.boosters_discount_value);
   }
-  SetPrice(_config->BuyType(), price, [this, price] { Buy(price); });
+  // Its day may end while he looks.
+  SetPrice(_config->BuyType(), price, [this, price, isCheap] {
+    bool isOver = isCheap && !MainServerData::Own()->GetBooster(Keyword())->IsDiscount;
+    isOver ? Init(_config) : Buy(price);
+  });
 }
 
 void ShopBoosterSlot::Buy(uint64_t price) {

@@ -1,38 +1,31 @@
-// Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that it waits
+// Covers the screen while the server is asked for something, so that nothing can be pressed twice, and shows that the game waits
 // when that takes long. Requests tell it when they begin and end; features lock it for long steps of their own.
 #pragma once
-#include "engine/scene/component.h"
+#include "game/ui/loading/curtain.h"
 
-class RequestLocker : public Component {
+class RequestLocker : public Curtain {
  public:
-  COMPONENT(RequestLocker, Component);
+  COMPONENT(RequestLocker, Curtain);
 
   static inline Ref<RequestLocker> Instance;
 
-  // A request has started or ended.
-  void OnRequest(bool state);
-  // Nothing can be touched until everybody who has locked the screen has unlocked it again.
+  // Nothing can be touched until everybody who has locked the screen has unlocked it again. No sign tells of it.
   static void SetLockScreen(bool state);
-  static void ShowWaitScreen(bool state);
-  // Shows the wait panel after so many milliseconds, unless it is cancelled before.
-  static void ShowWaitScreenTask(int delay, int minShowTime, Cancellation cancellation);
 
   void created() override;
 
  private:
-  Task<> WaitLong();
+  void Show(bool isHeld, bool isSeen) override;
+  bool IsNews() const override;
 
   FIELD(lockPanel, Ref<SceneObject>);
   FIELD(awaitPanel, Ref<SceneObject>);
-  FIELD(_awaitPanelDelay, float) = 4;            // seconds
-  int _locks = 0, _requests = 0;
+  int _locks = 0;
 };
 
-// The sign of waiting is up for as long as this lives.
-struct WaitScreen {
-  WaitScreen() { RequestLocker::ShowWaitScreen(true); }
-  WaitScreen(const WaitScreen&) = delete;
-  ~WaitScreen() { RequestLocker::ShowWaitScreen(false); }
+// The game waits for something, for as long as this lives.
+struct WaitScreen : Curtain::Hold {
+  WaitScreen() : Hold(RequestLocker::Instance) {}
 };
 
 // Nothing can be touched for as long as this lives.

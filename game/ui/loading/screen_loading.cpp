@@ -1,7 +1,9 @@
 #include "game/ui/loading/screen_loading.h"
 
+#include "engine/scene/scene.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/slider.h"
+#include "game/ui/popups/popup_manager.h"
 
 DESCRIBE_COMPONENT(ScreenLoading);
 
@@ -16,21 +18,30 @@ Task<> LogOnceSeen() {
 
 void ScreenLoading::created() {
   Instance = this;
-  Show(false);
+  screenPanel->setActive(false);
 }
 
-void ScreenLoading::Show(bool state) {
-  if (!Instance) return;
-  if (state) {
-    _addressableHandler = nullptr;
-    show(Instance->_slider, false);
-  }
-  if (!state && IsShown()) Instance->start(LogOnceSeen());
-  Instance->screenPanel->setActive(state);
+void ScreenLoading::destroyed() { Scene::current().keepsPicture = false; }
+
+void ScreenLoading::Show(bool isHeld, bool isSeen) {
+  screenPanel->setActive(isHeld);
+  _picture->setActive(isSeen);
+  if (isSeen) return;
+  _addressableHandler = nullptr;
+  show(_slider, false);
+  if (!isHeld) start(LogOnceSeen());
+}
+
+void ScreenLoading::update() {
+  auto top = PopupManager::GetLastPopup();
+  auto inFront = top ? top->Shown() : Ref<Component>();
+  bool isHidden = IsHeld() && !IsSeen();
+  if (!isHidden) _left = inFront;
+  Scene::current().keepsPicture = isHidden && _left != inFront;
 }
 
 void ScreenLoading::fixedStep() {
-  if (!_slider || !_addressableHandler || _addressableHandler->IsEmpty()) return;
+  if (!IsHeld() || !_slider || !_addressableHandler || _addressableHandler->IsEmpty()) return;
   _slider->object().setActive(true);
   _slider->setValue(_addressableHandler->GetPercent());
 }

@@ -23,7 +23,7 @@ void Hint::Initialization(Ref<SceneObject> container, const Template& prefab) {
 }
 
 void Hint::Show(const Text& text) {
-  auto hint = _hintPool ? _hintPool->Single() : nullptr;
+  auto hint = _hintPool && !text.empty() ? _hintPool->Single() : nullptr;
   if (!hint) return;
   hint->Write(text);
   hint->Float();

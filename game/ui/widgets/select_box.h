@@ -20,5 +20,5 @@ class SelectBox : public Component {
  protected:
   FIELD(selectItemPrefab, TemplateOf<SelectItem>);
   FIELD(_container, Ref<SceneObject>);                     // else its own object
-  List<Ref<SelectItem>> _selectItems;
+  FIELD(_selectItems, List<Ref<SelectItem>>);              // those of the template, then the created ones
 };

@@ -36,12 +36,10 @@ Task<> TimerItem::Countdown(double span) {
     ShowTime(left);
     co_await realSeconds(begin + std::floor(gameClock.real - begin) + 1 - gameClock.now());
   }
-  ShowTime(1);                             // the last second lasts until it is clear what follows
+  setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
   co_await nextFrame();                    // whoever has started it without time left may set its action only now
   auto action = std::exchange(_endTimerAction, {});
-  if (!action) co_await Turnover::Instance().Ended();
-  setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
-  if (!action) co_return;
+  if (!action) co_return Turnover::Instance().Ended();
   _isInit = false;
   action();
 }

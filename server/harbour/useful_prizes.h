@@ -1,8 +1,10 @@
 // Whether a prize can still do something for a player. What has grown to its end takes nothing more, and what he has once isn't
-// won again: boxes and fairs leave such prizes out, and the pages that promise them do, too.
+// won again: boxes and fairs leave such prizes out.
 #pragma once
 #include "game/player/main_pack.h"
 
-bool IsUseful(const MainPack& main, const AwardItem& prize);
+constexpr int scrapGloves = 6;             // the Crab Claws, sewn from cloth scraps
+
+bool isUseful(const MainPack& main, const AwardItem& prize);
 // The same for the fights of an event. They bring its gloves' material, and scraps only once these gloves are finished.
-bool IsWonInEvent(const MainPack& main, const AwardItem& prize);
+bool isWonInEvent(const MainPack& main, const AwardItem& prize);
