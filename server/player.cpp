@@ -69,6 +69,7 @@ Player newPlayer() {
   profile.skin = "male";
   profile.gloves_id = "0";
   player.main.skins = "male,female";
+  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));      // for the guide to point at
   player.main.energy->limit = global().energy_limit();
   player.main.energy->count = static_cast<float>(global().energy_count());
   updateHero(profile);

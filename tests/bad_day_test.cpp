@@ -118,11 +118,13 @@ class Fingers : public BadDay {};
 struct Sight {
   Ref<SceneObject> thing;
   Text price;
+  bool isForTouch = false;
 
   explicit Sight(Vec2 place) : thing(input.at(place)) {
     if (!thing) return;
     for (const auto& pad : thing->all<ResourcePad>())
       if (!dynamic_cast<RunningText*>(pad.get())) price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
+    isForTouch = ::isForTouch(*thing);
   }
   bool operator==(const Sight&) const = default;
   Text words() const { return (thing.evenEnding() ? thing->name : "something gone") + " " + price; }
@@ -144,7 +146,7 @@ class Finger {
   void look(int frame) {
     if (frame == looked_ + 1) next_ = Sight(place_);
   }
-  // False when the player hasn't seen what he touches.
+  // False when what he touches isn't what he can have meant. Where there was nothing to touch, nothing else was meant.
   bool act(int frame) {
     Sight now(place_);
     if (!isDown_ && wanted_.isBehindGlass()) return choose(frame), true;
@@ -153,7 +155,7 @@ class Finger {
       if (below(2)) choose(frame);
       else due_ = std::max(frame + 1, touched_ + glance);
     } else {
-      isSeen_ = now == wanted_ || now == next_;
+      isSeen_ = now == wanted_ || now == next_ || (!wanted_.isForTouch && !next_.isForTouch);
       words_ = now.words() + " in place of " + wanted_.words();
       wanted_ = next_ = now;
       touched_ = frame;

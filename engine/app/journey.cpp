@@ -125,7 +125,7 @@ Text obstacle(const SceneObject& object) {
   if (!Box{{}, size}.contains(place)) return "is outside of the screen";
   auto hit = input.at(place);
   if (!hit) return "takes no touch";
-  if (isBelow(hit.get(), &object) || isBelow(&object, hit.get())) return "";
+  if (isBelow(hit.get(), &object) || (isBelow(&object, hit.get()) && isForTouch(*hit))) return "";
   while (hit->name.empty() && hit->parent()) hit = hit->parent();
   return "lies behind " + hit->name;
 }

@@ -17,6 +17,7 @@ class Button : public Component, public PointerTarget {
   void setInteractable(bool on);
   // The grey frame of something that can't be had now; the button can still be pressed, to say why.
   void setDimmed(bool on);
+  bool isDimmed() const { return dimmed_; }
   void setTint(const Color& color);              // of its picture
   // For whom it acts, where several share one button: a touch that was meant for another doesn't count.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }

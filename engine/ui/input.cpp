@@ -10,7 +10,7 @@ Input input;
 
 namespace {
 constexpr float dragStart = 16;            // design pixels that a finger moves before it drags
-constexpr double noticeSeconds = 0.3;      // a finger that comes down earlier was meant for what stood there before
+constexpr double noticeSeconds = 0.3;      // a finger that comes down earlier was meant for what could be touched there before
 constexpr double betweenGlances = 0.03;
 
 double lastReturn = -INFINITY;             // to the game, from an advertisement or another program: all of it is new to him
@@ -35,7 +35,7 @@ void tell(const Ref<Component>& component, const Call& call) {
 
 Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap().at(pixels).object; }
 
-bool Input::isSettled(Vec2 pixels) const { return wasSeen(TouchMap().at(pixels), pixels); }
+bool Input::isSettled(Vec2 pixels) const { return isMeant(TouchMap().at(pixels), pixels); }
 
 // What the player sees from now on is remembered until he has had the time to notice it.
 void Input::look() {
@@ -48,10 +48,11 @@ void Input::look() {
   while (glances_.size() > 1 && glances_[1].time <= now - noticeSeconds) glances_.pop_front();
 }
 
-bool Input::wasSeen(const TouchMap::Target& target, Vec2 pixels) const {
+bool Input::isMeant(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now(), sinceReturn = now - lastReturn;
   if (sinceReturn >= 0 && sinceReturn < noticeSeconds) return false;
-  return std::ranges::all_of(glances_, [&](const Glance& glance) { return glance.time > now || glance.map.showed(target, pixels); });
+  return std::ranges::none_of(glances_,
+                              [&](const Glance& glance) { return glance.time <= now && glance.map.offeredOther(target, pixels); });
 }
 
 void Input::press(Vec2 pixels, int number) {
@@ -66,7 +67,7 @@ void Input::press(Vec2 pixels, int number) {
   finger.screen = Screen::current().pixels();
   finger.target = TouchMap().at(pixels);
   auto target = finger.target.object;
-  bool isMeant = wasSeen(finger.target, pixels);
+  bool isMeant = this->isMeant(finger.target, pixels);
   if (focus_ && (!target || &focus_->object() != target.get())) focus(nullptr);
   Pointer now = pointer;
   if (finger.over != target) {
@@ -77,6 +78,7 @@ void Input::press(Vec2 pixels, int number) {
   for (Ref<SceneObject> place = target; place; place = place->parent())
     tell(place, [&](PointerTarget& other) { isMeant &= !other.touched(now); });
   finger.pressed = isMeant ? target : nullptr;
+  if (target) finger.grip = now.in(*target);
   tell(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(now); });
 }
 
@@ -161,7 +163,9 @@ void Input::end(Finger& finger, bool byPlayer) {
   Pointer now = finger.pointer;
   auto pressed = std::exchange(finger.pressed, nullptr);
   auto dragging = std::exchange(finger.dragging, nullptr);
-  auto target = TouchMap().at(now.pixels);
+  // A finger that rests goes along with what slides on below it.
+  bool rests = pressed && !finger.isDecided;
+  auto target = TouchMap().at(rests ? Screen::current().toPixels(pressed->toWorld() * finger.grip) : now.pixels);
   bool isClick = byPlayer && pressed && !dragging && target.object == pressed && target.meaning == finger.target.meaning;
   tell(dragging, [&](PointerTarget& target) { target.dragEnded(now); });
   if (!byPlayer) return tell(pressed, [&](PointerTarget& target) { target.cancelled(now); });

@@ -43,7 +43,7 @@ class Input {
 
   // The object that a touch there would reach.
   Ref<SceneObject> at(Vec2 pixels) const;
-  // A touch means what the player saw: what has only just appeared there, moved there or changed its meaning takes none.
+  // False while a touch there may still be meant for something else that could be touched in that place a moment ago.
   bool isSettled(Vec2 pixels) const;
   void look();                                   // once a frame: this is what he sees now
 
@@ -52,6 +52,7 @@ class Input {
     Pointer pointer;
     TouchMap::Target target;                     // below it when it came down
     Ref<SceneObject> pressed;                    // the same, unless it wasn't meant
+    Vec2 grip;                                   // where, in its own space
     Ref<SceneObject> over;
     Vec2 screen;                                 // its size then
     Ref<Component> dragging;
@@ -64,7 +65,7 @@ class Input {
     TouchMap map;
   };
 
-  bool wasSeen(const TouchMap::Target& target, Vec2 pixels) const;
+  bool isMeant(const TouchMap::Target& target, Vec2 pixels) const;
   Finger& tracked(int number);
   void moveTo(Finger& finger, Vec2 pixels);
   void hover(Finger& finger);
@@ -83,7 +84,7 @@ class Blocker : public Component, public PointerTarget {
  public:
   static constexpr bool joinsParent = true;
   COMPONENT(Blocker, Component);
-  bool isSeen() const override { return seen_; }
+  Look look() const override { return seen_ ? Look::ground : Look::glass; }
 
  private:
   FIELD(seen_, bool) = true;                     // false: nothing shows that it is there

@@ -48,8 +48,9 @@ class PointerTarget {
   static constexpr Box nowhere{{1, 1}, {-1, -1}};
   virtual Box reach(const SceneObject& object) const { return object.box(); }
   virtual bool covers(const SceneObject& object, Vec2 place) const { return reach(object).contains(place); }
-  // False: it only keeps touches from what the player sees as before.
-  virtual bool isSeen() const { return true; }
+  // What the player's eye finds there: something to touch, the ground around such things, or what lies behind.
+  enum class Look { thing, ground, glass };
+  virtual Look look() const { return Look::thing; }
   // Another number once a touch means something else, such as another price. Touches that were meant for the old one don't count.
   virtual uint64_t meaning(const SceneObject&) const { return 0; }
   // In design pixels on the screen. What is smaller can be touched a little beside it, where no neighbour lies.

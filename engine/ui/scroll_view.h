@@ -1,13 +1,15 @@
 // A window onto something larger. The finger moves its content; let go, it slides on, and beyond its ends it springs back.
 // A touch while it slides only stops it.
 #pragma once
+#include "engine/draw/view.h"
 #include "engine/ui/input.h"
 
 ENUM(ScrollMovement, elastic, clamped, free);
 
-class ScrollView : public Component, public PointerTarget {
+class ScrollView : public Clip, public PointerTarget {
  public:
-  COMPONENT(ScrollView, Component);
+  static constexpr bool joinsParent = false;
+  COMPONENT(ScrollView, Clip);
 
   // The share of the way: 0 0 shows the lower left end, 1 1 the upper right one. Told after every move, whoever moved it.
   Action<Vec2> onScroll;
@@ -33,6 +35,7 @@ class ScrollView : public Component, public PointerTarget {
   void created() override;
   void activated() override;
   void deactivated() override;
+  Look look() const override { return Look::ground; }
   bool touched(const Pointer&) override;
   bool takesDrag(Vec2 direction) const override;
   void dragBegan(const Pointer& pointer) override;

@@ -32,6 +32,13 @@ PointerTarget* targetOf(Component& component) {
   return place < 0 ? nullptr : reinterpret_cast<PointerTarget*>(reinterpret_cast<char*>(&component) + place);
 }
 
+bool isForTouch(const SceneObject& object) {
+  return std::ranges::any_of(object.components(), [](const auto& component) {
+    const auto* target = targetOf(*component);
+    return target && target->look() == PointerTarget::Look::thing;
+  });
+}
+
 TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
   visit(Scene::current().root(), {{}, Screen::current().pixels()}, 0, false);
 }
@@ -51,7 +58,7 @@ void TouchMap::visit(const SceneObject& object, Box clip, int sorting, bool toge
     Box own = target->reach(object);
     if (own == PointerTarget::nowhere) continue;
     Box box = (toPixels_ * object.toWorld()).around(own);
-    areas_.push_back({{const_cast<SceneObject*>(&object), box, target->meaning(object)}, clip, sorting, target->isSeen(), target});
+    areas_.push_back({{const_cast<SceneObject*>(&object), box, target->meaning(object)}, clip, sorting, target->look(), target});
   }
   if (isRoot) return visitTogether(object, clip, sorting);
   if (!together) return eachAsDrawn(object, [&](const SceneObject& child) { visit(child, clip, sorting, false); });
@@ -98,15 +105,15 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
   return hit ? hit->target : Target();
 }
 
-bool TouchMap::showed(const Target& target, Vec2 pixels) const {
+bool TouchMap::offeredOther(const Target& target, Vec2 pixels) const {
   constexpr float inwards = 0.1f;          // edges move when a button gives way
   const auto& [min, max] = target.box;
   Vec2 nearest{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};
   Vec2 place = mix(nearest, target.box.centre(), inwards);
   for (const auto& area : std::views::reverse(areas_)) {
     if (!area.clip.contains(place) || !area.target.box.contains(place)) continue;
-    if (area.target.object == target.object) return area.target.meaning == target.meaning;
-    if (area.isSeen) return false;
+    if (area.target.object == target.object) return area.target.meaning != target.meaning;
+    if (area.look != PointerTarget::Look::glass) return area.look == PointerTarget::Look::thing;
   }
   return false;
 }

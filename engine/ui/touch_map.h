@@ -14,15 +14,16 @@ class TouchMap {
 
   // Who gets a touch there, as long as nothing has changed.
   Target at(Vec2 pixels) const;
-  // Whether this one lay there for the player to see, with the same meaning. Also after everything has changed.
-  bool showed(const Target& target, Vec2 pixels) const;
+  // Whether the player could touch something else in this one's place, or this one with another meaning. Also after everything
+  // has changed.
+  bool offeredOther(const Target& target, Vec2 pixels) const;
 
  private:
   struct Area {
     Target target;
     Box clip;
     int sorting;
-    bool isSeen;
+    PointerTarget::Look look;
     const PointerTarget* component;
 
     bool covers(Vec2 pixels) const;
@@ -38,3 +39,5 @@ class TouchMap {
 
 // The component as what fingers touch; null when it isn't.
 PointerTarget* targetOf(Component& component);
+// Whether a tap on the object can have an effect.
+bool isForTouch(const SceneObject& object);

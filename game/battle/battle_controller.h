@@ -178,7 +178,7 @@ class BattleController : public Object {
   Routine _leaving;
   int _battleNumber = 0;
   int _moveCount = 0;
-  int _autoVortexCount = 0;                                // shuffles in a row that brought no chain
+  int _autoVortexCount = 0;                                // shuffles in a row without an answer
   bool _isPlayersMove = false;
   bool _isReviving = false;
   bool _isClosing = true;                                  // set by whatever ends the battle first

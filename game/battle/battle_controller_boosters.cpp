@@ -73,7 +73,7 @@ Task<> BattleController::BoosterOnClick() {
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
   TakeInput();
-  _board->OnGadget();
+  _board->OnBooster();
   Ptr<BattleBoosterPack> answer;
   if (auto form = co_await AskForBooster(type, IsOnSale(type, price, useType)))
     answer = co_await BattleBoosterSendServerData::Request(form);
@@ -190,15 +190,15 @@ Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;
   TakeInput();
-  _board->OnGadget();
+  _board->OnBooster();
   auto form = make<BattleAutoVortexPost>(Mode());
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
   co_await _battleMatch->UntilBannerGone();
   if (auto answer = co_await BattleAutoVortexServerData::Request(form)) {
+    _autoVortexCount = 0;
     _boardPlayback->SetMaps(*answer);
     if (Mode() == BattleType::none) _board->ShowFreze();
     co_await _boardPlayback->Vortex();
-    if (_board->FindChainCount(2).size() > 1) _autoVortexCount = 0;
   }
   ReturnInput();
 }

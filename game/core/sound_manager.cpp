@@ -7,7 +7,6 @@ DESCRIBE_COMPONENT(SoundManager);
 
 namespace {
 constexpr float hearingDistance = 100;           // in world units; a sound that far away is silent
-constexpr double echoSeconds = 0.03;             // so soon after itself an effect is heard as one, only harsher
 }  // namespace
 
 void SoundManager::Initialization() {
@@ -15,11 +14,10 @@ void SoundManager::Initialization() {
   _soundAudioSource->setLoop(false);
 }
 
-// Crates break and figures land together, and two counters tick at once.
+// Crates break and figures land together, and two counters tick at once: in one frame an effect is heard as one, only harsher.
 void SoundManager::PlayOne(const Text& name) {
   auto [last, isFirst] = _playedAt.try_emplace(name, gameClock.real);
-  if (!isFirst && gameClock.real < last->second + echoSeconds) return;
-  last->second = gameClock.real;
+  if (!isFirst && std::exchange(last->second, gameClock.real) == gameClock.real) return;
   auto sound = Sound::find(LoadPath::SOUND_DIR + name);
   if (sound && _soundAudioSource) _soundAudioSource->playOnce(sound);
 }

@@ -99,7 +99,8 @@ Task<> SettingController::OnSelectLanguge(Text lang) {
 }
 
 Task<> SettingController::OnClickChangeNick(Text nick) {
-  if (!nick.empty() && nick != _mainData->profile->nick) {
+  bool hasPrice = _mainData->profile->nick_chg_cnt != 0;
+  if (!nick.empty() && nick != _mainData->profile->nick && (hasPrice || co_await MainController::Instance().IsNickFree())) {
     auto post = make<ChangeNickPost>();
     post->nick = nick;
     auto answer = co_await ChangeNickSendServerData::Request(post);

@@ -80,6 +80,7 @@ class MainController : public SingletonComponent<MainController> {
   void ShowPlayerUpgrade();                          // the hero's levels have changed elsewhere
   void OnClickTop();
   Task<> OnClickChangeNick(Text nick);
+  Task<bool> IsNickFree();                           // fetches the state: he may have changed his name on another phone
   void OnClickOffer(int id, const Text& type);
 
   // Heroes.

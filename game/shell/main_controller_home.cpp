@@ -5,6 +5,7 @@
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/hero_requests.h"
+#include "game/player/main_server_data.h"
 #include "game/progress/pass/battle_pass_controller.h"
 #include "game/progress/quests/quest_controller.h"
 #include "game/pvp/duels/duels_controller.h"
@@ -15,6 +16,7 @@
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/shop/offers/offer_controller.h"
+#include "game/ui/loading/request_locker.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -95,7 +97,7 @@ void MainController::OnClickTop() {
 
 Task<> MainController::OnClickChangeNick(Text nick) {
   auto isSameMenu = SameMenu();
-  if (!nick.empty() && nick != _mainData->profile->nick) {
+  if (!nick.empty() && nick != _mainData->profile->nick && co_await IsNickFree()) {
     auto form = make<ChangeNickPost>();
     form->nick = nick;
     auto answer = co_await ChangeNickSendServerData::Request(form);
@@ -104,6 +106,13 @@ Task<> MainController::OnClickChangeNick(Text nick) {
   if (!isSameMenu()) co_return;
   PopupManager::Close<NickConfirmPopup>();
   OpenTops();
+}
+
+// The server takes its price from whoever has none left, whatever he was asked.
+Task<bool> MainController::IsNickFree() {
+  ScreenLock locked;
+  co_await Refresh();
+  co_return MainServerData::Own()->profile->nick_chg_cnt == 0;
 }
 
 void MainController::OnClickOffer(int id, const Text& /*type*/) { OfferController::ShowScreenOffer(id); }

@@ -201,11 +201,12 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
   Do("tap _limitAdsButton|gone losePanel 40");
   EXPECT_TRUE(Within(20, IsMyMove));
 
-  server.script("/battle/auto_vortex", {.body = WithNulls<BattleStepPack>(R"("valid": true)")}, 0);
+  server.script("/battle/auto_vortex", {.body = WithNulls<BattleStepPack>(R"("valid": true)")}, 6);
   Client().OnExit();
   GoHome();
   Begin("level 20|board " + stuckBoard);
-  EXPECT_EQ(Count("/battle/auto_vortex"), 4);
+  EXPECT_TRUE(Within(20, [] { return IsMyMove() && Client().Board()->FindChainCount(2).size() > 1; })) << "none of the first six helped";
+  EXPECT_EQ(Count("/battle/auto_vortex"), 7);
 }
 
 TEST_F(BattleFlow, ARivalWhoGetsUpFightsOn) {

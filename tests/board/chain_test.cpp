@@ -19,6 +19,8 @@ TEST(ChainDrawing, TakesWhatTheRulesAllow) {
       {"2:0,2:1,2:0,3:1", "2:0,3:1", "a Wild that was given back makes room for another"},
       {"1:1,2:1,2:2", "1:1,2:1", "a Wild doesn't change the colour"},
       {"2:1,1:1,2:1,2:2,3:2", "2:1,2:2,3:2", "a lone Wild is open to every colour again"},
+      {"2:1,4:1,3:2", "2:1,3:2", "a figure that is too far away joins later"},
+      {"2:1,4:1,3:0", "", "but has given the chain its colour already"},
       {"5:1,5:2", "", "stones"},
       {"0:1,0:2", "", "a frozen figure"},
   };

@@ -99,9 +99,7 @@ TEST_F(Sounds, ManyCratesSoundLikeOne) {
     return Speaker::play(tick, false, 1) - before - 1;
   };
   EXPECT_EQ(playings(7), 1);
-  frames.pass(0.02);
-  EXPECT_EQ(playings(1), 0);
-  frames.pass(0.02);
+  frames.run(1);
   EXPECT_EQ(playings(1), 1);
 }
 

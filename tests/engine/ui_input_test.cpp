@@ -113,7 +113,7 @@ TEST_F(Touches, EndWithTheirTarget) {
 
 TEST_F(Touches, ScrollTheViewAround) {
   auto object = open(R"(
-    <ScrollView size="200 200"><Clip/>
+    <ScrollView size="200 200">
       <Column size="200 0" fit="height" anchor="top">
         <TestTarget mark="a" size="200 100"/><TestTarget mark="b" size="200 100"/><TestTarget mark="c" size="200 100"/>
         <TestTarget mark="d" size="200 100"/><TestTarget mark="e" size="200 100"/>
@@ -174,38 +174,47 @@ TEST_F(Touches, ScrollTheViewAround) {
   EXPECT_TRUE(heard.ends_with("! ")) << heard;
 }
 
-// What happens to a button after a first tap, and whether a second one counts 180 ms and then again 500 ms later.
-TEST_F(Touches, MeanWhatThePlayerSaw) {
+// What happens to a button, and whether a tap on it counts 150 ms later and then again 500 ms later.
+TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
+  using Change = std::function<void(SceneObject&)>;
+  auto show = [](const char* name) -> Change { return [name](SceneObject& page) { page.find(name)->setActive(true); }; };
+  auto hide = [](const char* name) -> Change { return [name](SceneObject& page) { page.find(name)->setActive(false); }; };
+  auto swap = [=](const char* from, const char* to) -> Change { return [=](SceneObject& page) { hide(from)(page), show(to)(page); }; };
+  auto moveTo = [](Vec2 place) -> Change { return [place](SceneObject& page) { page.find("button")->setPosition(place); }; };
   struct Case {
     const char* what;
     bool countsAtOnce;
-    std::function<void(SceneObject&)> change;
+    Change before, change;
   } cases[] = {
-      {"nothing", true, [](SceneObject&) {}},
-      {"it moves a little", true, [](SceneObject& page) { page.find("button")->setPosition({10, 10}); }},
-      {"a lock that nobody sees has gone", true, [](SceneObject& page) { page.find("lock")->setActive(false); }},
-      {"it has just come up", false,
-       [](SceneObject& page) { page.find("button")->setActive(false), page.find("button")->setActive(true); }},
-      {"it moves below the finger", false, [](SceneObject& page) { page.find("button")->setPosition({0, 150}); }},
-      {"another price stands on it", false, [](SceneObject& page) { page.find("price")->get<Label>()->setText("60"); }},
-      {"what covered it has gone", false, [](SceneObject& page) { page.find("award")->setActive(false); }},
-      {"he comes back from an advertisement", false, [](SceneObject&) { input.cancelAll(); }},
+      {"nothing", true, {}, {}},
+      {"it moves", true, {}, moveTo({0, 150})},
+      {"it comes up over nothing", true, hide("button"), show("button")},
+      {"it comes up over a list", true, swap("button", "list"), show("button")},
+      {"a dialog that covered it has gone", true, show("dialog"), hide("dialog")},
+      {"a lock that nobody sees has gone", true, show("lock"), hide("lock")},
+      {"it takes another one's place", false, swap("button", "other"), swap("other", "button")},
+      {"it does so behind a lock that nobody sees", false, [=](SceneObject& page) { swap("button", "other")(page), show("lock")(page); },
+       [=](SceneObject& page) { swap("other", "button")(page), hide("lock")(page); }},
+      {"it moves to where another one is", false, show("other"), [=](SceneObject& page) { moveTo({0, -200})(page); }},
+      {"an award that a tap closes has gone", false, show("award"), hide("award")},
+      {"another price stands on it", false, {}, [](SceneObject& page) { page.find("price")->get<Label>()->setText("60"); }},
+      {"he comes back from an advertisement", false, {}, [](SceneObject&) { input.cancelAll(); }},
   };
-  for (const auto& [what, countsAtOnce, change] : cases) {
+  for (const auto& [what, countsAtOnce, before, change] : cases) {
     auto page = open(R"(
       <Object>
+        <ScrollView name="list" active="false" size="900 900"><Object size="900 2000"/></ScrollView>
+        <Button name="other" active="false" size="200 500"/>
         <Button name="button" size="200 100"><Label name="price" text="30" margin="0"/></Button>
-        <Object name="award" active="false" size="900 900"><Blocker/></Object>
+        <Object name="dialog" active="false" size="900 900"><Blocker/></Object>
+        <PressArea name="award" active="false" size="900 900"/>
         <Object name="lock" active="false" size="900 900"><Blocker seen="false"/></Object>
       </Object>)");
     int clicks = 0;
     page->find("button")->get<Button>()->onClick.add([&] { ++clicks; });
-    Text name = what;
-    if (name.starts_with("it has just")) page->find("button")->setActive(false);
-    if (name.starts_with("what covered")) page->find("award")->setActive(true);
-    if (name.starts_with("a lock")) page->find("lock")->setActive(true);
+    if (before) before(*page);
     frames.pass(1);
-    change(*page);
+    if (change) change(*page);
     Vec2 place = Screen::current().toPixels(page->find("button")->worldPosition());
     frames.pass(0.15);
     input.tap(place);
@@ -228,6 +237,19 @@ TEST_F(Touches, CountForWhatStoodThereWhenTheFingerCameDown) {
   frames.pass(1);                     // he rests on it, and reads the price only now
   input.release(at(0, 0));
   EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(Touches, GoAlongWithWhatSlidesOn) {
+  auto page = open(R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100" position="300 0"/></Object>)");
+  auto a = target("a");
+  input.press(at(20, 0));
+  a->object().setPosition({0, 200});
+  input.release(at(20, 0));
+  EXPECT_EQ(std::exchange(heard, ""), "a> a+ a- a! ");
+  input.press(at(0, 200));
+  a->object().setPosition({300, 0});             // below the other one
+  input.release(at(0, 200));
+  EXPECT_TRUE(heard.ends_with("a- ")) << heard;
 }
 
 TEST_F(Touches, EndWhenTheScreenChangesItsSize) {

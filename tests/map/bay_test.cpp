@@ -182,6 +182,29 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
   }
 }
 
+// Whatever is touched is scrolled to.
+TEST_P(Sailors, SeeEveryVisitorWhole) {
+  Sail(GetParam());
+  auto tiles = Page()->object().first<TileMapController>();
+  tiles->Init();
+  List<MapCell> moorings;
+  while (auto cell = tiles->GetAllowTile()) moorings.push_back(*cell);
+  for (Vec2 size : {phone, tallPhone, tablet}) {
+    Screen::current().resize(size);
+    frames.run(1);
+    auto fixed = Buttons();
+    for (const Text& bar : {"_mapActivityPanel", "_premiumCollect"})
+      std::ranges::copy(Drawn(*Page()->object().find(bar)), std::back_inserter(fixed));
+    for (const auto& visitor : Page()->Activities())
+      for (const auto& cell : moorings) {
+        visitor->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
+        Page()->ScrollTo(visitor->Id(), 0);
+        EXPECT_FALSE(Touch(fixed, Drawn(visitor->object())))
+            << visitor->object().name << " at " << cell.x << " " << cell.y << " on " << size.x << "x" << size.y;
+      }
+  }
+}
+
 TEST_P(Sailors, ReadNoWordThatAButtonCuts) {
   Sail(GetParam());
   auto labels = Page()->object().all<MapLabel>();

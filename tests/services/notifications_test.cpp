@@ -120,12 +120,16 @@ TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
   EXPECT_TRUE(showsFor(false));
 }
 
-TEST_F(Notices, NewsLeavesWhenADialogComesUp) {
+TEST_F(Notices, NewsStaysItsTimeWhateverComesUp) {
+  auto top = [this] { return Screen::current().toPixels(scene->first<AnnounceBlock>(true)->object().worldBox().max).y; };
   Announce::Show(News("camp_level", "12"), true);
-  frames.pass(1);
-  ASSERT_TRUE(IsNewsShown());
+  frames.pass(0.6);
+  float place = top();
+  EXPECT_GT(place, 100) << "below the counters";
   PopupManager::Open<SettingPopup>();
-  frames.pass(0.7);
+  frames.pass(4.7);
+  EXPECT_EQ(top(), place);
+  frames.pass(0.8);
   EXPECT_FALSE(IsNewsShown());
 }
 

@@ -89,8 +89,10 @@ void BattleMatch::ShowFight() {
   SoundManager::PlaySound(AppSounds::StartFight);
 }
 
+bool BattleMatch::HasBanner() const { return isShown(fightSlot); }
+
 Task<> BattleMatch::UntilBannerGone() {
-  while (isShown(fightSlot)) co_await nextFrame();
+  while (HasBanner()) co_await nextFrame();
 }
 
 void BattleMatch::EndSteps() {

@@ -32,7 +32,8 @@ class BattleMatch : public Component {
   Fighter GetBot(const BattleData& battle);                // the one whose turn it is steps in
   Task<> StartBattleTask();
   Task<> MeetCharactersTask();
-  Task<> UntilBannerGone();                                // the one at the bell
+  bool HasBanner() const;                                  // the one at the bell
+  Task<> UntilBannerGone();
   void Dispose();
 
   const Fighter& Player() const;

@@ -135,8 +135,7 @@ bool Board::SmashStone(Cell& cell) {
 void Board::ShowHammer(const Cell& cell) { _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place()); }
 
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
-  StopHelpChain();
-  SetInputsDisabled(true, true);
+  OnBooster();
   for (auto at : hits) {
     auto cell = GetCell(at);
     if (!cell) continue;
@@ -148,8 +147,7 @@ Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
 }
 
 Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
-  StopHelpChain();
-  SetInputsDisabled(true, true);
+  OnBooster();
   for (auto at : hits) {
     auto block = at.IsOnBoard() ? StandingCrate(*_cells[at]) : nullptr;
     if (!block) continue;

@@ -11,8 +11,7 @@ constexpr float paintShakeSeconds = 0.4f;
 }  // namespace
 
 void Board::PlayBoosterVortex(Command completeUpdate) {
-  StopHelpChain();
-  SetInputsDisabled(true, true);
+  OnBooster();
   PlayAnew(*_boosteVortex);
   start(SoundVortex(vortexSoundSeconds));
   run(RebuildAfterVortex(std::move(completeUpdate)));
@@ -36,8 +35,7 @@ Task<> Board::SoundVortex(float delay) {
 void Board::PlayBoosterClock() { PlayAnew(*_boosterClock); }
 
 Task<> Board::PaintBoardFiguresTask() {
-  StopHelpChain();
-  SetInputsDisabled(true, true);
+  OnBooster();
   for (const auto& cell : _cells) {
     if (!cell->IsFigure() || cell->ContainedItem->ItemType == TypeAt(*cell)) continue;
     co_await nextFixedStep();

@@ -52,6 +52,11 @@ void Board::OnGadget() {
   SetInputsDisabled(true, false);
 }
 
+void Board::OnBooster() {
+  StopHelpChain();
+  SetInputsDisabled(true, true);
+}
+
 void Board::PointerDown() {
   StopHelpChain();
   ClickDownAction();

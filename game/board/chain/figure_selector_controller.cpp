@@ -44,12 +44,12 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
   if (_figureChain.empty()) return OnFigureClicked(figure);
   if (_figureChain.size() > 1 && _figureChain[_figureChain.size() - 2] == figure) return StepBack();
-  if (!Board::CanFollow(_figureChain, figure) || IsWalledOff(figure)) return;
-  if (IsBonus(_selectedType)) {                  // the first plain figure gives the chain its colour
+  if (IsWalledOff(figure)) return;
+  if (IsBonus(_selectedType) && !IsBonus(figure->ItemType)) {      // the first plain figure gives the chain its colour, near or far
     _selectedType = figure->ItemType;
     _board->SelectColor(figure);
   }
-  Join(figure);
+  if (FigureKind::CanShareChain(_selectedType, figure->ItemType) && Board::CanFollow(_figureChain, figure)) Join(figure);
 }
 
 void FigureSelectorController::Join(const Ref<Figure>& figure) {

@@ -71,7 +71,8 @@ class Board : public Component {
   // Drawing a chain: chain/board_input.cpp
   void StartPlayerInput();
   void SetInputsDisabled(bool disabled, bool dontReset);
-  void OnGadget();
+  void OnGadget();                                         // input off, figures dimmed
+  void OnBooster();                                        // input off, figures as they are
   void PointerDown();
   void PointerUp();
   void OnChainSended(FigureChain figures);

@@ -1,6 +1,7 @@
 #include "game/hero/gloves/glove_popup.h"
 
 #include "engine/motion/animator.h"
+#include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/parts.h"
 #include "game/board/fighters/player_spawner.h"
@@ -25,6 +26,7 @@ DESCRIBE_COMPONENT(GlovePopup);
 namespace {
 constexpr double poseDelay = 1;            // seconds
 constexpr float leastPerksHeight = 21;     // less is only padding
+constexpr double stepSeconds = 0.25;
 
 void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.SetLevel(record.lvl);
@@ -42,6 +44,7 @@ void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves
   _character = character;
   _main = main;
   SetEquipment();
+  _step.complete();
   CreateSlots();
   SetCharacter();
   setClick(_equipButton, this, [this] { OnClickWear(); });
@@ -172,6 +175,9 @@ void GlovePopup::ManualFitter() {
   layoutNow();
   float height = std::min(_content->size().y, _maxHeight);
   _scroll->setHeight(height < leastPerksHeight ? 0 : height);
+  layoutNow();
+  _step.kill();
+  _step = moveYTo(_stage, _card->position().y + _card->size().y, stepSeconds);
 }
 
 void GlovePopup::SetCharacter() {

@@ -1,6 +1,7 @@
 // The gloves: the hero tries on whichever pair is touched, its perks show below him, and the player wears it, buys it or
 // is shown the way to it.
 #pragma once
+#include "engine/motion/tween.h"
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
 
@@ -56,6 +57,8 @@ class GlovePopup : public Popup {
   void SetPose(bool state);
   bool IsWorn(int id) const;
 
+  REQUIRED_FIELD(_stage, Ref<SceneObject>);                // the hero with what is beside him, on the card's upper edge
+  REQUIRED_FIELD(_card, Ref<SceneObject>);
   REQUIRED_FIELD(_equipSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
@@ -88,4 +91,5 @@ class GlovePopup : public Popup {
   Ptr<GlovesInfo> _selectedInfo;
   Map<int, Ref<GlovesSlot>> _slots;                        // of the list; the worn pair has its own
   Routine _pose;
+  Tween _step;
 };

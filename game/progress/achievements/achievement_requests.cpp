@@ -34,6 +34,7 @@ void AchievementPack::SetFromAchievementClaimStars(int id) {
 }
 
 void AchievementPack::SetFromAchievementAllClaimStars() {
-  for (const auto& datum : ach_data) datum->Clear();
+  for (const auto& datum : ach_data)
+    if (datum->stars > 0) datum->Clear();
   IsSavedAchDatum = false;
 }

@@ -41,7 +41,7 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   AtExit atEnd(end);
   co_await target->InitButton([pressed, end] { end(), pressed.execute(); });
   for (; target && isAlive() && !pressed.isDone(); co_await nextFrame()) {
-    Show(target->IsInFront());
+    Show(target->MayBePressed());
     if (!isShown(_switch)) {
       target->PutBack();
       continue;

@@ -2,6 +2,8 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/layout.h"
+#include "game/battle/battle_controller.h"
+#include "game/battle/match/battle_match.h"
 #include "game/map/main_map_page.h"
 #include "game/map/places/map_object_info.h"
 #include "game/shell/menu/main_popup.h"
@@ -12,6 +14,7 @@
 
 DESCRIBE_COMPONENT(GuideTargetArrow);
 DESCRIBE_COMPONENT(MapGuideTargetArrow);
+DESCRIBE_COMPONENT(BattleGuideTargetArrow);
 
 namespace {
 constexpr double lookAroundSeconds = 1, glideSeconds = 0.8;
@@ -55,7 +58,8 @@ Task<> GuideTargetArrow::InitButton(std::function<void()> clickAction) {
   if (auto popupAnimation = object().above<DarkeningPopup_Anim>()) co_await popupAnimation->FinishTask();
 }
 
-bool GuideTargetArrow::IsInFront() const {
+bool GuideTargetArrow::MayBePressed() const {
+  if (auto button = get<Button>(); button && button->isDimmed()) return false;
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
   if (!place || !(isCopy ? place->parent()->isActive() : place->isActive())) return false;
   auto dialog = place->above<Popup>();
@@ -121,4 +125,9 @@ Task<> MapGuideTargetArrow::InitButton(std::function<void()> clickAction) {
     co_await seconds(glideSeconds);
   }
   co_await GuideTargetArrow::InitButton(std::move(clickAction));
+}
+
+bool BattleGuideTargetArrow::MayBePressed() const {
+  auto battle = BattleController::Instance;
+  return battle && battle->IsPlayersMove() && !battle->BattleMatch()->HasBanner() && GuideTargetArrow::MayBePressed();
 }

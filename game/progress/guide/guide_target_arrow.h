@@ -17,8 +17,8 @@ class GuideTargetArrow : public Component, public PointerTarget {
 
   // Makes ready for a step of the guide; ends when its dialog has come up. `clickAction` runs once, at the press.
   virtual Task<> InitButton(std::function<void()> clickAction);
-  // Its own place can be seen: no page hides it, no dialog lies over it.
-  bool IsInFront() const;
+  // Its own place can be seen, for no page hides it and no dialog lies over it, and it isn't grey.
+  virtual bool MayBePressed() const;
   // Into the layer, at the same place on the screen; called again, it follows that place.
   void Lift(SceneObject& container);
   // Back to where it was. When that is gone, so is the object.
@@ -47,4 +47,12 @@ class MapGuideTargetArrow : public GuideTargetArrow {
   COMPONENT(MapGuideTargetArrow, GuideTargetArrow);
 
   Task<> InitButton(std::function<void()> clickAction) override;
+};
+
+// One in a battle: the banner at the bell is read first, and only with the move is there anything to press.
+class BattleGuideTargetArrow : public GuideTargetArrow {
+ public:
+  COMPONENT(BattleGuideTargetArrow, GuideTargetArrow);
+
+  bool MayBePressed() const override;
 };

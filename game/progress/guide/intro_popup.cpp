@@ -3,23 +3,16 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/operation.h"
 #include "engine/ui/parts.h"
-#include "game/core/app_sounds.h"
-#include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(AnimationListener);
 OPERATION(AnimationListener, BattleEvent);
 DESCRIBE_COMPONENT(IntroPopup);
-
-namespace {
-constexpr float musicFade = 1;
-}
 
 void AnimationListener::BattleEvent(const ClipEvent& event) {
   if (BattleEventAction) BattleEventAction(event);
 }
 
 void IntroPopup::Init() {
-  SoundManager::PlayMusic(AppSounds::MainMusic, musicFade);
   setClick(_skipButton, this, [this] { OnSkip(); });
   _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) { OnIntroComplete(event); };
 }

@@ -1,5 +1,5 @@
-// News of players' feats slides in at the top of the screen, where it covers the fewest words and buttons and no counter. It leaves
-// as soon as another page or dialog comes up. A touch leads to that player, a swipe upwards sends it away.
+// News of players' feats slides in at the top of the screen, below the counters, and stays for its time whatever else comes up. A
+// touch leads to that player, a swipe upwards sends it away.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -15,7 +15,6 @@ class NotificationOverlay : public Component, public PointerTarget {
   void AnimationEnd();
 
   void created() override { _body->setActive(false); }
-  void update() override;
   void destroyed() override { _sequence.kill(); }
 
   Box reach(const SceneObject& object) const override;
@@ -25,18 +24,13 @@ class NotificationOverlay : public Component, public PointerTarget {
   void released(const Pointer& pointer) override;
 
  private:
-  Vec2 FreePlace() const;                        // from the middle of the screen's upper edge
-  void TakePlace();
-  float HiddenY() const { return _block->object().size().y - _block->object().position().y; }
   void OnDrag(DragType type);
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);
   REQUIRED_FIELD(_block, Ref<AnnounceBlock>);
-  FIELD(_counters, Ref<SceneObject>);            // and the close button
   FIELD(_dragMin, float) = 30;                   // design pixels that make a swipe
 
   Tween _sequence;
-  Ref<Component> _front;                         // the dialog or page that it lies over
   std::function<void()> _clickUpAction;          // none once it is on its way out
   Vec2 _startDrag;
   bool _isDrag = false;

@@ -29,7 +29,7 @@ class Tooltip : public Component, public PointerTarget {
   void update() override;
   // While it is shown, the next touch anywhere hides it.
   Box reach(const SceneObject& object) const override;
-  bool isSeen() const override { return false; }           // but for its bubble
+  Look look() const override { return Look::glass; }       // but for its bubble
   void pressed(const Pointer&) override;
 
  private:
