@@ -18,6 +18,11 @@ void Popup::AllowClosing() {
 
 const List<ResourceType>& Popup::Counters() const { return _pages.empty() ? resources : _pages.back()->resources; }
 
+Ref<Component> Popup::Shown() {
+  if (_pages.empty()) return this;
+  return _pages.back();
+}
+
 int Popup::GetShownSecond() const { return static_cast<int>(std::nearbyint(gameClock.now() - _startShowTime)); }
 
 void Popup::OnCreate() {

@@ -40,6 +40,8 @@ class Popup : public Component, public Refreshed {
   Task<> CloseTask() const { return _closeCommand.wait(); }
   // What the resource bar shows while this is in front: its own counters, or those of the page that it shows.
   const List<ResourceType>& Counters() const;
+  // The page that it shows, or else the dialog itself.
+  Ref<Component> Shown();
   // Whole seconds since it was last shown.
   int GetShownSecond() const;
 
