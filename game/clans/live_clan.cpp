@@ -1,6 +1,6 @@
 // How a clan follows answers. What the chat changes in it stands in clan_news.cpp.
-#include "engine/core/language.h"
 #include "game/clans/live_clan.h"
+#include "engine/core/language.h"
 #include "game/config/app_settings.h"
 #include "game/core/find.h"
 #include "game/core/time_units.h"

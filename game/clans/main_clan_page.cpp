@@ -2,9 +2,9 @@
 
 #include "engine/ui/parts.h"
 #include "game/clans/chat/clan_chat_page.h"
-#include "game/clans/live_clan.h"
 #include "game/clans/clan_quest_page.h"
 #include "game/clans/fort/clan_rooms_page.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/search/clan_review.h"
 #include "game/clans/search/clan_search.h"
 #include "game/config/app_settings.h"

@@ -1,7 +1,7 @@
 #include "game/clans/chat/clan_chat_update.h"
 
-#include "game/clans/live_clan.h"
 #include "game/clans/clan_controller.h"
+#include "game/clans/live_clan.h"
 #include "game/config/app_settings.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"

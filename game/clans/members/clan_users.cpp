@@ -1,8 +1,8 @@
 #include "game/clans/members/clan_users.h"
 
 #include "engine/ui/parts.h"
-#include "game/clans/live_clan.h"
 #include "game/clans/clan_texts.h"
+#include "game/clans/live_clan.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/main_pack.h"

@@ -1,9 +1,9 @@
 #include "game/clans/search/clan_review.h"
 
 #include "engine/ui/parts.h"
-#include "game/clans/live_clan.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/fort/fort_block.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/members/clan_users.h"
 #include "game/clans/search/clan_block.h"
 #include "game/config/app_settings.h"

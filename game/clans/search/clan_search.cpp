@@ -6,8 +6,8 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"
-#include "game/clans/live_clan.h"
 #include "game/clans/clan_texts.h"
+#include "game/clans/live_clan.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_controller.h"
 

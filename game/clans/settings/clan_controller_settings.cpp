@@ -1,8 +1,8 @@
 // What those who run a clan can change: the ranks of others, its terms, its name and its emblem.
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_requests.h"
-#include "game/clans/live_clan.h"
 #include "game/clans/emblem/clan_emblem_popup.h"
+#include "game/clans/live_clan.h"
 #include "game/clans/main_clan_page.h"
 #include "game/clans/search/clan_review.h"
 #include "game/clans/settings/clan_setting_popup.h"
