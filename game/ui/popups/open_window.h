@@ -10,7 +10,7 @@
 // With every new state of the player it is asked for again, silently.
 template <class View, class Ask, class Fill>
 void KeepFresh(const Ref<View>& view, Ask ask, Fill fill) {
-  auto renew = [=](this auto) -> Task<> {
+  auto renew = [view, ask, fill](this auto) -> Task<> {
     if (auto answer = co_await ask(true); answer && view) fill(*view, answer);
   };
   view->SetRefresh([renew] { run(renew()); });
