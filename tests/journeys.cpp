@@ -185,7 +185,7 @@ Ref<Page> addHuntPage(const Text& name) {
 
 void presentHuntShop() {
   auto page = addHuntPage<HuntShopPage>("ShopPage");
-  page->Init(ShopServerData::GetReceive()->chests_special.front());
+  page->Init(ShopServerData::Own()->chests_special.front());
 }
 
 void presentHuntQuests() {

@@ -59,7 +59,7 @@ Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   _data = data;
   _battleData = data->battle_data;
   _lastData = make<BattleStepPack>();
-  _mainData = MainServerData::GetReceive();
+  _mainData = MainServerData::Own();
   _report = BattleReport(data);
   _cancellationToken = {};
   _autoVortexCount = 0;
@@ -138,9 +138,8 @@ void BattleController::InitCharge() {
   load.SetMaxCharget(AppSettings::Global()->gadget_load_count, talent ? enumOf(talent->type, FigureType::none) : FigureType::none);
   if (auto clan = _mainData->clan)
     load.AddClanBonuses(AppSettings::Forts()->GetGadgetBonuses([clan](ClanBuildType room) { return clan->GetRoomIndex(room); }));
-  auto hunt = HuntServerData::GetReceive();
   load.SetReloadBuff(_data->HasPlayerBuff(PlayerBuffType::gadget_reload_all),
-                     hunt ? hunt->CountBuff(PlayerBuffType::gadget_reload_all) : 1);
+                     HuntServerData::Own()->CountBuff(PlayerBuffType::gadget_reload_all));
   constexpr auto slow = BossBuffType::gadget_slow_recovery;
   load.SetSlowRecovery(_data->GetCountBossBuff(slow), _data->GetValueBossBuff(slow));
 }

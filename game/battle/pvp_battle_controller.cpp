@@ -29,7 +29,7 @@ constexpr int firstMove = 1, secondMove = 2;
 void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
   if (!offer) return;
-  offer->Init(MainServerData::GetReceive(), [=] {
+  offer->Init(MainServerData::Own(), [=] {
     ArenaBuyRatingBoosterSendServerData::Clear();
     run(ArenaController::OnClickBuyRatinBooster(true, [=] {
       auto bought = ArenaBuyRatingBoosterSendServerData::GetReceive();

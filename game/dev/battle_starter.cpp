@@ -14,12 +14,8 @@ Task<Ptr<BattlePack>> AskFor(BattleType type, Text key) {
   if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
   if (type != BattleType::hunt) co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
   co_await AppSettings::DownloadEvent(nameOf(type));
-  auto battle = co_await BattleHuntPlayServerData::Request();
-  // The picks, which the hunt's screen knows, are also the first actions of its battle.
-  HuntServerData::Reset();
-  for (const auto& action : battle ? battle->battle_arr : List<Ptr<BattleArr>>())
-    if (action->ActionType() == ActionType::my_buff) HuntServerData::GetReceive()->AddBuff(action->PlayerBuffType(), 1);
-  co_return battle;
+  co_await HuntServerData::Request();      // as its window does
+  co_return co_await BattleHuntPlayServerData::Request();
 }
 
 BattleController& ControllerOf(BattleType type) {

@@ -39,16 +39,12 @@ void EventPopup::BeginAnew() {
   UpdateMenu();
 }
 
-// When the announcement ends the window knows nothing of the event yet, so its controller opens it again.
+// When the announcement ends the window knows nothing of the event yet.
 void EventPopup::ListenToState(EventState state, bool isTooLow) {
   auto& stateChanged = _main->current_event->StateTimerAction;
   stateChanged.remove(this);
   if (state == EventState::none || (isTooLow && state != EventState::ending)) return;
-  stateChanged.add(this, state == EventState::announce ? &EventPopup::ExpTimeAnnounce : &EventPopup::UpdateMenu);
-}
-
-void EventPopup::ExpTimeAnnounce() {
-  if (auto action = _expTimeAnnounceAction; action && isAlive()) action();
+  stateChanged.add(this, [this, state] { state == EventState::announce ? OnRefresh() : UpdateMenu(); });
 }
 
 void EventPopup::InitMenu() {

@@ -24,7 +24,6 @@ class EventPopup : public Popup {
   // The action runs a second after that time, unless the timer is set again.
   void SetTimer(int expTime);
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
-  void SetExpTimeAnnounce(std::function<void()> action) { _expTimeAnnounceAction = std::move(action); }
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
 
   void OnFront() override { _tabs.OnFront(); }
@@ -52,12 +51,11 @@ class EventPopup : public Popup {
  private:
   void ListenToState(EventState state, bool isTooLow);
   void InitMenu();
-  void ExpTimeAnnounce();
   Task<> WaitForExpiry(int expTime);
 
   Settings _settings;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
   Routine _expTimeUpdate;                  // goes on while another screen hides the window
-  std::function<void()> _expTimeAction, _expTimeAnnounceAction;
+  std::function<void()> _expTimeAction;
 };

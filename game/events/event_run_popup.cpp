@@ -93,6 +93,6 @@ void EventRunPopup::AddIndicators() {
 void EventRunPopup::SelectMenu(MenuType type) {
   EventPopup::SelectMenu(type);
   const auto& save = AppSettings::IndicatorSave();
-  if (type != MenuType::chest || !_run || save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest)) return;
+  if (type != MenuType::chest || save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest)) return;
   save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, _main->profile->GetExpTime());
 }

@@ -54,7 +54,6 @@ class EventRunPopup : public EventPopup {
   void SelectMenu(MenuType type) override;
 
  protected:
-  // `run` may be missing while the event is announced.
   void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info, const Ref<PopupPage>& battlePage);
   virtual void InitBattlePage() = 0;
 

@@ -83,10 +83,7 @@ void EventRunController::Joined() { CallIfSet(GameEventController::JoinEventActi
 
 // The run is still that of before the battle, so the box is counted here as the server has counted it.
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
-  if (!popup || !Run()) {
-    if (popup) popup->Close();
-    return completeAction();
-  }
+  if (!popup) return completeAction();
   Run()->AddFreeOpenChest();
   Bind(*popup->ChestPage(), true);
   popup->Init(Run(), MainServerData::Own());
@@ -96,10 +93,9 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page, bool fromBattle) {
   auto screen = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
-  auto state = Run();
-  if (state && answer) state->SetFromOpenChest(index, type);
+  if (answer) Run()->SetFromOpenChest(index, type);
   auto* popup = dynamic_cast<EventChestPopup*>(screen.get());
-  if (popup && !(state && answer && state->HasFreeBox())) popup->AllowClosing();
+  if (popup && !(answer && Run()->HasFreeBox())) popup->AllowClosing();
   if (!answer) co_return;
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
@@ -115,9 +111,7 @@ void EventRunController::OnClickArtifactInfo() {
   ArtifactController::OnClickProgressInfo(main, main->current_event->artifact_id);
 }
 
-bool EventRunController::IsResetFree() const {
-  return Run() && Run()->HasFreeReset() && MainServerData::Own()->current_event->HasEventPass();
-}
+bool EventRunController::IsResetFree() const { return Run()->HasFreeReset() && MainServerData::Own()->current_event->HasEventPass(); }
 
 void EventRunController::ConfirmReset(const Done& reset) {
   auto popup = PopupManager::Open<ConfirmPopup>();

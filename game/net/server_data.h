@@ -155,13 +155,15 @@ template <class... Records>
 using Wish = OfKind<RequestKind::wish, Records...>;
 
 // An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the process, which every
-// answer refreshes in place: what is bought on a dialog that was open before shows there too.
+// answer refreshes in place: what is bought on a dialog that was open before shows there too. Whoever needs it asks for Own().
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:
   static const Ptr<Pack_>& Own() { return Endpoint::Instance()._state; }
 
  private:
+  using Endpoint::Clear, Endpoint::GetReceive, Endpoint::Reset;
+
   Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) override {
     *_state = static_cast<const Pack_&>(*fresh);
     return _state;

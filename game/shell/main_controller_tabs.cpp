@@ -103,8 +103,8 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
 }
 
 Task<> MainController::ShowLostBattle(Done completeAction) {
-  auto arena = ArenaServerData::GetReceive();
-  if (arena && !arena->no_league)
+  const auto& arena = ArenaServerData::Own();
+  if (!arena->no_league)
     if (auto popup = PopupManager::Open<ArenaLosePopup>(true)) {
       popup->Init(arena->last_battle_lose);
       co_await popup->CloseTask();

@@ -22,8 +22,7 @@
 #include "game/shop/resources/shop_popup.h"
 #include "game/shop/shelves/shop_popup_page.h"
 #include "game/shop/shop_requests.h"
-#include "game/ui/loading/screen_loading.h"
-#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/open_window.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/widgets/hint.h"
@@ -69,7 +68,7 @@ ShopController::ShopController() {
   auto shop = [](bool (*rule)(const ShopPack& shop)) {
     return [rule](const MainPack& main) {
       bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
-      return isOpen && Instance()._data && rule(*Instance()._data);
+      return isOpen && Instance()._isKnown && rule(*ShopServerData::Own());
     };
   };
   dots.SetRule<ShopClaimStarIndicatorSignal>(shop([](const ShopPack& shop) { return shop.rb_stars != 0; }));
@@ -80,7 +79,7 @@ ShopController::ShopController() {
 }
 
 void ShopController::Initialization() {
-  MainController::Instance().ChangeMainData.add(&Instance(), [](const Ptr<MainPack>&) { Instance()._data = nullptr; });
+  MainController::Instance().ChangeMainData.add(&Instance(), [](const Ptr<MainPack>&) { Instance()._isKnown = false; });
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopBarred = [](ResourceType type) {
@@ -93,17 +92,16 @@ void ShopController::Initialization() {
 
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
-// Whether there is a state to show.
-Task<bool> ShopController::LoadData(bool isSilent) {
+Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
   bool isOld = MainServerData::Own()->IsUpdateShopData || IndicatorController::IsExists(IndicatorMainType::shop);
-  if (_data && !isOld) co_return true;
+  if (_isKnown && !isOld) co_return ShopServerData::Own();
   auto answer = co_await ShopServerData::Request(isSilent);
-  if (!answer) co_return false;
-  _data = answer;
+  if (!answer) co_return nullptr;
+  _isKnown = true;
   IndicatorController::RemoveSave(IndicatorMainType::shop);
   MainServerData::Own()->SetFromShop(*answer);
   MainServerData::Own()->IsUpdateShopData = false;
-  co_return true;
+  co_return answer;
 }
 
 void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& complete) {
@@ -115,8 +113,8 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
   Loading loading;
   const auto& main = MainServerData::Own();
-  if (co_await LoadData() && page && page->IsShow()) {
-    page->Init(_data, main);
+  if (auto shop = co_await LoadData(false); shop && page && page->IsShow()) {
+    page->Init(shop, main);
     page->SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, true)); });
     page->SetClickBuyChest([this](ChestType type, bool isPack) { run(OnClickBuyChest(type, isPack, true)); });
     page->SetClickBuyBooster([this](BoosterType type, uint64_t price, const Done& done) { run(OnClickBuyBooster(type, price, done)); });
@@ -125,14 +123,12 @@ Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
     page->SetClickChestJewelryOpen([this](const Text& type, const Done& done) { run(OnClickChestJewelry(type, done, false)); });
     page->SetClickBuyJewelryToken(BuyJewelryTokens);
     page->SetClickCollectionInfo([] { InventoryController::OpenJewelryCollection(MainServerData::Own()); });
-    page->SetRefresh([this] { run(RefillPage()); });
+    auto refill = [](ShopPopupPage& page, const Ptr<ShopPack>& shop) {
+      if (page.IsShow()) page.Refill(shop);
+    };
+    KeepFresh(page, [this](bool isSilent) { return LoadData(isSilent); }, refill);
   }
   if (complete) complete();
-}
-
-Task<> ShopController::RefillPage() {
-  if (!_page || !_page->IsShow() || !co_await LoadData(true) || !_page || !_page->IsShow()) co_return;
-  _page->Refill(_data);
 }
 
 void ShopController::InitPopup(ResourceType type) {
@@ -156,25 +152,20 @@ void ShopController::InitPopup(ResourceType type) {
 }
 
 Task<> ShopController::OpenShopPopup(ResourceType type) {
-  if (!co_await LoadData()) co_return;
-  auto popup = PopupManager::Open<ShopPopup>();
+  auto shop = co_await LoadData(false);
+  auto popup = shop ? PopupManager::Open<ShopPopup>() : nullptr;
   if (!popup) co_return;
-  Fill(*popup, type);
-  popup->SetRefresh([this, popup, type] { run(Refill(popup, type)); });
+  auto fill = [this, type](ShopPopup& popup, const Ptr<ShopPack>& shop) {
+    popup.Init(shop, type);
+    popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
+    popup.SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
+  };
+  fill(*popup, shop);
+  KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, fill);
 
   // The one below, whose price led here, is the one to refresh again afterwards.
   auto below = std::exchange(_popup, popup);
   popup->CloseAction.add([this, below](Ref<Popup>) { _popup = below; });
-}
-
-void ShopController::Fill(ShopPopup& popup, ResourceType type) {
-  popup.Init(_data, type);
-  popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, false)); });
-  popup.SetClickBuyToken([this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, false)); });
-}
-
-Task<> ShopController::Refill(Ref<ShopPopup> popup, ResourceType type) {
-  if (co_await LoadData(true) && popup) Fill(*popup, type);
 }
 
 void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {

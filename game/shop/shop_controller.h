@@ -41,14 +41,11 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);
 
  private:
-  Task<bool> LoadData(bool isSilent = false);
+  Task<Ptr<ShopPack>> LoadData(bool isSilent);
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
-  Task<> RefillPage();
   Task<> OpenShopPopup(ResourceType type);
-  void Fill(ShopPopup& popup, ResourceType type);
-  Task<> Refill(Ref<ShopPopup> popup, ResourceType type);
 
-  Ptr<ShopPack> _data;
+  bool _isKnown = false;                   // what it sells, since "/main"
   Ref<ShopPopupPage> _page;
   Ref<ShopPopup> _popup;
 };

@@ -151,7 +151,7 @@ TEST_F(BattleFlow, AnActionOfAnotherKindOfBattleEndsTheStep) {
 
 TEST_F(BattleFlow, OnlyReadsWhatWasPickedForTheLongRound) {
   Begin("level 25|hunt 1", "hunt");
-  EXPECT_TRUE(HuntServerData::GetReceive()->Buffs.empty());
+  EXPECT_TRUE(HuntServerData::Own()->Buffs.empty());
 }
 
 TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {

@@ -98,7 +98,7 @@ TEST_F(Events, ARunThatExpiresCanBeJoinedAgain) {
   OpenEvent();
   Visit("30");
   Play("pass 21|tap closeButton|tap _JoinButton|wait HuntBuffsSelectPopup|tap _selectButton|tap closeButton|wait crab/_battleButton");
-  EXPECT_EQ(HuntServerData::GetReceive()->Buffs.size(), 1u);
+  EXPECT_EQ(HuntServerData::Own()->Buffs.size(), 1u);
 }
 
 TEST_F(Events, ARefusedPickOrBoxLetsThePlayerLeave) {
@@ -139,7 +139,7 @@ TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
   run(AddressablesUtility::DownloadAsync<Template>("Prefabs/Events/Hunt/ShopPage"));
   OpenEvent();
   auto page = TemplateOf<HuntShopPage>("Prefabs/Events/Hunt/ShopPage").instantiate(PopupManager::GetLastPopup()->object());
-  auto chest = ShopServerData::GetReceive()->chests_special.front();
+  auto chest = ShopServerData::Own()->chests_special.front();
   page->Init(chest);
   page->Show(true);
   EXPECT_TRUE(PopupManager::Counters().has(ResourceType::hunt_trophy));

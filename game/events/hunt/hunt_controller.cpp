@@ -1,6 +1,5 @@
 #include "game/events/hunt/hunt_controller.h"
 
-#include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/hunt_battle_controller.h"
@@ -12,14 +11,14 @@
 #include "game/player/main_server_data.h"
 #include "game/player/spent.h"
 #include "game/shell/main_controller.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
-#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/open_window.h"
 
 namespace {
 constexpr auto tokens = ResourceType::hunt_tokens;
 
 MainPack& Main() { return *MainServerData::Own(); }
+HuntPack& Hunt() { return *HuntServerData::Own(); }
 
 void ReportIfPaid(const Text& what, ResourceType type, int64_t total) {
   if (auto price = Spent(type, total); price > 0 && total > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
@@ -32,34 +31,21 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
 }  // namespace
 
+// While it is only announced there is nothing to ask for.
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;
-  bool isAnnounced = Main().current_event->State() == EventState::announce;
-  Ref<HuntPopup> window;
-  {
-    auto open = PopupManager::Get<HuntPopup>();
-    bool isOpen = static_cast<bool>(open);
-    Loading loading(!isOpen);
-    if (info && !isAnnounced) {
-      auto answer = co_await HuntServerData::Request(isOpen);
-      if (isOpen && (!open || (!answer && _data))) co_return;      // he has closed it, or it keeps what it has
-      _data = answer;
-    }
-    if (info && (isAnnounced || _data)) window = PopupManager::Open<HuntPopup>(true);
-    if (window) {
-      if (!isAnnounced) Main().SetFromInitHuntEvent(_data);
-      Bind(*window);
-      auto again = [=, this] { run(Init(resultClickBattle, info, closePopupAction)); };
-      window->SetExpTimeAnnounce(again);
-      window->SetRefresh(again);
-      window->Init(_data, *info);
-      if (window) co_await paintAhead(window->object());
-      co_return;
-    }
-  }
-  PopupManager::Close<HuntPopup>();        // the announcement may still be open
-  Closed();
+  auto ask = [](this auto, bool isSilent) -> Task<Ptr<HuntPack>> {
+    if (Main().current_event->State() == EventState::announce) co_return HuntServerData::Own();
+    auto answer = co_await HuntServerData::Request(isSilent);
+    Main().SetFromInitHuntEvent(answer);
+    co_return answer;
+  };
+  auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& run) {
+    Bind(window);
+    window.Init(run, *info);
+  };
+  if (!info || !co_await OpenWindow<HuntPopup>(ask, fill)) Closed();
 }
 
 // The server knows whose turn it is; `id` only names the battle.
@@ -78,6 +64,8 @@ void HuntController::OpenChestPopupFromBattle(const Done& completeAction) {
   ShowBoxFromBattle(PopupManager::Open<HuntChestPopup>(), completeAction);
 }
 
+Ptr<EventRunPack> HuntController::Run() const { return HuntServerData::Own(); }
+
 Task<Ptr<EventBoxOpenPack>> HuntController::OpenBox(ChestOpenType type, int index) {
   auto answer = co_await HuntBoxOpenServerData::Request(make<HuntBoxOpenPost>(nameOf(type), index));
   if (answer) Main().SetFromEventOpenChest(*answer, type);
@@ -87,7 +75,7 @@ Task<Ptr<EventBoxOpenPack>> HuntController::OpenBox(ChestOpenType type, int inde
 Task<> HuntController::OnClickJoin(Done completeAction) {
   Loading loading;
   if (auto answer = co_await HuntJoinServerData::Request()) {
-    _data->SetFromJoin(*answer);
+    Hunt().SetFromJoin(*answer);
     Main().SetFromJoinHuntEvent(*answer);
     Joined();
   }
@@ -97,7 +85,7 @@ Task<> HuntController::OnClickJoin(Done completeAction) {
 void HuntController::OnSelectBuff(const Done& actionComplete) {
   auto picker = PopupManager::Open<HuntBuffsSelectPopup>(true);
   if (!picker) return actionComplete();
-  picker->Init(_data, MainServerData::Own());
+  picker->Init(HuntServerData::Own(), MainServerData::Own());
   picker->CloseAction.add(this, [actionComplete](Ref<Popup>) { actionComplete(); });
 }
 
@@ -109,7 +97,7 @@ Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
   }
   ReportIfPaid("hunt_buy_buff", tokens, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
-  _data->SetFromSelectBuff(type);
+  Hunt().SetFromSelectBuff(type);
 }
 
 Task<> HuntController::OnClickChangeBuff() {
@@ -117,7 +105,7 @@ Task<> HuntController::OnClickChangeBuff() {
   if (!answer) co_return;
   ReportIfPaid("hunt_change_buff", tokens, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
-  _data->SetFromChangeBuff(*answer);
+  Hunt().SetFromChangeBuff(*answer);
 }
 
 Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeAction) {
@@ -125,7 +113,7 @@ Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeActio
   if (!answer || !answer->done) co_return;
   EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), 1, tokens, Spent(tokens, answer->hunt_tokens));
   SetTokens(answer->hunt_tokens);
-  _data->SetFromBuyWeaking(*answer);
+  Hunt().SetFromBuyWeaking(*answer);
   CallIfSet(completeAction);
 }
 
@@ -134,7 +122,7 @@ Task<> HuntController::OnClickBuyBattle(Done completeAction) {
   if (!answer) co_return;
   ReportIfPaid("hunt_buy_battle", tokens, answer->hunt_tokens);
   Main().SetFromBuyBattle(*answer);
-  _data->SetFromBuyBattle(*answer);
+  Hunt().SetFromBuyBattle(*answer);
   CallIfSet(completeAction);
 }
 
@@ -151,7 +139,7 @@ Task<> HuntController::OnClaimToken(Done completeAction) {
   if (auto answer = co_await HuntClaimTokenServerData::Request()) {
     ClearTops();
     Main().SetFromClaimHuntToken(*answer);
-    _data->SetFromClaimToken();
+    Hunt().SetFromClaimToken();
     co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
   }
   CallIfSet(completeAction);
@@ -177,6 +165,6 @@ Task<> HuntController::OnResetHunt(Done completeAction) {
   PopupManager::Close<ConfirmPopup>();
   ReportIfPaid("new_hunt", ResourceType::ruby, answer->ruby);
   Main().FromResetHunt(*answer);
-  _data->SetFromReset(*answer);
+  Hunt().SetFromReset(*answer);
   CallIfSet(completeAction);
 }

@@ -33,10 +33,9 @@ class HuntController : public EventRunController {
   Task<> OnClickChangeBuff();
 
  private:
-  Ptr<EventRunPack> Run() const override { return _data; }
+  Ptr<EventRunPack> Run() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
   ReasonType BoxReason() const override { return ReasonType::event_hunt_chest; }
 
-  Ptr<HuntPack> _data;
   std::function<void(bool)> _resultClickBattle;
 };

@@ -1,6 +1,5 @@
 #include "game/events/moon/moon_controller.h"
 
-#include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_send_server_data.h"
@@ -13,9 +12,8 @@
 #include "game/player/main_server_data.h"
 #include "game/player/spent.h"
 #include "game/shell/main_controller.h"
-#include "game/ui/loading/screen_loading.h"
 #include "game/ui/popups/confirm_popup.h"
-#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/open_window.h"
 
 namespace {
 using Why = AdmissionReason;
@@ -23,6 +21,7 @@ constexpr auto tickets = ResourceType::event_tickets, ruby = ResourceType::ruby;
 constexpr const char* screen = "eventmap";
 
 MainPack& Main() { return *MainServerData::Own(); }
+MoonPack& Moon() { return *MoonServerData::Own(); }
 
 template <class Request>
 auto AskBehindOverlay() -> decltype(Request::Request()) {
@@ -48,43 +47,29 @@ Task<> ShowFreeTickets(uint64_t count) {
 }
 }  // namespace
 
+// While it is only announced there is nothing to ask for.
 Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;
   _closePopupAction = closeMoonPopupAction;
   _info = info;
-  if (co_await OpenWindow()) co_return;
-  PopupManager::Close<MoonPopup>();        // the announcement may still be open
-  Closed();
-}
-
-Task<bool> MoonController::OpenWindow() {
-  auto open = PopupManager::Get<MoonPopup>();
-  bool isOpen = static_cast<bool>(open);
-  Loading loading(!isOpen);
-  if (!_info) co_return false;
-  if (Main().current_event->State() != EventState::announce) {
-    auto answer = co_await MoonServerData::Request(isOpen);
-    if (isOpen && (!open || (!answer && _data))) co_return true;      // he has closed it, or it keeps what it has
-    _data = answer;
-    if (!_data) co_return false;
-    Main().SetFromInitMapEvent(_data);
-  }
-  auto window = PopupManager::Open<MoonPopup>(true);
-  if (!window) co_return false;
-  Bind(*window);
-  auto again = [this] { run(Init(_resultClickBattle, _info, _closePopupAction)); };
-  window->SetExpTimeAnnounce(again);
-  window->SetRefresh(again);
-  window->Init(_data, *_info);
-  if (window) co_await paintAhead(window->object());
-  co_return true;
+  auto ask = [](this auto, bool isSilent) -> Task<Ptr<MoonPack>> {
+    if (Main().current_event->State() == EventState::announce) co_return MoonServerData::Own();
+    auto answer = co_await MoonServerData::Request(isSilent);
+    Main().SetFromInitMapEvent(answer);
+    co_return answer;
+  };
+  auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& run) {
+    Bind(window);
+    window.Init(run, *info);
+  };
+  if (!info || !co_await OpenWindow<MoonPopup>(ask, fill)) Closed();
 }
 
 void MoonController::ClickMapObjectBattle(const Text& key) {
   auto popup = PopupManager::Open<MoonMapBattlePopup>();
   if (!popup) return;
   popup->SetClickBattle([this, key] { run(ClickBattle(key)); });
-  popup->Init(Main(), *_data, *_info, *AppSettings::Events(), key);
+  popup->Init(Main(), Moon(), *_info, *AppSettings::Events(), key);
 }
 
 Task<> MoonController::ClickBattle(Text key) {
@@ -94,7 +79,7 @@ Task<> MoonController::ClickBattle(Text key) {
   _resultClickBattle(HasBattle(answer));
   if (!HasBattle(answer)) co_return;
   int cost = AppSettings::Global()->moon_event_tickets_to_battle;
-  answer->battle_data->SetBattleType(BattleType::eventmap, screen, _data ? _data->common_id : 0);
+  answer->battle_data->SetBattleType(BattleType::eventmap, screen, Moon().common_id);
   answer->battle_data->SetBattleCost(tickets, cost);
   EventController::BattleCurrencyAction.report(tickets, Why::start_level, -cost, screen);
   IsAfterBattle = true;
@@ -107,6 +92,8 @@ void MoonController::OpenChestPopupFromBattle(const Done& completeAction) {
   ShowBoxFromBattle(PopupManager::Open<MoonChestPopup>(), completeAction);
 }
 
+Ptr<EventRunPack> MoonController::Run() const { return MoonServerData::Own(); }
+
 Task<Ptr<EventBoxOpenPack>> MoonController::OpenBox(ChestOpenType type, int index) {
   auto answer = co_await MoonBoxOpenServerData::Request(make<MoonBoxOpenPost>(nameOf(type), index));
   if (!answer) co_return nullptr;
@@ -117,7 +104,7 @@ Task<Ptr<EventBoxOpenPack>> MoonController::OpenBox(ChestOpenType type, int inde
 
 Task<> MoonController::OnClickJoin(Done completeAction) {
   if (auto answer = co_await AskBehindOverlay<MoonJoinServerData>()) {
-    _data->SetFromJoin(*answer);
+    Moon().SetFromJoin(*answer);
     Main().SetFromJoinMapEvent(*answer);
     Joined();
     co_await ShowFreeTickets(answer->event_tickets_add);
@@ -146,7 +133,7 @@ Task<> MoonController::OnClickResetBattle(Done completeAction) {
   if (auto price = Spent(ruby, answer->ruby); price > 0 && answer->ruby > 0)
     EventController::VirtualCurrencyPayment.report("new", GameEventController::Key(), 1, ruby, price);
   Main().SetFromResetEvent(*answer);
-  _data->SetFromReset(*answer);
+  Moon().SetFromReset(*answer);
   co_await ShowFreeTickets(answer->event_tickets_add);
   if (completeAction) completeAction();
 }

@@ -24,12 +24,10 @@ class MoonController : public EventRunController {
   Task<> OnClickResetBattle(Done completeAction);
 
  private:
-  Ptr<EventRunPack> Run() const override { return _data; }
+  Ptr<EventRunPack> Run() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
   ReasonType BoxReason() const override { return ReasonType::eventmap_chest; }
-  Task<bool> OpenWindow();
 
-  Ptr<MoonPack> _data;
   Ptr<EventInfo> _info;
   std::function<void(bool)> _resultClickBattle;
 };

@@ -21,7 +21,4 @@ class SpinController : public EventWindowController {
 
  private:
   Text TopPrefix() const override { return ""; }
-  Task<bool> OpenWindow(Ptr<EventInfo> info);
-
-  Ptr<SpinPack> _data;
 };

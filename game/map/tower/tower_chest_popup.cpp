@@ -12,7 +12,7 @@ DESCRIBE_COMPONENT(TowerChestPopup);
 
 void TowerChestPopup::Init(const BattleStepPack& battle) {
   const auto& global = *GlobalSettingData::Instance();
-  _main = MainServerData::GetReceive();
+  _main = MainServerData::Own();
   _towerSelect->ShowTower(_main->tower_data->TowerType());
   CreateAwards(battle.awards);
   CreateChests({.placement = AdsManager::PlacementType::tower_chest,

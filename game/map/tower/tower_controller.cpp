@@ -1,7 +1,6 @@
 // The lighthouse's content and its window: battle, keys, Sunday's choice and leaderboards.
 #include "game/map/tower/tower_controller.h"
 
-#include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/battle/battle_controller.h"
 #include "game/clans/clan_controller.h"
@@ -21,7 +20,7 @@
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/pvp/tops/tower_tops_page.h"
 #include "game/shell/main_controller.h"
-#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/open_window.h"
 #include "game/ui/popups/shared_load.h"
 #include "game/ui/widgets/hint.h"
 
@@ -59,38 +58,26 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
     _topPackages->Clear();
     _resultClickBattle = std::move(resultClickBattle);
     _closePopupAction = std::move(closeAction);
-    co_await OpenPopup();
+    auto ask = [this](bool isSilent) { return AskForState(isSilent); };
+    auto fill = [this](TowerPopup& window, const Ptr<TowerPack>& tower) {
+      Connect(window);
+      window.Init(_main, *tower, _loadResourceTask->Info());
+    };
+    co_await OpenWindow<TowerPopup>(ask, fill);
   } else {
     Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
   }
   co_await ShowScreenNewPath();
 }
 
-Task<> TowerController::OpenPopup() {
-  Loading loading;
-  auto answer = co_await AskForState(false);
-  if (!answer || !co_await GetResourceTask()) co_return;
-  auto popup = PopupManager::Open<TowerPopup>();
-  if (!popup) co_return;
-  Connect(*popup);
-  popup->Init(_main, *answer, _loadResourceTask->Info());
-  co_await paintAhead(Ref<SceneObject>(popup->object()));
-}
-
 Task<Ptr<TowerPack>> TowerController::AskForState(bool isSilent) {
   auto answer = co_await TowerServerData::Request(isSilent);
   if (!answer || !answer->tower_data) co_return nullptr;
   _main->tower_data = answer->tower_data;
-  co_return answer;
-}
-
-Task<> TowerController::Refill(Ref<TowerPopup> popup) {
-  auto answer = co_await AskForState(true);
-  if (answer && popup) popup->Init(_main, *answer, _loadResourceTask->Info());
+  co_return co_await GetResourceTask() ? answer : nullptr;
 }
 
 void TowerController::Connect(TowerPopup& popup) {
-  popup.SetRefresh([this, window = Ref(&popup)] { run(Refill(window)); });
   auto& climb = popup.BattlePage();
   climb.SetClickBattle([this] { run(ClickBattle()); });
   climb.SetClickCalendar([this] { ClickCalendar(); });

@@ -62,9 +62,7 @@ class TowerController : public Singleton<TowerController> {
   static void ClickTopReward(TopType type);
 
  private:
-  Task<> OpenPopup();
   Task<Ptr<TowerPack>> AskForState(bool isSilent);
-  Task<> Refill(Ref<TowerPopup> popup);
   void Connect(TowerPopup& popup);
   Task<> TakePathRewards(Prizes prizes, Done complete);
   Task<> ShowScreenNewPath();

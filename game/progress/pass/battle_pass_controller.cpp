@@ -6,7 +6,7 @@
 #include "game/progress/pass/battle_pass_popup.h"
 #include "game/progress/pass/pass_level_buy_popup.h"
 #include "game/progress/pass/pass_requests.h"
-#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/open_window.h"
 
 namespace {
 Task<> Take(const List<Ptr<AwardItem>>& prizes) {
@@ -16,28 +16,19 @@ Task<> Take(const List<Ptr<AwardItem>>& prizes) {
 
 Task<> BattlePassController::Opening(Done closeEventPopupAction) {
   _main = MainServerData::Own();
-  if (auto answer = co_await MainBattlepassServerData::Request()) {
-    _data = answer;
-    ShowWindow();
-  }
+  if (auto answer = co_await MainBattlepassServerData::Request()) ShowWindow(answer);
   if (closeEventPopupAction) closeEventPopupAction();
 }
 
-void BattlePassController::ShowWindow() {
+void BattlePassController::ShowWindow(const Ptr<BattlepassListPack>& levels) {
   auto popup = PopupManager::Open<BattlePassPopup>(true);
   if (!popup) return;
-  popup->Init(_main, _data);
-  popup->SetRefresh([this, popup] { run(Refill(popup)); });
+  auto fill = [this](BattlePassPopup& popup, const Ptr<BattlepassListPack>& levels) { popup.Init(_main, levels); };
+  fill(*popup, levels);
+  KeepFresh(popup, MainBattlepassServerData::Request, fill);
   popup->OnBuyLevelClick([this](const Done& refresh) { OpenBuyLevelPopup(refresh); });
   popup->OnCollectClick([this](BattlePassType type, int level, const Done& refresh) { run(ClickCollect(type, level, refresh)); });
   popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
-}
-
-Task<> BattlePassController::Refill(Ref<BattlePassPopup> popup) {
-  auto answer = co_await MainBattlepassServerData::Request(true);
-  if (!answer || !popup) co_return;
-  _data = answer;
-  popup->Init(_main, _data);
 }
 
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {

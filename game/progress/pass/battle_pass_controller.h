@@ -6,7 +6,6 @@
 #include "game/core/enums.h"
 #include "game/core/singleton.h"
 
-class BattlePassPopup;
 struct BattlepassListPack;
 struct MainPack;
 
@@ -26,9 +25,7 @@ class BattlePassController : public Singleton<BattlePassController> {
 
  private:
   Task<> Opening(Done closeEventPopupAction);
-  void ShowWindow();
-  Task<> Refill(Ref<BattlePassPopup> popup);
+  void ShowWindow(const Ptr<BattlepassListPack>& levels);
 
   Ptr<MainPack> _main;
-  Ptr<BattlepassListPack> _data;
 };

@@ -16,7 +16,7 @@
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/popups/confirm_popup.h"
-#include "game/ui/popups/popup_manager.h"
+#include "game/ui/popups/open_window.h"
 
 namespace {
 using Awards = List<Ptr<AwardItem>>;
@@ -186,16 +186,13 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
   view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
   view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
-  view.SetRefresh([this, view = Ref(&view), type] { run(Refill(view, type)); });
+  auto refill = [this, type](QuestPopup& view, const Ptr<QuestPack>& line) {
+    See(type, line);
+    view.Init(line, type);
+  };
+  KeepFresh(Ref(&view), [this, type](bool isSilent) { return GetData(type, isSilent); }, refill);
   view.Init(data, type);
   MarkSeen(*data, type);
-}
-
-Task<> QuestController::Refill(Ref<QuestPopup> view, QuestType type) {
-  auto data = co_await GetData(type, true);
-  if (!data || !view) co_return;
-  See(type, data);
-  view->Init(data, type);
 }
 
 void QuestController::Show(ClanQuestBlock& view, const Ptr<QuestPack>& data) {

@@ -49,7 +49,6 @@ class QuestController : public Singleton<QuestController> {
   void See(QuestType type, const Ptr<QuestPack>& data);
   Ptr<QuestPack> Seen(QuestType type) const;
   Task<> ResetClan(Done complete);
-  Task<> Refill(Ref<QuestPopup> view, QuestType type);
 
   Map<QuestType, Ptr<QuestPack>> _data;
   // What the views draw from, and answers are merged into. It outlasts the cache: a list fetched after a claim holds that already.

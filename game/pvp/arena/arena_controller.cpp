@@ -17,9 +17,11 @@
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
 #include "game/shop/shop_controller.h"
-#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/open_window.h"
 
 namespace {
+ArenaPack& Arena() { return *ArenaServerData::Own(); }
+
 constexpr const char *winsKey = "ArenaWin", *lossesKey = "ArenaLose", *changesKey = "ArenaChangeRivals";
 
 Task<> ShowChest(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
@@ -71,9 +73,9 @@ ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTop
 
 Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   _main = MainServerData::Own();
-  bool isKnown = _data && !IsUpdate && gameClock.real < _knownUntil;
+  bool isKnown = !IsUpdate && gameClock.real < _knownUntil;
   if (!isKnown) isKnown = co_await Refresh();
-  if (isKnown && _data->no_league) OpenFirstBattle(battleAction);
+  if (isKnown && Arena().no_league) OpenFirstBattle(battleAction);
   else if (isKnown) OpenWindow(battleAction);
   if (complete) complete();
 }
@@ -81,28 +83,20 @@ Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
 Task<bool> ArenaController::Refresh() {
   Loading loading;
   ClearTops();
-  IsUpdate = !co_await AskForState();
-  if (IsUpdate) co_return false;
+  if (!co_await AskForState(false)) co_return false;
   IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }
 
-Task<bool> ArenaController::AskForState(bool isSilent) {
+Task<Ptr<ArenaPack>> ArenaController::AskForState(bool isSilent) {
+  int season = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
-  if (!answer) co_return false;
-  _data = answer;
+  IsUpdate = !answer;
+  if (!answer) co_return nullptr;
   _knownUntil = gameClock.real + std::min(answer->season_exp, _main->profile->GetExpTime());
   _main->SetFromArena(*answer);
-  co_return true;
-}
-
-// Without a league any more there is nothing to show in the window, and a new season has other rivals.
-Task<> ArenaController::Refill() {
-  int season = _data->season;
-  if (!co_await AskForState(true) || !_popup) co_return;
-  IsUpdate = false;
-  if (_data->season != season) PopupManager::Close<ArenaStartBattlePopup>();
-  _data->no_league ? _popup->Close() : _popup->Init(_data, _main);
+  if (answer->season != season) PopupManager::Close<ArenaStartBattlePopup>();        // a new one has other rivals
+  co_return answer;
 }
 
 void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
@@ -118,8 +112,9 @@ void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
 void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
-  _popup->Init(_data, _main);
-  _popup->SetRefresh([this] { run(Refill()); });
+  _popup->Init(ArenaServerData::Own(), _main);
+  auto refill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) { arena->no_league ? popup.Close() : popup.Init(arena, _main); };
+  KeepFresh(_popup, [this](bool isSilent) { return AskForState(isSilent); }, refill);
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
   _popup->SetClickBuyTickets(
@@ -132,9 +127,9 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
 }
 
 void ArenaController::OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction) {
-  auto popup = _data->GetRivalById(id) ? PopupManager::Open<ArenaStartBattlePopup>() : nullptr;
+  auto popup = Arena().GetRivalById(id) ? PopupManager::Open<ArenaStartBattlePopup>() : nullptr;
   if (!popup) return;
-  popup->Init(_main, _data, id);
+  popup->Init(_main, ArenaServerData::Own(), id);
   popup->SetClickBattle([battleAction, id] { battleAction(id); });
   popup->SetClickCompare([id] { MainController::OpenProfile(id); });
   popup->SetClickAddHealth([this](const Done& complete) { run(OnClickAddHD(complete)); });
@@ -148,14 +143,14 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);
   ReportChangeOfRivals(currency, currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0);
   _main->SetFromChangeRival(*answer);
-  IsUpdate = !co_await AskForState();            // the rivals that are kept aren't his any more
-  if (!IsUpdate && _popup) _popup->UpdateChangeRival(_data);
+  auto arena = co_await AskForState(false);
+  if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
   Text state;
-  for (const auto& rival : _data->Rivals) AppendTo(state, '/', nameOf(rival->ArenaResult()) + ":1");
+  for (const auto& rival : Arena().Rivals) AppendTo(state, '/', nameOf(rival->ArenaResult()) + ":1");
   PvpChangeEnemyStatData change(state, ArenaChangeRivals());
   change.SetSpendRuby(spent);
   EventController::PvpChangeEnemyAction(change);
@@ -180,7 +175,7 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
     if (currency == ResourceType::ruby || currency == ResourceType::ads)
       EventController::VirtualCurrencyPayment.report("Arena", "add_hd", 1, currency, price);
     _main->SetFromArenaAddHealth(*answer);
-    _data->SetFromAddHealth(*answer);
+    Arena().SetFromAddHealth(*answer);
   }
   if (complete) complete();
 }
@@ -189,7 +184,7 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
   if (auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)))) {
     auto spent = Spent(ResourceType::valor_marks, answer->valor_marks);
     _main->SetFromArenaBuyShop(*answer);
-    _data->SetFromArenaBuyShop(*answer, nameOf(type));
+    Arena().SetFromArenaBuyShop(*answer, nameOf(type));
     co_await ShowBought(type, answer, spent);
   }
   if (complete) complete();

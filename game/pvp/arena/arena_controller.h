@@ -39,13 +39,11 @@ class ArenaController : public Object {
 
  private:
   Task<bool> Refresh();
-  Task<bool> AskForState(bool isSilent = false);
-  Task<> Refill();
+  Task<Ptr<ArenaPack>> AskForState(bool isSilent);
   void OpenFirstBattle(const BattleAction& battleAction);
   void OpenWindow(const BattleAction& battleAction);
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
 
-  Ptr<ArenaPack> _data;
   double _knownUntil = 0;                                  // the end of the day, or of the season
   Ptr<MainPack> _main;
   Ref<ArenaPopup> _popup;

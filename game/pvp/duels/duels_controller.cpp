@@ -1,6 +1,5 @@
 #include "game/pvp/duels/duels_controller.h"
 
-#include "engine/app/paint_ahead.h"
 #include "engine/core/language.h"
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_opening.h"
@@ -23,11 +22,13 @@
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
 #include "game/shop/shop_controller.h"
-#include "game/ui/loading/screen_loading.h"
+#include "game/ui/popups/open_window.h"
 #include "game/ui/widgets/hint.h"
 
 namespace {
 using Finished = DuelFinishedData::FinishedStatus;
+
+DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
 
@@ -88,43 +89,47 @@ Task<Ptr<DuelsResource>> DuelsController::GetResourceTask(Cancellation cancellat
 // --- The window ---
 
 void DuelsController::Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction) {
-  run(Refresh(std::move(resultClickBattle), std::move(closeAction), std::move(completeAction)));
+  _resultClickBattle = std::move(resultClickBattle);
+  _closePopupAction = std::move(closeAction);
+  run(Opening(std::move(completeAction)));
 }
 
-// Where the player has left the menu, or closed the window that was to be filled anew, nothing opens any more.
-Task<> DuelsController::Refresh(BattleAnswer resultClickBattle, Done closeAction, Done completeAction) {
-  auto menu = MainController::Instance().Menu();
-  auto window = PopupManager::Get<DuelsPopup>();
-  bool isInMenu = static_cast<bool>(menu), isOpen = static_cast<bool>(window);
-  Ptr<DuelsPack> answer;
-  {
-    Loading loading(!isOpen);
-    answer = co_await DuelsServerData::Request(isOpen);
+Task<> DuelsController::Opening(Done completeAction) {
+  auto ask = [this](bool isSilent) { return AskForState(isSilent); };
+  auto fill = [this](DuelsPopup& window, const Ptr<DuelsPack>& duels) {
+    SetClicks(window);
+    window.Init(_main, duels);
+  };
+  if (co_await OpenWindow<DuelsPopup>(ask, fill)) co_await DuelsFinishScreenTask({});
+  CallIfSet(completeAction);
+}
+
+// None without a clan.
+Task<Ptr<DuelsPack>> DuelsController::AskForState(bool isSilent) {
+  auto answer = co_await Ask(isSilent);
+  if (!answer) co_return nullptr;
+  ClearTop();
+  _main->SetFromDuelsData(*answer);
+  SetIndicators();
+  if (answer->not_in_clan) {
+    LoseClan();
+    co_return nullptr;
   }
-  if ((isInMenu && !menu) || (isOpen && !window)) co_return;
-  if (answer) {
-    _data = answer;
-    ClearTop();
-    _main->SetFromDuelsData(*answer);
-    SetIndicators();
-    if (answer->not_in_clan) {
-      LoseClan();
-    } else {
-      _resultClickBattle = resultClickBattle;
-      _closePopupAction = closeAction;
-      co_await DuelsFinishScreenTask(answer->duel_finished);
-      co_await OpenWindow();
-    }
-  } else if (window) {
-    window->Init(_main, _data);                            // it asks again after a while
-  }
-  if (completeAction) completeAction();
+  co_await GetResourceTask();
+  if (isSilent) co_await DuelsFinishScreenTask({});
+  co_return answer;
+}
+
+Task<Ptr<DuelsPack>> DuelsController::Ask(bool isSilent) {
+  auto answer = co_await DuelsServerData::Request(isSilent);
+  if (answer && HasResult(answer->duel_finished)) _untoldResult = answer->duel_finished;
+  co_return answer;
 }
 
 // With nobody left to attack, the red dot stays dark until the duel is over.
 void DuelsController::SetIndicators() const {
-  if (_data->Status() != DuelStatus::run || _data->HasRival() || _data->TillEndTime() < 1) return;
-  AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, _data->till_end);
+  if (Duels().Status() != DuelStatus::run || Duels().HasRival() || Duels().TillEndTime() < 1) return;
+  AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, Duels().till_end);
 }
 
 void DuelsController::LoseClan() {
@@ -133,21 +138,7 @@ void DuelsController::LoseClan() {
   ResetAction();
 }
 
-Task<> DuelsController::OpenWindow() {
-  co_await GetResourceTask();
-  bool isNew = !PopupManager::Get<DuelsPopup>();
-  auto popup = PopupManager::Open<DuelsPopup>(true);
-  if (!popup) co_return;
-  popup->Init(_main, _data);
-  if (!isNew) co_return;
-  SetClicks(*popup);
-  Loading loading;
-  co_await paintAhead(popup->object());
-}
-
 void DuelsController::SetClicks(DuelsPopup& popup) {
-  EndTimerPopupAction.set(this, [this] { OnTimerNewDuel(); });
-  popup.SetRefresh([this] { OnTimerNewDuel(); });
   popup.SetClickBattle([this] { run(ClickBattle()); });
   popup.SetClickChangeRival([this](const Done& complete) { run(ClickChangeRival(complete)); });
   popup.SetClickSubHealth([this](const Done& complete) { run(ClickSubHealthRival(complete)); });
@@ -162,17 +153,16 @@ void DuelsController::SetClicks(DuelsPopup& popup) {
 }
 
 Task<Ptr<DuelsPack>> DuelsController::GetActivityData() {
-  auto answer = co_await DuelsServerData::Request();
-  if (answer && HasResult(answer->duel_finished)) _untoldResult = answer->duel_finished;
+  auto answer = co_await Ask(false);
   if (auto window = PopupManager::Get<DuelsPopup>(); answer && window) window->UpdateShop();
-  co_return _data;
+  co_return answer;
 }
 
 Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   auto answer = co_await DuelsStatsServerData::Request();
   auto popup = answer ? PopupManager::Open<DuelsStatsPopup>(true) : nullptr;
   if (!popup) co_return;
-  answer->SetFromDuels(*_data);
+  answer->SetFromDuels(Duels());
   popup->Init(_main, answer, type);
   popup->SetClickProfile(MainController::OpenProfile);
 }
@@ -192,7 +182,7 @@ Task<> DuelsController::ClickBattle() {
   PopupManager::CloseAll();
   BattleResult = ::BattleResult::leave;
   answer->battle_data->SetBattleType(BattleType::duel, "duels", 0);
-  if (_data->attack_data && _data->attack_data->IsSubHD())
+  if (Duels().attack_data && Duels().attack_data->IsSubHD())
     answer->battle_data->SetStartBooster(fmt::format("{0}_weaking_hp,{0}_weaking_damage", AppSettings::Global()->duels_weaking_hd_prcnt));
   co_await MainController::Instance().PvpBattleController().Initialization(answer);
 }
@@ -202,11 +192,10 @@ void DuelsController::EndBattle(BattleAnswer resultClickBattle, Done closeAction
 }
 
 void DuelsController::ShowBattleResult() const {
-  if (!_data) return;
   if (BattleResult == ::BattleResult::win) {
-    if (auto screen = PopupManager::Open<ScreenDuelsWinPopup>()) screen->Init(_data);
+    if (auto screen = PopupManager::Open<ScreenDuelsWinPopup>()) screen->Init(DuelsServerData::Own());
   } else if (auto screen = PopupManager::Open<ScreenDuelsLostPopup>()) {
-    screen->Init(_data);
+    screen->Init(DuelsServerData::Own());
   }
 }
 
@@ -215,7 +204,7 @@ void DuelsController::ShowBattleResult() const {
 Task<> DuelsController::ClickChangeRival(Done completeAction) {
   auto answer = co_await DuelsRivalChangeServerData::Request();
   if (!answer) co_return;
-  _data->SetFromRivalChange(*answer);
+  Duels().SetFromRivalChange(*answer);
   _main->SetFromDuelsRivalChange(*answer);
   if (completeAction) completeAction();
 }
@@ -224,7 +213,7 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   auto answer = co_await DuelsBuyWeakHdServerData::Request();
   if (answer && answer->done) {
     _main->SetFromDuelsSubHealth(*answer);
-    _data->SetFromSubHealth(*answer);
+    Duels().SetFromSubHealth(*answer);
   }
   if (completeAction) completeAction();
 }
@@ -233,8 +222,8 @@ Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   if (auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)))) {
     auto spent = Spent(ResourceType::trophies, answer->trophies);
     _main->SetFromDuelsBuyShop(*answer, type);
-    _data->SetFromBuyShop(*answer, nameOf(type));
-    _data->SaveSoldOut();
+    Duels().SetFromBuyShop(*answer, nameOf(type));
+    Duels().SaveSoldOut();
     co_await ShowBought(type, answer, spent);
   }
   if (completeAction) completeAction();

@@ -22,22 +22,20 @@ class DuelsController : public Singleton<DuelsController> {
 
   static inline ::BattleResult BattleResult = ::BattleResult::leave;   // of the last battle against a player
   static inline Action<> ResetAction;                      // the server has said that the player is in no clan
-  static inline Action<> EndTimerPopupAction;              // the window's countdown has run out
 
   DuelsController();
 
   static bool IsAvailable();
   void Initialization(const Ptr<MainPack>& main);
-  void ForgetPlayer() { _data = nullptr, _untoldResult = nullptr; }
+  void ForgetPlayer() { _untoldResult = nullptr; }
   // None while duels aren't available, and when the download fails.
   Task<Ptr<DuelsResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
-  // Opens the window, or fills the open one anew. `completeAction` runs in any case, `closeAction` when the window closes.
+  // Opens the window. `completeAction` runs in any case, `closeAction` when the window closes.
   void Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
   // The same after a battle, with its result on top.
   void EndBattle(BattleAnswer resultClickBattle, Done closeAction);
-  void OnTimerNewDuel() { Open(_resultClickBattle, _closePopupAction, {}); }
-  // Fetches the latest battles into their save; the window keeps the record that it has.
+  // Fetches the latest battles into their save.
   Task<Ptr<DuelsPack>> GetActivityData();
 
   // The results of a duel and of a season, when there are any; each ends when its screens have closed.
@@ -55,16 +53,16 @@ class DuelsController : public Singleton<DuelsController> {
   static void ClickTopReward(TopType type, int season);
 
  private:
-  Task<> Refresh(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
+  Task<> Opening(Done completeAction);
+  Task<Ptr<DuelsPack>> AskForState(bool isSilent);
+  Task<Ptr<DuelsPack>> Ask(bool isSilent);
   void SetIndicators() const;
-  Task<> OpenWindow();
   void SetClicks(DuelsPopup& popup);
   void LoseClan();
   void ShowBattleResult() const;
   Task<> ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent);
 
   Ptr<MainPack> _main;
-  Ptr<DuelsPack> _data;
   Ptr<DuelFinishedData> _untoldResult;                     // it has come with the latest battles, and the server tells it only once
   BattleAnswer _resultClickBattle;
   Done _closePopupAction;

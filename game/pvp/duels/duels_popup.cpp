@@ -49,19 +49,19 @@ void DuelsPopup::InitTimers() {
   std::exchange(_destroyCancellation, {}).cancel();
   if (_data->Status() != DuelStatus::new_ && _data->Status() != DuelStatus::run) return;
   int64_t secondsLeft = _data->Status() == DuelStatus::run ? _data->TillEndTime() : _data->TillStartTime();
-  if (secondsLeft > 0) return run(WaitTimerDuels(secondsLeft * second));
-  int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * second;
-  run(WaitRefreshDuels(std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh) + RollDice(2 * limitTimeRefresh)));
+  run(secondsLeft > 0 ? WaitTimerDuels(secondsLeft * second) : WaitRefreshDuels());
 }
 
 Task<> DuelsPopup::WaitTimerDuels(int64_t delay) {
   if (!co_await Passes(delay)) co_return;
   Init(_main, _data);
-  co_await WaitRefreshDuels(firstTimeRefresh + RollDice(firstTimeRefresh));
+  if (co_await Passes(firstTimeRefresh + RollDice(firstTimeRefresh))) OnRefresh();
 }
 
-Task<> DuelsPopup::WaitRefreshDuels(int64_t delay) {
-  if (co_await Passes(delay)) DuelsController::EndTimerPopupAction();
+// Until an answer fills the window anew.
+Task<> DuelsPopup::WaitRefreshDuels() {
+  int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * second;
+  while (co_await Passes(std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh) + RollDice(2 * limitTimeRefresh))) OnRefresh();
 }
 
 Task<bool> DuelsPopup::Passes(int64_t delay) {

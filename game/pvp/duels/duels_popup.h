@@ -1,5 +1,5 @@
 // The window of the duels, with a tab each for the duel, the trophy shop and the leaderboard. When the duel starts or ends while it
-// is open, it has the controller ask the server again.
+// is open, the server is asked again.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/pvp/tops/top_cache.h"
@@ -49,7 +49,7 @@ class DuelsPopup : public Popup {
   void InitMenu();
   void InitTimers();
   Task<> WaitTimerDuels(int64_t delay);                    // milliseconds
-  Task<> WaitRefreshDuels(int64_t delay);
+  Task<> WaitRefreshDuels();
   Task<bool> Passes(int64_t delay);                        // false when the timers have begun anew meanwhile
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
