@@ -154,10 +154,7 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     if (state == ErrorState::none && call->kind == RequestKind::state) Call::Overtake();
     auto reaction = co_await ErrorHandle(state, json, tries);
     if (reaction.repeat) continue;
-    if (!reaction.answer && call->IsHis() && TellsOfOldState(state)) {
-      ServerHooks::Refused();
-      ServerHooks::StateIsOld();
-    }
+    if (!reaction.answer && call->IsHis() && TellsOfOldState(state)) ServerHooks::StateIsOld();
     co_return reaction.answer;
   }
   // The server may have done it after it has told the next session's state.

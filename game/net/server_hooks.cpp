@@ -4,5 +4,4 @@ Action<> ServerHooks::ShowMaintenance;
 Action<> ServerHooks::PartyExpired;
 Action<ReceiveData&> ServerHooks::AddOffers;
 Action<> ServerHooks::RemoveOffers;
-Action<> ServerHooks::Refused;
 Action<> ServerHooks::StateIsOld;

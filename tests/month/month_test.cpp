@@ -59,6 +59,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
   Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
   Robot robot(journey);
   journey.step("do allow difference clan.clan_tokens");        // mates bring some at any moment
+  journey.step("do allow difference energy: ");                // a point may come in this very second: see below
   const auto& player = bed.server.player;
   int64_t requests = 0;
 
