@@ -45,12 +45,13 @@ struct ConfigSync : testing::Test {
     for (auto end = gameClock.real + longest; start.isRunning() && gameClock.real < end;) frames.run(1);
     return !start.isRunning();
   }
-  // The configuration files fetched since the last start.
+  // The configuration files fetched since the last start, in alphabetical order: they come at once.
   List<Text> fetched() const {
     List<Text> names;
     auto all = server.received();
     for (size_t i = before; i < all.size(); ++i)
       if (all[i].path != "/static/static_hash.json") names.push_back(all[i].path);
+    std::ranges::sort(names);
     return names;
   }
 
@@ -92,7 +93,7 @@ TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
   std::filesystem::remove(kept("quests"));
   writeFile(kept("leagues"), readFile(kept("leagues")).substr(0, 100));
   ASSERT_TRUE(startUp());
-  EXPECT_EQ(fetched(), (List<Text>{"/static/quests.json", "/static/leagues.json"}));
+  EXPECT_EQ(fetched(), (List<Text>{"/static/leagues.json", "/static/quests.json"}));
 }
 
 // A good status with a wrong body must neither be taken for the file nor destroy the one that is there.
