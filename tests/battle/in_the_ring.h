@@ -12,6 +12,7 @@
 #include "game/core/singleton_component.h"
 #include "game/core/string_extensions.h"
 #include "game/dev/deeds.h"
+#include "game/events/event_chest.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/map/tower/tower_chest_popup.h"
 #include "game/map/tower/tower_perk_upgrade_popup.h"
@@ -87,7 +88,8 @@ class InTheRing : public testing::Test {
       for (const auto& button : top->object().all<Button>())
         if (button->object().name.ends_with("continueButton") || button->object().name == "_openButton") target = button->object();
       // Boxes are left once the free one is open, and a perk out of one stays as it is.
-      if ((top->get<TowerChestPopup>() && top->useCloseButton) || top->get<TowerPerkUpgradePopup>()) {
+      bool isBoxes = top->get<TowerChestPopup>() || top->get<EventChestPopup>();
+      if ((isBoxes && top->useCloseButton) || top->get<TowerPerkUpgradePopup>()) {
         top->Close();
         continue;
       }

@@ -51,7 +51,7 @@ TEST_F(Guide, EveryArrowOutlastsANewStart) {
                           {"3", "11", "see What you win", "tap heroTab"},
                           {"4", "13", "tap _battleButton|wait _coach 20", "tap boostersButton"},
                           {"5", "14", "see free chest", "tap shopTab"},
-                          {"11", "18", "wait _coach", "tap mapTab"},
+                          {"11", "18", "see put up a tent", "tap mapTab"},
                           {"18", "20", "see Something is on", "tap _containerButtons/_huntButton"},
                           {"8", "15", "tap mapTab|wait _coach|see That windmill|tap _containerButtons/MapObjectInfo|see Win it back",
                            "tap _containerButtons/_battleButton"}};

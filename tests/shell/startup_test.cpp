@@ -9,11 +9,13 @@
 #include "game/config/files/bots_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/const.h"
+#include "game/core/content/addressables_utility.h"
 #include "game/net/server_hooks.h"
 #include "game/publisher/consent/user_consent_manager.h"
 #include "game/shell/start/download_popup.h"
 #include "game/shell/start/loader_controller.h"
 #include "game/shell/start/start_popups.h"
+#include "game/ui/loading/disconnect_popup.h"
 #include "game/ui/popups/popup_manager.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
@@ -100,6 +102,19 @@ TEST_F(StartUp, WhatDoesNotWaitForEachOtherIsAskedForTogether) {
   Open();
   frames.pass(1.2);
   EXPECT_TRUE(IsAtHub());
+}
+
+TEST_F(StartUp, GoesOnOnceTheLineIsThere) {
+  http::decideOnline(false);
+  server.script("/download/catalogue.json", {.cut = true});
+  Open();
+  frames.pass(5);
+  EXPECT_FALSE(IsAtHub());
+  EXPECT_TRUE(PopupManager::Get<DisconnectPopup>());
+  http::decideOnline(true);
+  frames.pass(5);
+  EXPECT_TRUE(IsAtHub());
+  EXPECT_TRUE(Content::current().has("Prefabs/Characters/puffin"));
 }
 
 TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {

@@ -170,7 +170,7 @@ GUIDE = [
     ("15;16;17", "arrow", "home_page", "level:8:more;target:button_map", "open the map"),
     ("16", "arrow", "", "target:baza_3", "go to the first windmill"),
     ("17", "arrow", "", "target:map_battle", "win it back"),
-    ("18", "arrow", "home_page", "level:11:equal;target:button_map", "a champion waits on the map"),
+    ("18", "arrow", "home_page", "level:11:equal;target:champion", "a champion waits on the map"),
     ("20", "arrow", "event_banner", f"level:{OPENS['events']}:more;target:event_banner", "look at the event"),
 ]
 
