@@ -8,6 +8,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/find.h"
+#include "game/net/server_hooks.h"
 #include "game/player/main_pack.h"
 #include "game/player/spent.h"
 #include "game/pvp/tops/top_cache.h"
@@ -73,7 +74,9 @@ Task<> ClanController::OnClickBuildSpeedup() {
   OwnClan()->SetFromBuildSpeedup(*answer);
   run(GetMessageById(answer->cms_id));
   Hint::Show(LocalizeKey::GetClanHintSpeedup());
-  if (answer->build_exp < 1) co_await OnBuildCheck();
+  if (answer->build_exp >= 1) co_return;
+  co_await OnBuildCheck();
+  if (OwnClan()->IsBuilding()) ServerHooks::StateIsOld();      // it is built all the same
 }
 
 Task<> ClanController::OnBuildCheck() {
