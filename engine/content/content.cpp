@@ -65,9 +65,10 @@ bool Content::take(const Text& json) {
   try {
     ContentCatalogue read;
     readData(json, read);
-    for (const auto& bundle : read.bundles)
-      for (const auto& file : bundle.files)
-        if (auto path = bundle.folder + "/" + file.name; !isSafePath(path)) throw BadData("no safe name: " + path);
+    for (const auto& bundle : read.bundles) {
+      bool isSafe = isSafePath(bundle.folder) && std::ranges::all_of(bundle.files, isSafeFileName, &ContentFile::name);
+      if (!isSafe) throw BadData("no safe names: " + bundle.folder);
+    }
     catalogue_ = std::move(read);
     ready_ = true;
     return true;

@@ -108,7 +108,8 @@ TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
 
   FreshData other;
   content = makeObject<Content>();
-  for (const char* catalogue : {"<html>", R"({"bundles": [{"folder": "../..", "files": [{"name": "x"}]}]})"}) {
+  for (const char* catalogue :
+       {"<html>", R"({"bundles": [{"folder": "../..", "files": []}]})", R"({"bundles": [{"folder": "a", "files": [{"name": "../x"}]}]})"}) {
     server->script("/download/catalogue.json", {.body = catalogue});
     EXPECT_FALSE(initialise());
   }
