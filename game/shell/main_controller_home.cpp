@@ -110,7 +110,7 @@ Task<> MainController::OnClickChangeNick(Text nick) {
 
 // The server takes its price from whoever has none left, whatever he was asked.
 Task<bool> MainController::IsNickFree() {
-  ScreenLock locked;
+  WaitScreen waiting;
   co_await Refresh();
   co_return MainServerData::Own()->profile->nick_chg_cnt == 0;
 }

@@ -102,7 +102,6 @@ Task<> MainController::KeepFresh() {
     co_await endOfFrame();
     _isStateOld = false;                           // one request serves all who have asked in this frame
     if (!co_await MainServerData::Request(nullptr, true)) co_return;
-    // The counters first: from then on a change means that he has earned or spent something.
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
     co_await TakeState();
     PopupManager::Refresh();

@@ -54,14 +54,14 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
-  // Offline when the time has come: another dialog tells already.
+  // Offline another dialog tells already, before and after the sign has come.
   frames.run(1);
   NetworkController::RequestAction(true);
-  http::decideOnline(false);
-  frames.pass(5);
-  http::decideOnline(true);
-  frames.pass(5);
-  EXPECT_EQ(look(), std::pair(true, false));
+  for (bool isOnline : {false, true, false}) {
+    http::decideOnline(isOnline);
+    frames.pass(5);
+    EXPECT_EQ(look(), std::pair(true, isOnline));
+  }
 }
 
 TEST_F(StartDialogs, TheLostConnectionIsToldOnce) {

@@ -24,7 +24,7 @@ void Curtain::WaitAnew() {
 
 Task<> Curtain::WaitLong() {
   co_await realSeconds(_awaitPanelDelay);
-  if (!IsHeld() || !IsNews()) co_return;
+  if (!IsHeld()) co_return;
   _isSeen = true;
   Show(true, true);
 }

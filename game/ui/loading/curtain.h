@@ -30,8 +30,6 @@ class Curtain : public Component {
   // Lets the player wait as long once more before he sees it.
   void WaitAnew();
   virtual void Show(bool isHeld, bool isSeen) = 0;
-  // Asked when it is about to be seen.
-  virtual bool IsNews() const { return true; }
 
  private:
   Task<> WaitLong();

@@ -18,13 +18,12 @@ void RequestLocker::created() {
 
 void RequestLocker::Show(bool isHeld, bool /*isSeen*/) { lockPanel->setActive(isHeld || _locks > 0); }
 
-// The loading overlay tells already.
-void RequestLocker::update() { awaitPanel->setActive(IsSeen() && !ScreenLoading::Instance->IsSeen()); }
+void RequestLocker::update() { awaitPanel->setActive(IsSeen() && IsNews()); }
 
-// Offline the no-internet dialog is up instead.
+// Not where the loading overlay tells already, or offline the no-internet dialog.
 bool RequestLocker::IsNews() const {
   auto top = PopupManager::GetLastPopup();
-  return !NetworkController::IsDisconnected() && !(top && top->showsLoading);
+  return !NetworkController::IsDisconnected() && !ScreenLoading::Instance->IsSeen() && !(top && top->showsLoading);
 }
 
 void RequestLocker::SetLockScreen(bool state) {

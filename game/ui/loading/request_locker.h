@@ -17,7 +17,7 @@ class RequestLocker : public Curtain {
 
  private:
   void Show(bool isHeld, bool isSeen) override;
-  bool IsNews() const override;
+  bool IsNews() const;
 
   FIELD(lockPanel, Ref<SceneObject>);
   FIELD(awaitPanel, Ref<SceneObject>);
