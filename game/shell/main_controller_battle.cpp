@@ -8,6 +8,7 @@
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/arena_start_popups.h"
+#include "game/services/notifications/announce.h"
 #include "game/shell/main_controller.h"
 #include "game/shell/menu/main_popup.h"
 #include "game/ui/loading/screen_loading.h"
@@ -17,6 +18,7 @@ void MainController::LeaveMenu(OpenMainType returnTo) {
   OpenMain = returnTo;
   StopLoading();
   StopTimers();
+  Announce::Leave();
   PopupManager::Close<MainPopup>();
 }
 

@@ -1,5 +1,5 @@
-// News of players' feats slides in at the top of the screen, below the counters, and stays for its time whatever else comes up. A
-// touch leads to that player, a swipe upwards sends it away.
+// News of players' feats slides in at the top of the screen, below the counters, and stays for its time whatever else comes up, but a
+// battle. A touch leads to that player, a swipe upwards sends it away.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -43,6 +43,10 @@ class Announce : public Component {
   static inline Ref<Announce> Instance;
   // Another player's news comes at most once in a while, the player's own always.
   static void Show(const Ptr<NotificationData>& data, bool isMy);
+  // A battle begins: nothing may lie over its bars.
+  static void Leave() {
+    if (Instance) Instance->_notification->AnimationEnd();
+  }
 
   void created() override { Instance = this; }
 
