@@ -124,12 +124,14 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   fetches_.erase(bundle.folder);
   if (!answer.isGood()) {
     logError("content " + name + ": " + answer.error);
+    isBehind_ = true;
     co_return false;
   }
   auto content = readFile(folder() + name);
   removePath(folder() + name);
   if (sha256(content) != bundle.sha256) {
     logError("content " + name + " differs from the catalogue");
+    isBehind_ = true;
     co_return false;
   }
   if (!unpack(bundle, content)) co_return false;

@@ -99,7 +99,7 @@ class Content : public Object {
 
   Text address_;
   bool ready_ = false;
-  bool isBehind_ = false;                                   // the server didn't give its catalogue
+  bool isBehind_ = false;                                   // the server didn't give its catalogue, or may have another by now
   std::optional<Later<bool>> catchingUp_;
   ContentCatalogue catalogue_;
   Map<Text, Text> checked_;                                 // folders in the data folder with their hashes, as far as read

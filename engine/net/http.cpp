@@ -21,7 +21,7 @@ namespace {
 constexpr int mostFilesAtOnce = 24;                      // from one host
 constexpr long mostKept = 32;                            // connections that rest
 constexpr long connectSeconds = 30;
-constexpr long idleSeconds = 120;
+constexpr long idleSeconds = 20;                         // in which nothing comes: the way there is broken
 constexpr unsigned deadAfterMilliseconds = 5000;         // in which nobody has confirmed what was sent
 constexpr long mostRedirections = 10;
 constexpr int pollMilliseconds = 5;

@@ -67,9 +67,10 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
 }
 
 TEST_F(Addressables, AFailureIsNotForGood) {
-  server.script("/download/Settings.bundle", {.status = 500});
+  server.script("/download/Settings.bundle", {.status = 500}, 2);        // it is asked for once more
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", {}, handler)));
   EXPECT_TRUE(handler->IsEmpty());
+  server.script("/download/Settings.bundle", {.body = "as it was before an update"});
   EXPECT_TRUE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure")));
 }
 

@@ -37,7 +37,7 @@ Task<> AddressablesUtility::InitializationTask() {
   }
 }
 
-// A key may be unknown only because the catalogue didn't come at the start.
+// The catalogue may not have come at the start, or the content has changed since. Then, and when a download was lost, one more try.
 Task<bool> AddressablesUtility::Fetch(Text key, Ptr<AddressableHandler> handler) {
   if (key.empty()) co_return false;
   if (co_await Download(key, handler)) co_return true;
