@@ -74,7 +74,7 @@ TEST_F(Lighthouse, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
 
 TEST_F(Lighthouse, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
   const Text file = "/download/Prefabs/Tower.bundle";
-  server.script(file, {.status = 404});
+  server.script(file, {.status = 404}, 2);                    // it is asked for once more
   Arrive("level 20");
   Cancellation left;
   auto first = TowerController::Instance().GetResourceTask(left);
@@ -85,7 +85,7 @@ TEST_F(Lighthouse, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCa
   Play("pass 1");
   EXPECT_TRUE(second.await_resume());
   EXPECT_TRUE(PopupManager::Open<TowerPopup>());
-  EXPECT_EQ(server.received(file).size(), 2u);
+  EXPECT_EQ(server.received(file).size(), 3u);
 }
 
 TEST_F(Lighthouse, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
