@@ -41,6 +41,6 @@ void EventBoxOpenPack::AddTalentPoints() {
 void EventBoxOpenPack::AddArtifact() {
   const auto& main = MainServerData::Own();
   auto owned = main && main->current_event && artifact.size() >= 2 ? main->EventArtifact() : nullptr;
-  if (!owned || owned->lvl >= artifact[0]) return;
+  if (!owned || artifact[0] <= std::max(owned->lvl, 0)) return;      // 0 and below: he has none yet
   prize_ret.emplace_back(make<AwardItem>(AwardType::artifact, owned->id))->level = artifact[0];
 }

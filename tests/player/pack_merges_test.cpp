@@ -16,6 +16,7 @@
 #include "game/map/tower/tower_answers.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/progress/progress_answers.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/settings/nick_answers.h"
@@ -258,6 +259,19 @@ TEST_F(Merges, AnArtifactGrowsThroughAsManyLevelsAsAreConfigured) {
   take(300);
   EXPECT_EQ(artifact.lvl, 6);
   EXPECT_EQ(artifact.NextLevel(), 6);
+}
+
+TEST_F(Merges, OnlyANewLevelOfAnArtifactIsAPrize) {
+  auto& main = *MainServerData::Own();
+  main.current_event->artifact_id = 3;
+  for (auto [before, after, prizes] : {std::tuple{-1, 0, 0u}, {-1, 1, 1u}, {0, 0, 0u}, {2, 3, 1u}, {3, 3, 0u}}) {
+    main.EventArtifact()->lvl = before;
+    HuntBoxOpenPack box;
+    box.artifact = {after, 5};
+    box.Init();
+    EXPECT_EQ(box.prize_ret.size(), prizes) << before << " " << after;
+  }
+  main.current_event->artifact_id = -1;
 }
 
 TEST_F(Merges, ChangeAClansRanks) {
