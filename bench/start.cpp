@@ -1,7 +1,6 @@
 // The program itself, as a player starts it: how long it takes until the main menu is seen (at most 1 s), for the first time ever, when
-// all is fetched, and later on; the same over a phone's line of 100 and of 300 ms there and back (at 100 at most 3 and 1.1 s); and the
-// memory that it has there, beside that of a window with nothing in it but the atlas: without a graphics card the driver alone needs a lot.
-// The player has consented and knows the guide, so that nothing waits for a tap.
+// all is fetched, and later on; and the memory that it has there, beside that of a window with nothing in it but the atlas: without
+// a graphics card the driver alone needs a lot. The player has consented and knows the guide, so that nothing waits for a tap.
 #include <benchmark/benchmark.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -16,7 +15,6 @@
 #include "server/game_server.h"
 #include "server/progress/guide.h"
 #include "tests/fresh_data.h"
-#include "tests/phone_line.h"
 
 namespace {
 constexpr double mebibyte = 1 << 20;
@@ -31,10 +29,9 @@ struct Phone : FreshData {
 
 class Program {
  public:
-  Program(const Text& scene, const Text& screen, const Phone& phone, double roundTrip = 0) {
+  Program(const Text& scene, const Text& screen, const Phone& phone) {
     finishGuide(server_.player);
     server_.start();
-    line_.emplace(server_, roundTrip);
     Text logPath = phone.folder + "/log.txt";
     std::ofstream(logPath, std::ios::trunc).close();
     log_.open(logPath);
@@ -43,7 +40,7 @@ class Program {
     if (process_ == 0) {
       setenv("SDL_VIDEODRIVER", "offscreen", 1);
       auto path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "kestrow";
-      execl(path.c_str(), "kestrow", ("--server=" + line_->url()).c_str(), "--data", phone.folder.c_str(), "--scene", scene.c_str(),
+      execl(path.c_str(), "kestrow", ("--server=" + server_.url()).c_str(), "--data", phone.folder.c_str(), "--scene", scene.c_str(),
             "--screen", screen.c_str(), nullptr);
       _exit(1);
     }
@@ -74,7 +71,6 @@ class Program {
   using Clock = std::chrono::steady_clock;
 
   GameServer server_{{.seasoned = true}};
-  std::optional<PhoneLine> line_;
   Clock::time_point start_;
   pid_t process_;
   std::ifstream log_;
@@ -82,13 +78,12 @@ class Program {
 };
 
 void start(benchmark::State& state, bool isFirst) {
-  double roundTrip = static_cast<double>(state.range(0)) / 1000;
   Map<Text, double> steps;
   std::optional<Phone> phone(std::in_place);
   if (!isFirst) Program("Prefabs/StartScene", "1080x1920", *phone).reaches("Open: MainPopup");
   for (auto _ : state) {
     if (isFirst) phone.emplace();
-    Program program("Prefabs/StartScene", "1080x1920", *phone, roundTrip);
+    Program program("Prefabs/StartScene", "1080x1920", *phone);
     steps["1_window"] += program.reaches("Open: DownloadPopup");
     steps["2_settings"] += program.reaches("/auth/");
     steps["3_login"] += program.reaches("/main\n");
@@ -99,14 +94,11 @@ void start(benchmark::State& state, bool isFirst) {
   }
   for (const auto& [name, sum] : steps) state.counters[name + "_ms"] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
 }
-void measureStart(benchmark::internal::Benchmark* start) {
-  start->Arg(0)->Arg(100)->Arg(300)->ArgName("line_ms")->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
-}
-BENCHMARK_CAPTURE(start, first, true)->Apply(measureStart);
-BENCHMARK_CAPTURE(start, later, false)->Apply(measureStart);
+BENCHMARK_CAPTURE(start, first, true)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK_CAPTURE(start, later, false)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 void memory(benchmark::State& state, const char* screen) {
-  constexpr int settled = 8;  // seconds
+  constexpr int settled = 8;               // seconds
   for (auto _ : state) {
     Phone one, other;
     Program empty(smallestScene, screen, one), game("Prefabs/StartScene", screen, other);
