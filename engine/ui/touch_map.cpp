@@ -109,10 +109,12 @@ bool TouchMap::offeredOther(const Target& target, Vec2 pixels) const {
   constexpr float inwards = 0.1f;          // edges move when a button gives way
   const auto& [min, max] = target.box;
   Vec2 nearest{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};
-  Vec2 place = mix(nearest, target.box.centre(), inwards);
+  Vec2 within = mix(nearest, target.box.centre(), inwards);
   for (const auto& area : std::views::reverse(areas_)) {
+    bool isSame = area.target.object == target.object;
+    Vec2 place = isSame ? within : pixels;
     if (!area.clip.contains(place) || !area.target.box.contains(place)) continue;
-    if (area.target.object == target.object) return area.target.meaning != target.meaning;
+    if (isSame) return area.target.meaning != target.meaning;
     if (area.look != PointerTarget::Look::glass) return area.look == PointerTarget::Look::thing;
   }
   return false;

@@ -185,6 +185,7 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
     const char* what;
     bool countsAtOnce;
     Change before, change;
+    Vec2 finger{};                               // from its middle
   } cases[] = {
       {"nothing", true, {}, {}},
       {"it moves", true, {}, moveTo({0, 150})},
@@ -196,16 +197,18 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
       {"it does so behind a lock that nobody sees", false, [=](SceneObject& page) { swap("button", "other")(page), show("lock")(page); },
        [=](SceneObject& page) { swap("other", "button")(page), hide("lock")(page); }},
       {"it moves to where another one is", false, show("other"), [=](SceneObject& page) { moveTo({0, -200})(page); }},
+      {"another one that lay over its corner has gone", false, show("corner"), hide("corner"), {92, 44}},
       {"an award that a tap closes has gone", false, show("award"), hide("award")},
       {"another price stands on it", false, {}, [](SceneObject& page) { page.find("price")->get<Label>()->setText("60"); }},
       {"he comes back from an advertisement", false, {}, [](SceneObject&) { input.cancelAll(); }},
   };
-  for (const auto& [what, countsAtOnce, before, change] : cases) {
+  for (const auto& [what, countsAtOnce, before, change, finger] : cases) {
     auto page = open(R"(
       <Object>
         <ScrollView name="list" active="false" size="900 900"><Object size="900 2000"/></ScrollView>
         <Button name="other" active="false" size="200 500"/>
         <Button name="button" size="200 100"><Label name="price" text="30" margin="0"/></Button>
+        <Button name="corner" active="false" size="24 24" position="96 46"/>
         <Object name="dialog" active="false" size="900 900"><Blocker/></Object>
         <PressArea name="award" active="false" size="900 900"/>
         <Object name="lock" active="false" size="900 900"><Blocker seen="false"/></Object>
@@ -215,7 +218,7 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
     if (before) before(*page);
     frames.pass(1);
     if (change) change(*page);
-    Vec2 place = Screen::current().toPixels(page->find("button")->worldPosition());
+    Vec2 place = Screen::current().toPixels(page->find("button")->worldPosition()) + Vec2{finger.x, -finger.y};
     frames.pass(0.15);
     input.tap(place);
     EXPECT_EQ(clicks, countsAtOnce) << what;
