@@ -139,6 +139,14 @@ TEST_F(Arena, TicketsAreFreeAsSoonAsTheirCountdownEnds) {
   EXPECT_GT(Mine().GetResource(ResourceType::tickets), 1u);
 }
 
+TEST_F(Arena, MedalsThatHeSpendsShowAtTheNextLookAtTheQuests) {
+  Arrive("level 20|rating 120|give valor_marks:40|quest arena 106");
+  Open();
+  Play("tap quest_tab|see Spend 30 ring medals|tap shop_tab|tap booster_random/_buyButton|wait AwardScreen|pass 1|tap AwardScreen");
+  Play("tap quest_tab|pass 2");
+  EXPECT_TRUE(TextsOf("_questRows").contains("|20|/|30")) << TextsOf("_questRows");
+}
+
 TEST_F(Arena, RivalsAreOfThePlayersLevelAsFarAsHisLeagueAllows) {
   for (auto [level, rating, rivals] : {std::tuple{20, 0, 20}, {50, 0, 24}, {50, 900, 50}, {20, 1800, 44}}) {
     server.order(fmt::format("level {}", level));
