@@ -393,6 +393,18 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   }
 }
 
+TEST_F(ClanTab, AnAnswerToAnInvitationThatIsOutOfDateShowsTheClanThatHeIsIn) {
+  Open("clan member");
+  for (const char* button : {"_acceptButton", "_rejectButton"}) {
+    SCOPED_TRACE(button);
+    server.order("clan invited");
+    Play("tap homeTab|tap clanTab|see want you on board");
+    server.order("clan member");
+    Play(Text("tap ") + button + "|wait ClanChatPage");
+    EXPECT_TRUE(Mine().HasClan());
+  }
+}
+
 TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
   Open("clan officer|mate req");
   Play("tap _acceptButton|pass 0.5|gone _acceptButton 1");
