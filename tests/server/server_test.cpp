@@ -220,6 +220,17 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   }
 }
 
+TEST_F(ServerTest, AfterMonthsAwayThePlayerComesBackToToday) {
+  server->player.main.energy->count = 7;
+  server->change([] {});
+  server = nullptr;
+  frames.run(1, 40.0 * 7 * 24 * 60 * 60);
+  start();
+  server->change([] {});
+  EXPECT_EQ(server->now(), static_cast<int64_t>(gameClock.wall()));
+  EXPECT_EQ(server->player.main.energy->count, 30);
+}
+
 TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
   auto save = dataFile("saves/player.json");
   std::filesystem::create_directories(save + "/in the way");
