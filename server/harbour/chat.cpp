@@ -211,6 +211,20 @@ class Doing {
   int64_t date_;
   List<int> mates_;
 };
+
+// Lets one of the crew do what mates do by themselves. Somebody says something instead if that can't be done now.
+void letOneAct(Player& player, int64_t date) {
+  Doing doing(player, date);
+  auto type = doing.dice.pick(usualDoings);
+
+  // Nobody leaves a crew that is only half full, so that it doesn't shrink for good when few can come.
+  const auto& clan = *player.main.clan;
+  bool isHalfEmpty = 2 * clan.users <= clan.users_max;
+  if (type == leave && isHalfEmpty) type = msg;
+
+  bool isDone = doing.carryOut(type);
+  if (!isDone) doing.carryOut(msg);
+}
 }  // namespace
 
 int post(GameServer& server, const Ptr<ClanMessage>& message) { return postAt(server.player, message, server.now()); }
@@ -297,11 +311,9 @@ void letMatesAct(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
   if (auto& reply = chatOf(player).reply_date; reply && reply <= now) Doing(player, std::exchange(reply, 0)).sayOneOf(replies);
+
   int64_t last = now / betweenDoings;
-  for (int64_t slot = std::max(before / betweenDoings, last - mostDoings) + 1; slot <= last; ++slot) {
-    Doing doing(player, slot * betweenDoings);
-    if (!doing.carryOut(doing.dice.pick(usualDoings))) doing.carryOut(msg);
-  }
+  for (int64_t slot = std::max(before / betweenDoings, last - mostDoings) + 1; slot <= last; ++slot) letOneAct(player, slot * betweenDoings);
 }
 
 // mate DOING: a ChatMessageType, `msg` perhaps with its text. `kick`, `priv_u` and `priv_d` are done to the player.
