@@ -49,6 +49,19 @@ TEST_F(CrewTime, AWitheredCrewFillsUpAndStaysHalfFull) {
   EXPECT_TRUE(wasHalfFull);
 }
 
+TEST_F(CrewTime, ItsPurseGrowsAlsoWhileHeIsAway) {
+  orders("level 27|clan member");
+  const auto start = writeSave(server.player);
+  for (int day = 0; day < 3; ++day) orders("skip 28800|skip 28800|skip 28800");
+  auto tokens = tab()->clan->clan_tokens_all;
+
+  server.player = readSave(start);
+  auto before = tab()->clan->clan_tokens_all;
+  orders("skip 259200");
+  EXPECT_EQ(tab()->clan->clan_tokens_all, tokens);
+  EXPECT_GT(tokens, before + 1000);
+}
+
 TEST_F(CrewTime, ThoseComeToACaptainWhoMeetHisTerms) {
   orders("level 27|clan founder");
   setTerms(40, "public");
