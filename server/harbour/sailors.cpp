@@ -180,6 +180,7 @@ MainPack heroOf(const Sailor& sailor) {
   profile.skin = hero.skins = sailor.skin;
   profile.rating = std::max(0, sailor.level - global().arena_open_level) * ratingPerLevel;
   if (!hero.banners.empty()) profile.banner_id = dice.pick(hero.banners)->id;
+  if (sailor.id == grandmaTackle) profile.es_helmet_vis = 0;       // a helmet would replace her whole head
   if (sailor.crew) {
     hero.clan = clanOf(sailor.crew);
     hero.clan->priv_lvl = static_cast<int32_t>(sailor.rank);
