@@ -255,7 +255,7 @@ TEST_F(ServerTest, TheMainStateFollowsTheClock) {
 
   server->player.main.energy->count = 10;
   server->player.main.profile->airstrike_day_cnt = 3;
-  server->player.main.profile->level = 1000;
+  server->player.main.profile->level = 1'000'000;          // beyond the last stage
   frames.run(1, 100 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_NEAR(main->energy->count, 22.5, 0.01);
