@@ -462,6 +462,15 @@ TEST_F(Protocol, ASessionIsMaskedHoweverItIsSpelled) {
   }
 }
 
+TEST_F(Protocol, AnUnreadableLoginLeavesNoSessionInTheLog) {
+  Text lines;
+  auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+  server.script("/auth/android", {.body = R"({"sid":"90817263","prf_id")"});
+  EXPECT_FALSE(frames.result(SessionSendServerData::Request(make<SessionPost>())));
+  EXPECT_FALSE(lines.contains("90817263")) << lines;
+  EXPECT_TRUE(lines.contains("www.result:unreadable")) << lines;
+}
+
 TEST_F(Protocol, SecretsDontReachTheLog) {
   Text lines;
   auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
