@@ -108,6 +108,7 @@ Exchange& prepare(const Text& url, const http::Limits& limits) {
   exchange.roomLeft = limits.bytes;
   curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(limits.seconds * 1000));
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
+  if (http::isOnThisMachine(url)) curl_easy_setopt(handle, CURLOPT_NOPROXY, "*");
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
@@ -320,6 +321,11 @@ Text http::encoded(const Form& form) {
     encode(body, value);
   }
   return body;
+}
+
+bool http::isOnThisMachine(const Text& url) {
+  auto host = hostOf(url.c_str());
+  return host.contains("//localhost:") || host.contains("//127.0.0.1:");
 }
 
 bool http::isOnline() { return exchanges().online ? *exchanges().online : deviceIsOnline(); }

@@ -145,10 +145,13 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
   EXPECT_EQ(server->player.main.profile->ruby, 240u);
 }
 
-TEST_F(ServerTest, AnswersOnlyToItsOwnName) {
+TEST_F(ServerTest, AnswersOnlyToItsOwnNames) {
   logIn();
-  auto stranger = server->url().replace(7, 9, "localhost") + session + "/main/reset_profile";
-  EXPECT_EQ(frames.result(http::get(stranger)).status, 403);
+  auto statusFor = [&](const Text& name) {
+    return frames.result(http::get(server->url().replace(7, 9, name) + session + "/main/reset_profile")).status;
+  };
+  EXPECT_EQ(statusFor("page.localhost"), 403);
+  EXPECT_EQ(statusFor("localhost"), 200);
 }
 
 TEST_F(ServerTest, IdleConnectionsHoldUpNobody) {
