@@ -20,9 +20,12 @@ std::function<int()> http::heldBack;
 namespace {
 constexpr int mostFilesAtOnce = 24;                      // from one host
 constexpr long mostKept = 32;                            // connections that rest
-constexpr long connectSeconds = 30;
+constexpr long connectSeconds = 30;                      // for a file: others that come at the same time may fill a slow line
 constexpr long idleSeconds = 20;                         // in which nothing comes: the way there is broken
-constexpr unsigned deadAfterMilliseconds = 5000;         // in which nobody has confirmed what was sent
+constexpr unsigned deadAfterMilliseconds = 3000;         // in which nobody has confirmed what was sent
+// The screen is locked while a tap's request is tried four times. On a dead line that takes 25 seconds, and 3 more for each further
+// connection that was kept.
+constexpr long requestConnectSeconds = 5;
 constexpr long mostRedirections = 10;
 constexpr int pollMilliseconds = 5;
 constexpr int unchanged = 304;
@@ -130,6 +133,7 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
   auto& exchange = prepare(url, http::answerLimits);
   if (!value.empty()) exchange.headers = curl_slist_append(nullptr, (header + value).c_str());
   curl_easy_setopt(exchange.handle, CURLOPT_HTTPHEADER, exchange.headers);
+  curl_easy_setopt(exchange.handle, CURLOPT_CONNECTTIMEOUT, requestConnectSeconds);
   return exchange;
 }
 
