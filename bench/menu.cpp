@@ -1,4 +1,4 @@
-// The main menu: what it costs while nobody touches it (at most 0.5 ms a frame), and how long the fullest dialog holds up
+// The main menu: what it costs while nobody touches it (at most 0.5 ms a frame), and how long the fullest popup holds up
 // the frames in which it opens and closes (16 ms at most). Drawing itself isn't counted.
 #include <benchmark/benchmark.h>
 

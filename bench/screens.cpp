@@ -12,7 +12,7 @@
 #include "bench/client.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/loading/screen_loading.h"
 #include "tests/journeys.h"

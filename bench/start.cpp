@@ -11,7 +11,7 @@
 #include <fstream>
 #include <thread>
 
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "server/game_server.h"
 #include "server/progress/guide.h"
 #include "tests/fresh_data.h"

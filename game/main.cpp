@@ -13,7 +13,7 @@
 #include "engine/net/http.h"
 #include "engine/template/template.h"
 #include "game/core/const.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/dev/sim_device.h"
 
 namespace {
@@ -69,7 +69,7 @@ int Play(const Choices& choices) {
   if (!choices.language.empty()) ChooseLanguage(choices.language);
   if (http::isOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
-  OfferDeeds();
+  OfferCustomSteps();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);
   AtExit silence(Speaker::close);
   return app::run(choices.app, [&] {

@@ -6,10 +6,10 @@
 #include "game/core/find.h"
 #include "game/pvp/arena/arena_answers.h"
 #include "server/clans/membership.h"
-#include "server/harbour.h"
-#include "server/harbour/boards.h"
-#include "server/harbour/sailors.h"
-#include "server/harbour/stall.h"
+#include "server/common.h"
+#include "server/common/leaderboards.h"
+#include "server/common/other_players.h"
+#include "server/common/season_shop.h"
 
 namespace {
 constexpr size_t rivalsAtATime = 3;
@@ -70,11 +70,11 @@ void pickRivals(GameServer& server) {
   auto& state = player.state<ArenaState>();
   const auto& step = stepAt(player.main.profile->rating);
   int level = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
-  auto ids = allSailors();
+  auto ids = allOtherPlayers();
   std::erase_if(ids, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
   player.dice.shuffle(ids);
   std::multimap<int, int> byDistance;
-  for (int id : ids) byDistance.emplace(std::max(std::abs(sailor(id).level - level), levelsApart), id);
+  for (int id : ids) byDistance.emplace(std::max(std::abs(otherPlayer(id).level - level), levelsApart), id);
   state.rivals.clear();
   for (auto next = byDistance.begin(); state.rivals.size() < rivalsAtATime; ++next)
     state.rivals.push_back(make<Challenge>(Challenge{.id = next->second}));
@@ -120,7 +120,7 @@ void tellResult(Player& player, int change, int medals, BattleStepPack& answer) 
   answer.rating_boosters = static_cast<int32_t>(stock(player, ResourceType::rating_booster));
 }
 
-Stall stallOf(Player& player) { return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks}; }
+SeasonShop seasonShopOf(Player& player) { return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks}; }
 }  // namespace
 
 Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
@@ -136,9 +136,9 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// Sailors end at a highest level, but the player's level and his rating in the last league don't. So sailors keep up with both.
+// Sailors end at a highest level, but the player's level and his rating in the last league don't. So players keep up with both.
 int trainedLevel(const Player& player, int sailorLevel) {
-  static const int highestLevel = sailor(sailorOfLevel(INT_MAX)).level;
+  static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
   int level = sailorLevel * std::max(player.level(), highestLevel) / highestLevel;
 
   const auto& lastLeague = *config<LeaguesSettingData>().GetById(steps().back()->IdLeague);
@@ -153,7 +153,7 @@ bool enterArena(GameServer& server, int rival) {
   needLevel(player, global().arena_open_level);
   auto challenge = FindFirst(state.rivals, &Challenge::id, rival);
   bool isFought = rival == grandmaTackle ? player.main.profile->league > 0 : challenge && !challenge->result.empty();
-  if (!isSailor(rival) || isFought) throw Refusal("invalid_rival", std::to_string(rival));
+  if (!isOtherPlayer(rival) || isFought) throw Refusal("invalid_rival", std::to_string(rival));
   if (rival != grandmaTackle) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
   count(server, Feat::arena_battle);
   state.may_boost = false;
@@ -202,7 +202,7 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   for (const auto& challenge : state.rivals) answer.rivals.push_back(rivalOf(player, challenge->id, challenge->result));
   for (const auto& step : steps())
     if (step->rating_need <= paidUpTo(player)) AppendTo(answer.collect_ids, ',', step->id);
-  answer.shop_data = stallOf(player).goods(player);
+  answer.shop_data = seasonShopOf(player).goods(player);
   answer.chg_exp = secondsUntil(state.free_change, server.now());
   answer.last_battle_lose = state.last_loss;
   answer.season = seasonNumber(numberOf(Period::season, server.now()));
@@ -251,7 +251,7 @@ ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingB
 
 ENDPOINT("/arena/shop_buy", ArenaShopBuyPost, ArenaShopBuyPack) {
   auto& player = server.player;
-  auto goods = stallOf(player).sell(player, post.keyword);
+  auto goods = seasonShopOf(player).sell(player, post.keyword);
   count(server, Feat::medals_spent, static_cast<uint64_t>(goods->price));
   handOver(server, *goods, answer);
   answer.buy_cnt = goods->buy_cnt;

@@ -72,6 +72,6 @@ std::optional<Text> FileService::languageTable(const Text& language) const {
   auto english = languageTable("English");
   auto table = english ? readTable(*english) : std::nullopt;
   if (!table) return {};
-  for (auto& [key, text] : *table) text = harbourish(text);
+  for (auto& [key, text] : *table) text = pseudoLocalized(text);
   return writeTable(*table);
 }

@@ -9,7 +9,7 @@
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "server/file_service.h"
-#include "server/harbour/time.h"
+#include "server/common/time.h"
 #include "server/http_server.h"
 #include "server/save_file.h"
 

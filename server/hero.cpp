@@ -1,7 +1,7 @@
 #include "server/hero.h"
 
 #include "game/hero/hero_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 using StringExtensions::ToUlong;
 

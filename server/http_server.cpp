@@ -62,11 +62,11 @@ struct HttpServer::Connection : httplib::Stream {
 
 HttpServer::HttpServer() : waiting_(epoll_create1(EPOLL_CLOEXEC)) {
   set_tcp_nodelay(true);
-  set_socket_options([](int door) {               // its connections inherit them; the usual ones let two servers share a port
+  set_socket_options([](int listener) {               // its connections inherit them; the usual ones let two servers share a port
     int on = 1;
-    setsockopt(door, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
-    setsockopt(door, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
-    setsockopt(door, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof(patience));
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
+    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
+    setsockopt(listener, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof(patience));
   });
   set_post_routing_handler([](const auto&, auto& response) {
     response.headers.erase("Keep-Alive");         // it names limits that we don't have

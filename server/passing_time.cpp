@@ -1,5 +1,5 @@
-// What goes on while nobody plays: energy comes back, Fair Wind blows over.
-#include "server/harbour.h"
+// What goes on while nobody plays: energy comes back, premium blows over.
+#include "server/common.h"
 #include "server/map/mines.h"
 
 namespace {

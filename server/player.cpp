@@ -4,7 +4,7 @@
 
 #include "engine/core/json.h"
 #include "engine/core/log.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 
 DESCRIBE(GivenAnswer);

@@ -8,8 +8,8 @@
 //   ++server.player.state<ArenaState>().streak;       saved as "arena"; an order reaches it by `set arena.streak 3`
 #pragma once
 #include "game/player/main_pack.h"
-#include "server/harbour/dice.h"
-#include "server/harbour/rules.h"
+#include "server/common/dice.h"
+#include "server/common/rules.h"
 
 struct GivenAnswer {
   RECORD(GivenAnswer);
@@ -57,7 +57,7 @@ struct StateKind {
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \
   static_assert(true)
 
-// Somebody who has just arrived in the harbour.
+// Somebody who has just arrived in the game.
 Player newPlayer();
 
 // A save holds him with the states of all features. What an older one lacks begins as it does for a new player.

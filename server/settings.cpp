@@ -1,7 +1,7 @@
 // The player's name, language and look, and what testers may change.
 #include "engine/core/language.h"
 #include "game/settings/setting_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 constexpr size_t shortestNick = 2, longestNick = 16;

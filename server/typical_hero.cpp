@@ -3,7 +3,7 @@
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/hero/trophies.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 #include "server/items.h"
 

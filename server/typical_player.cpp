@@ -1,5 +1,5 @@
 // Players as orders make them: one who has just arrived, the usual one of a level, and one with something of everything.
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 #include "server/items.h"
 #include "server/map/mines.h"
@@ -150,7 +150,7 @@ ORDER("level") {
   }
   if (reachedLevel >= global().tower_open_level) player.main.tower_data->tower_keys = global().tower_keys_day_cnt;
   for (const auto& place : config<MapSettingData>().globalmap) {
-    constexpr int rematchDelay = 10;       // levels by which he puts a champion off
+    constexpr int rematchDelay = 10;       // levels by which he puts a boss off
     if (place->MapType() == MapType::baza && place->level < reachedLevel) mineAt(player.main, place->id);
     if (place->MapType() == MapType::boss && place->level + rematchDelay < reachedLevel)
       player.main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));

@@ -343,7 +343,7 @@ TEST_P(WholeJourney, CostsNothing) {
   }
   bed.server.befall({});
   if (weather == "midnight") player.pass(60);      // it may come only now
-  player.step("do allow difference clan.");        // his mates go on by themselves
+  player.step("do allow difference clan.");        // his members go on by themselves
   player.step("do allow difference room: ");
   expectWayHome();
   bed.expectTruth();

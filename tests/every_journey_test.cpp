@@ -8,7 +8,7 @@
 #include <fstream>
 
 #include "engine/app/app.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "tests/journeys.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// A journey can steer the harbour that it is played against:
+// A journey can steer the server that it is played against:
 //
 //   do server stop                                  nobody answers any more; `start` opens it again
 //   do server level 12                              any order of the server, see docs/server.md
@@ -12,7 +12,7 @@
 // `do lit heroTab` and `do dark heroTab` expect so of the red dot there.
 // `do hear Music_main`: this tune is on.
 // `do look coins_2/_iconImage sprite shop/coins_2`: a template that looks as it does now would say so. Of several, all in order.
-// `do home` closes one dialog after the other, as a player would, until only the menu is left.
+// `do home` closes one popup after the other, as a player would, until only the menu is left.
 // When a journey ends, the client's whole state is the server's, every counter shows what the player owns, no text was missing,
 // nothing threw and nothing covers the screen. One that ends otherwise on purpose says `do allow difference` (or
 // `do allow difference ach_info`: of that alone) or `do allow overlay`.
@@ -41,7 +41,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/content/addressables_utility.h"
 #include "game/core/sound_manager.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/dev/sim_device.h"
 #include "game/events/event_award_screens.h"
 #include "game/events/hunt/hunt_extra_pages.h"
@@ -59,8 +59,8 @@
 #include "game/shop/shop_requests.h"
 #include "game/ui/popups/confirm_popup.h"
 #include "game/ui/popups/popup_manager.h"
-#include "server/harbour/chat.h"
-#include "server/harbour/prizes.h"
+#include "server/common/chat.h"
+#include "server/common/prizes.h"
 #include "tests/red_dots.h"
 #include "tests/truth.h"
 
@@ -108,7 +108,7 @@ void steer(GameServer& server, const Text& order) {
   else server.order(order);
 }
 
-// Most dialogs have a close button, the others go on with a button of their own or with a tap anywhere.
+// Most popups have a close button, the others go on with a button of their own or with a tap anywhere.
 void goHome() {
   constexpr int mostDialogs = 30;
   Journey player(JourneyBed::frame);
@@ -176,7 +176,7 @@ void receive(GameServer& server, const Text& prizes) {
   run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
 }
 
-// Over the Long Round's window, in place of the page that it shows.
+// Over the hunt's window, in place of the page that it shows.
 template <class Page>
 Ref<Page> addHuntPage(const Text& name) {
   Text path = "Prefabs/Events/Hunt/" + name;
@@ -269,7 +269,7 @@ Task<> deliverPushes(GameServer* server) {
 JourneyBed::JourneyBed() {
   gameClock.driveByHand();
   server.order("level 1");
-  OfferDeeds();
+  OfferCustomSteps();
   SettleDevice();
   if (auto notch = environment("KESTROW_NOTCH"); !notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
   Journey::offer("allow", [this](const Text& what) { allowed_.insert(what); });

@@ -8,7 +8,7 @@
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/popups/popup_manager.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 constexpr int mostVisits = 500;
@@ -125,10 +125,10 @@ void RedDots::follow() {
     for (int visits = 0; next() || !Hands::isOn(Hands::menu); ++visits) {
       if (visits > mostVisits) throw std::runtime_error("the red dots never let him go");
       if (auto dot = next()) goTo(*dot);
-      else _hands.settle();                // nothing more in this dialog
+      else _hands.settle();                // nothing more in this popup
     }
   }
-  _hands.tap("mapTab");                    // visitors come by themselves
+  _hands.tap("mapTab");                    // activities come by themselves
 }
 
 List<Text> RedDots::calling() {
@@ -152,7 +152,7 @@ List<Text> RedDots::calling() {
   return lit;
 }
 
-// His last deed may have brought something, and a mate may have written: that goes out when he follows it, too. What doesn't, lies.
+// His last deed may have brought something, and a member may have written: that goes out when he follows it, too. What doesn't, lies.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
   auto before = calling();

@@ -34,7 +34,7 @@ void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
 }
 
-// What lies behind a dialog is drawn anew when that closes.
+// What lies behind a popup is drawn anew when that closes.
 List<Seen> look() {
   List<Seen> seen;
   if (auto top = PopupManager::GetLastPopup()) look(top->object(), top->dynamicType().name, seen);

@@ -24,7 +24,7 @@
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/timer_item.h"
-#include "server/harbour/purse.h"
+#include "server/common/payment.h"
 #include "tests/journeys.h"
 #include "tests/views.h"
 
@@ -146,7 +146,7 @@ class Countdown : public testing::TestWithParam<Text> {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
     player.step("do home");
-    player.step("do allow difference clan.clan_tokens");      // mates bring theirs as time passes
+    player.step("do allow difference clan.clan_tokens");      // members bring theirs as time passes
     bed.expectTruth();
   }
 

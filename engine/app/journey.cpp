@@ -20,9 +20,9 @@ constexpr double usualPatience = 10;               // seconds of game time
 constexpr double hiddenPatience = 7;               // for something to come out from behind others: news covers the top for six
 constexpr size_t namesToSuggest = 5;
 
-Map<Text, Journey::LongDeed>& deeds() {
-  static Map<Text, Journey::LongDeed> deeds;
-  return deeds;
+Map<Text, Journey::CustomStepWithJourney>& customSteps() {
+  static Map<Text, Journey::CustomStepWithJourney> customSteps;
+  return customSteps;
 }
 
 [[noreturn]] void fail(const Text& why) { throw std::runtime_error(why); }
@@ -324,9 +324,9 @@ void shot(Journey& journey, Words& words) {
 
 void perform(Journey& journey, Words& words) {
   auto name = words.next<Text>("a name");
-  auto deed = deeds().find(name);
-  if (deed == deeds().end()) fail("nobody can " + name + "; there are " + nearest(name, deeds()));
-  deed->second(journey, words.rest());
+  auto step = customSteps().find(name);
+  if (step == customSteps().end()) fail("nobody can " + name + "; there are " + nearest(name, customSteps()));
+  step->second(journey, words.rest());
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 
@@ -336,11 +336,11 @@ const Map<Text, Step> steps{{"wait", wait},   {"gone", gone},  {"tap", tap},    
                             {"shot", shot},   {"do", perform}, {"submit", submit}};
 }  // namespace
 
-void Journey::offer(const Text& name, Deed deed) {
-  offer(name, [deed = std::move(deed)](Journey&, const Text& arguments) { deed(arguments); });
+void Journey::offer(const Text& name, CustomStep step) {
+  offer(name, [step = std::move(step)](Journey&, const Text& arguments) { step(arguments); });
 }
 
-void Journey::offer(const Text& name, LongDeed deed) { deeds().insert_or_assign(name, std::move(deed)); }
+void Journey::offer(const Text& name, CustomStepWithJourney step) { customSteps().insert_or_assign(name, std::move(step)); }
 
 // Game time stands still while the server has the word, so a journey's result never depends on the machine's load.
 void Journey::pass(double seconds) {

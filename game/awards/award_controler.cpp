@@ -22,7 +22,7 @@ bool Try(const AwardItem& award, const std::function<void()>& step) {
   }
 }
 
-// The next prices, a new rank, what comes with Fair Wind: only the server knows, also when the merge of an answer has added the award.
+// The next prices, a new rank, what comes with premium: only the server knows, also when the merge of an answer has added the award.
 bool ChangesMore(AwardType type) {
   using enum AwardType;
   return List<::AwardType>{mainbase_mine_upg, mainbase_capacity_upg, premium, star, stars}.has(type);

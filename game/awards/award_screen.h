@@ -28,7 +28,7 @@ class AwardScreen : public Popup {
   // The next tap closes the screen and goes on.
   void SetContinueButton();
   // Once the player had the time to look, his next tap runs the action. To be started with run(): it has to go on while another
-  // dialog covers the screen.
+  // popup covers the screen.
   Task<> AllowTap(std::function<void()> action);
 
  private:

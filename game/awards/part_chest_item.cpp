@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/string_extensions.h"
 #include "game/services/ads/ads_button.h"

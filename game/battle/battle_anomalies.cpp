@@ -157,7 +157,7 @@ void BattleAnomalies::InitArtifacts() {
 Task<> BattleAnomalies::StartArtifactsTask() {
   for (const auto& action : _scene.pack->battle_arr)
     if (action->ActionType() == ActionType::artifact && action->ArtifactType() == ArtifactType::hammer)
-      co_await _scene.playback->BreakCrates(action);
+      co_await _scene.playback->BreakSoftBlocks(action);
 }
 
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {

@@ -1,7 +1,7 @@
 // Leads a battle from its start to its result, and back to the main menu. The player's every deed is a request; the answer is a
 // list of actions, which is played one after the other in the ring, on the board and on the screen. Then he may move again.
 //
-// This one fights against bots: in the campaign, on the map, in the lighthouse and on an event's map. Its files go by subject:
+// This one fights against bots: in the campaign, on the map, in the tower and on an event's map. Its files go by subject:
 // the set-up, _turn, _boosters (all that isn't a chain) and _result.
 #pragma once
 #include "game/battle/battle_report.h"

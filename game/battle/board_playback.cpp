@@ -31,7 +31,7 @@ Task<> BoardPlayback::Vortex() {
   return EndUpdateBoardAsync();
 }
 
-Task<> BoardPlayback::BreakCrates(Ptr<BattleArr> action) {
+Task<> BoardPlayback::BreakSoftBlocks(Ptr<BattleArr> action) {
   SetMaps(*action);
   co_await _board->DestroySoftBlockTask(action->GetPositionMap(), delayHammerHit);
   co_await RedrawAndWait();

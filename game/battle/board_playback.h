@@ -10,7 +10,7 @@ struct BattleStepPack;
 
 class BoardPlayback : public Object {
  public:
-  static constexpr int delayHammerHit = 300;               // milliseconds from one crate to the next
+  static constexpr int delayHammerHit = 300;               // milliseconds from one soft block to the next
 
   BoardPlayback(Ref<Board> board, Ptr<BoardData> data);
 
@@ -22,7 +22,7 @@ class BoardPlayback : public Object {
   Task<> EndUpdateBoardAsync();                            // until they have
   Task<> RedrawAndWait();
   Task<> Vortex();
-  Task<> BreakCrates(Ptr<BattleArr> action);
+  Task<> BreakSoftBlocks(Ptr<BattleArr> action);
   Task<> ExplodeBlockage(Ptr<BattleStepPack> answer);      // when its time has come
 
  private:

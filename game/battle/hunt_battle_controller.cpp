@@ -34,7 +34,7 @@ Task<> HuntBattleController::StartBuffTask() {
     if (action->ActionType() != ActionType::my_buff) continue;
     auto buff = action->PlayerBuffType();
     if (buff == soft_blocks_start_destroy || buff == soft_blocks_turn_destroy) {
-      co_await _boardPlayback->BreakCrates(action);
+      co_await _boardPlayback->BreakSoftBlocks(action);
     } else if (buff == start_with_shield) {
       SoundManager::PlaySound(AppSounds::BoosterShield);
       _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, true);
@@ -74,7 +74,7 @@ Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
 Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
   for (auto actions = std::exchange(answer->BuffEndTurnBattleArr, {}); const auto& action : actions)
-    co_await _boardPlayback->BreakCrates(action);
+    co_await _boardPlayback->BreakSoftBlocks(action);
 }
 
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
@@ -166,7 +166,7 @@ Task<> HuntBattleController::WinHunt(Answer answer) {
   Leave([&] { return HuntPlayerWin(answer); });
 }
 
-// No panel here: the awards, and the champion's box when he has left one.
+// No panel here: the awards, and the boss's box when he has left one.
 Task<> HuntBattleController::HuntPlayerWin(Answer answer) {
   co_await TakeAwards(answer->awards, CategoryType::reward, ReasonType::battle_win);
   if (!FindFirst(answer->awards, &AwardItem::AwardType, AwardType::free_open)) co_return;

@@ -1,4 +1,4 @@
-// A battle of the hunt, against one champion with tricks. His tricks and the player's buffs come as actions, each at its own
+// A battle of the hunt, against one boss with tricks. His tricks and the player's buffs come as actions, each at its own
 // moment of a turn: before the figures fall, after the player's last hit, after his own last blow.
 #pragma once
 #include "game/battle/battle_controller.h"

@@ -1,6 +1,6 @@
 #include "game/clans/main_clan_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_quest_page.h"
 #include "game/clans/fort/clan_rooms_page.h"

@@ -55,12 +55,12 @@ ACCESSOR(HashData, StaticHashSettingData)
 
 namespace {
 template <class... T>
-List<Ptr<ISettingData>> DoorsOf() {
+List<Ptr<ISettingData>> MakeAll() {
   return {Ptr<ISettingData>(make<T>())...};
 }
 
 List<Ptr<ISettingData>> ConfigurationFiles() {
-  return DoorsOf<GlobalSettingData, BotsSettingData, TalentsSettingData, AchievementsSettingData, QuestsSettingData, MapSettingData,
+  return MakeAll<GlobalSettingData, BotsSettingData, TalentsSettingData, AchievementsSettingData, QuestsSettingData, MapSettingData,
                  ChestsSettingData, OfferTriggerSettingData, GuideSettingData, LocationSettingData, GlovesSettingData, LeaguesSettingData,
                  ClanFortSettingData, ArtifactsSettingData, BannersSettingData, PerksLimitSettingData, BattlepassSettingData>();
 }
@@ -75,7 +75,7 @@ void FailStep(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<Down
 }  // namespace
 
 void AppSettings::LoadSaves() {
-  for (const auto& save : DoorsOf<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData,
+  for (const auto& save : MakeAll<SaveSettingData, SaveDuelActivityData, SaveAchievementSettingData, SaveQuestsSettingData,
                                   SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>())
     save->LoadFromFile();
 }

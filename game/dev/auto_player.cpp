@@ -219,7 +219,7 @@ bool AutoPlayer::FireRocket() {
   return !IsMove();
 }
 
-// A booster that has nothing to do only says so; then its dialog is closed again.
+// A booster that has nothing to do only says so; then its popup is closed again.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : Offered(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();

@@ -1,6 +1,6 @@
 #include "game/events/banner_loaders.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/banner_event.h"

@@ -60,7 +60,7 @@ class BannerCalendarLoader : public EventLoader {
   Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler) override;
 };
 
-// It holds a place in the bay instead of a banner.
+// It holds a place in the map instead of a banner.
 class MapPlaceLoader : public EventLoader {
  public:
   COMPONENT(MapPlaceLoader, EventLoader);

@@ -1,6 +1,6 @@
 #include "game/events/event_chest.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/core/string_extensions.h"

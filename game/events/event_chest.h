@@ -1,4 +1,4 @@
-// The boxes of the Long Round and the event maps: their page, the screen that a champion's free box opens on, and rows of prizes.
+// The boxes of the hunt and the event maps: their page, the screen that a boss's free box opens on, and rows of prizes.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"
@@ -14,7 +14,7 @@ struct EventRunPack;
 struct LootData;
 struct MainPack;
 
-// A square of artifact pieces shows the event's artifact, at the next level to reach.
+// A slot of artifact pieces shows the event's artifact, at the next level to reach.
 void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
 
 class HuntRewardBlock : public Component {

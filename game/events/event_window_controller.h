@@ -57,7 +57,7 @@ class EventRunController : public EventWindowController {
   // Before the window's Init: joining, boxes, leaderboards, and the end of the run.
   void Bind(EventRunPopup& window);
   void Joined();
-  // The box that a champion has left. Without a screen `completeAction` runs at once.
+  // The box that a boss has left. Without a screen `completeAction` runs at once.
   void ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction);
   // Asks whether to start again: for nothing with a pass, else for rubies. The texts are "Popup.Confirm.reset_" + the event's kind.
   void ConfirmReset(const Done& reset);

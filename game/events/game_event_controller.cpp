@@ -7,7 +7,7 @@
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/string_extensions.h"
 #include "game/events/event_info.h"
 #include "game/events/hunt/hunt_controller.h"
@@ -39,7 +39,7 @@ T ByKind(const T& hunt, const std::type_identity_t<T>& eventmap, const std::type
   auto type = GameEventController::EventType();
   return type == GameEventType::hunt ? hunt : type == GameEventType::eventmap ? eventmap : other;
 }
-bool IsFair() { return GameEventController::EventType() == GameEventType::spin; }
+bool IsSpinEvent() { return GameEventController::EventType() == GameEventType::spin; }
 
 // The counter may be there from the last event, with that one's icon.
 void AddTicketsCounter() {
@@ -140,10 +140,10 @@ Text GameEventController::Config(GameEventType type) {
 Text GameEventController::GetResourceName(const Text& type) {
   return LocalizeKey::GetResourceEventName(type, EventType() == GameEventType::hunt ? nameOf(EventType()) : Key());
 }
-Text GameEventController::GetMapObjectName() { return LocalizeKey::GetMapObjectName(IsFair() ? nameOf(EventType()) : Key()); }
+Text GameEventController::GetMapObjectName() { return LocalizeKey::GetMapObjectName(IsSpinEvent() ? nameOf(EventType()) : Key()); }
 
 int GameEventController::OpenLevel() {
-  return IsFair() ? Global().spin_open_level : ByKind(Global().hunt_open_level, Global().moon_open_level, never);
+  return IsSpinEvent() ? Global().spin_open_level : ByKind(Global().hunt_open_level, Global().moon_open_level, never);
 }
 int GameEventController::ResetPrice() { return ByKind(Global().hunt_reset_price, Global().moon_reset_price, never); }
 int GameEventController::FreeResetsADay() {
@@ -166,5 +166,5 @@ int GameEventController::GlovesPartLimit(int lvl) {
 }
 int GameEventController::TopsLimit() { return ByKind(Global().hunt_tops_limit, Global().moon_tops_limit, usualTopsLimit); }
 List<Ptr<EventTopsAwards>> GameEventController::TopsAwards() {
-  return IsFair() ? Global().spin_day_tops_awards : ByKind(Global().hunt_day_tops_awards, Global().moon_day_tops_awards);
+  return IsSpinEvent() ? Global().spin_day_tops_awards : ByKind(Global().hunt_day_tops_awards, Global().moon_day_tops_awards);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/app/paint_ahead.h"
 #include "engine/draw/view.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/fort/clan_map_object_info.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
@@ -66,11 +66,11 @@ void MainMapPage::ShowPlaces() {
 
   // Those who have a cell keep it; the others take what is left.
   List<Ptr<TimeActivity>> known, newcomers;
-  for (const auto& visitor : Visitors()) (AppSettings::MapSave()->Get(visitor->uniq_id) ? known : newcomers).push_back(visitor);
+  for (const auto& activity : TimeActivities()) (AppSettings::MapSave()->Get(activity->uniq_id) ? known : newcomers).push_back(activity);
   _posActivePointTemp.clear();
   LiftClouds();
-  for (const auto& visitor : known) InitTimePoint(visitor, true);
-  for (const auto& visitor : newcomers) InitTimePoint(visitor, false);
+  for (const auto& activity : known) InitTimePoint(activity, true);
+  for (const auto& activity : newcomers) InitTimePoint(activity, false);
   InitAlienBase();
 
   _mapActivityPanel->Init(_main);
@@ -149,12 +149,12 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 // --- Visitors ---
 
 // All but the thieves, who need no cell of their own.
-List<Ptr<TimeActivity>> MainMapPage::Visitors() const {
-  auto visitors = _main->time_activities_new;
-  std::erase_if(visitors, [](const auto& one) {
+List<Ptr<TimeActivity>> MainMapPage::TimeActivities() const {
+  auto activities = _main->time_activities_new;
+  std::erase_if(activities, [](const auto& one) {
     return one->MapIconType() == MapIconType::takeover || one->MapIconType() == MapIconType::takeover_main;
   });
-  return visitors;
+  return activities;
 }
 
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave) {
@@ -203,7 +203,7 @@ void MainMapPage::UpdateTimeActivity() {
   // The cells of those who have left are free again.
   LiftClouds();
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
-  for (const auto& activity : Visitors())
+  for (const auto& activity : TimeActivities())
     if (!GetActivityById(activity->glo_id)) InitTimePoint(activity, false);
   _mapActivityPanel->Init(_main);
   InitAlienBase();
@@ -213,11 +213,11 @@ void MainMapPage::UpdateTimeActivity() {
 // What is saved is no longer new to the red dot, so thieves and those who have left already are saved too.
 void MainMapPage::SaveActivities() const {
   auto save = AppSettings::MapSave();
-  auto visitors = Visitors();
+  auto activities = TimeActivities();
   List<Text> liveIds;
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
-    if (!visitors.has(activity) || activity->GetExpTime() < 1) save->Add(activity->uniq_id, {});
+    if (!activities.has(activity) || activity->GetExpTime() < 1) save->Add(activity->uniq_id, {});
   }
   save->Clear(liveIds);
   save->SaveToFile();

@@ -34,7 +34,7 @@ Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -
   return ChestPreviewSendServerdata::Request(form);
 }
 
-// What the buttons of a place's dialog do. A visitor's may lie over it by the time of the answer, or it may be closed.
+// What the buttons of a place's popup do. An activity's may lie over it by the time of the answer, or it may be closed.
 Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
   auto coins = co_await Claim(id);
   if (popup) popup->ResetMining(coins.value_or(0));
@@ -91,7 +91,7 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
   else popup->Init(activity, preview);
 }
 
-// None when the player has left the bay meanwhile.
+// None when the player has left the map meanwhile.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   auto popup = _page && _page->IsShow() ? PopupManager::Open<MapObjectPopup>() : nullptr;
   if (!popup) return nullptr;

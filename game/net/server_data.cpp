@@ -62,7 +62,7 @@ struct ServerRequest::Call {
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
 
   // What the player does himself: nothing that is silent holds anybody up, but for the state.
-  bool IsHis() const { return !isSilent && (kind == RequestKind::deed || kind == RequestKind::wish); }
+  bool IsHis() const { return !isSilent && (kind == RequestKind::mutation || kind == RequestKind::attempt); }
   bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
 
   // As the table in the header says.
@@ -71,8 +71,8 @@ struct ServerRequest::Call {
       case RequestKind::login: return false;
       case RequestKind::state:
       case RequestKind::query: return std::ranges::any_of(Open(), &Call::IsHis);
-      case RequestKind::deed:
-      case RequestKind::wish: return std::ranges::any_of(Open(), &Call::IsStateOnItsWay);
+      case RequestKind::mutation:
+      case RequestKind::attempt: return std::ranges::any_of(Open(), &Call::IsStateOnItsWay);
     }
     return false;
   }
@@ -211,7 +211,7 @@ bool ServerRequest::MayBeDone(ErrorState error) {
 bool ServerRequest::TellsOfOldState(ErrorState error) const {
   if (MayBeDone(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
-  return Kind() == RequestKind::deed;
+  return Kind() == RequestKind::mutation;
 }
 
 void ServerRequest::EndSession() {

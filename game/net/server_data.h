@@ -19,7 +19,7 @@
 //   State   tells all that the player has                       his deeds, wishes    -
 //   Query   tells something more, and changes nothing           his deeds, wishes    -
 //   Deed    does what the state offers: sells, pays, fights     the state            what was on offer is gone: the state is old
-//   Wish    does what depends on others: he joins a crew        the state            the flow says so
+//   Wish    does what depends on others: he joins a clan        the state            the flow says so
 //
 // So every state and every answer tells of all that he has done. Where the answer to a deed or a wish is lost, the state is old, too.
 #pragma once
@@ -32,7 +32,7 @@
 // The session of a request is over. Its flow ends here, and only takes back what it holds.
 struct SessionOver : Cancelled {};
 
-enum class RequestKind { login, state, query, deed, wish };
+enum class RequestKind { login, state, query, mutation, attempt };
 
 // A form field of "" or -1 stays out of the form.
 Form FormOf(const void* post, const Type& type);
@@ -155,12 +155,12 @@ using State = OfKind<RequestKind::state, Records...>;
 template <class... Records>
 using Query = OfKind<RequestKind::query, Records...>;
 template <class... Records>
-using Deed = OfKind<RequestKind::deed, Records...>;
+using Mutation = OfKind<RequestKind::mutation, Records...>;
 template <class... Records>
-using Wish = OfKind<RequestKind::wish, Records...>;
+using Attempt = OfKind<RequestKind::attempt, Records...>;
 
 // An endpoint that tells the whole state of a feature. Screens hold that, so it is one object for the life of the process, which every
-// answer refreshes in place: what is bought on a dialog that was open before shows there too. Whoever needs it asks for Own().
+// answer refreshes in place: what is bought on a popup that was open before shows there too. Whoever needs it asks for Own().
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

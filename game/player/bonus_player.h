@@ -1,5 +1,5 @@
 // The hero's bonuses and what he is worth in a fight with all of them: what he wears, his gloves, banners and talents, his
-// clan's rooms and the lighthouse's gifts, each summed up and capped.
+// clan's rooms and the tower's gifts, each summed up and capped.
 #pragma once
 #include <functional>
 

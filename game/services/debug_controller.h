@@ -14,7 +14,7 @@ struct DebugLogPack : ReceiveData {
   RECORD(DebugLogPack, ReceiveData);
 };
 
-class DebugLogSendServerData : public Deed<DebugLogSendServerData, DebugLogPack, DebugLogPost> {
+class DebugLogSendServerData : public Mutation<DebugLogSendServerData, DebugLogPack, DebugLogPost> {
  public:
   Text Url() const override { return "/main/debug_log"; }
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;

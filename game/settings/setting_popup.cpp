@@ -1,7 +1,7 @@
 #include "game/settings/setting_popup.h"
 
 #include "engine/device/device.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"

@@ -141,7 +141,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> ShowNews();
   Task<> ShowNewsAfter(Routine earlier);
   void StopLoading();
-  Task<> LoadLooks();
+  Task<> LoadInfos();
   Task<> GetLocationTask(Ptr<AddressableHandler> handler);
   void InitStats();
   void StartTimers();
@@ -177,7 +177,7 @@ class MainController : public SingletonComponent<MainController> {
   void ShowUpgraded(uint64_t before, uint64_t value);
   void OpenTops();
   void SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
-  Task<> LoadLooksOf(Ptr<MainPack> player);
+  Task<> LoadInfosOf(Ptr<MainPack> player);
 
   Ref<MainPopup> _mainPopup;
   Ptr<MainPack> _mainData;

@@ -2,7 +2,7 @@
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/hero_slots.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/banners/banner_info.h"
@@ -83,7 +83,7 @@ Task<> MainController::OnClickHero(Text id) {
   if (!isSameMenu() || !player) co_return;
   PopupManager::Close<HeroPopup>();
   player->SetId(id);
-  co_await Succeeds(LoadLooksOf(player));
+  co_await Succeeds(LoadInfosOf(player));
   if (!isSameMenu()) co_return;
   auto popup = PopupManager::Open<HeroPopup>(true);
   if (!popup) co_return;
@@ -98,7 +98,7 @@ Task<> MainController::OnClickHero(Text id) {
   sheet.SetClickInvite([this, player](const Answered& complete) { run(_clanController->OnClickInvite(player, complete)); });
 }
 
-Task<> MainController::LoadLooksOf(Ptr<MainPack> player) {
+Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);
   const auto& end = untilDestroyed();

@@ -110,7 +110,7 @@ void MainController::OpenFirstPage() {
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// The arena stands on the map: that opens first, and its dialog over it. What the map's other windows run when they close
+// The arena stands on the map: that opens first, and its popup over it. What the map's other windows run when they close
 // is this same step; from the second time on it only opens the map again.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done ended = [this] { run(EndOpenPage()); };

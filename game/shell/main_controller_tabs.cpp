@@ -80,7 +80,7 @@ void MainController::ClanSelectPage(const Done& actionComplete) { _clanControlle
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
 void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
-// From any dialog to a shelf of the shop.
+// From any popup to a shelf of the shop.
 Task<> MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) co_return;
   PopupManager::CloseAll({_mainPopup});

@@ -1,4 +1,4 @@
-// The shop: its page in the main menu, the dialogs that sell one resource, and every purchase made in them.
+// The shop: its page in the main menu, the popups that sell one resource, and every purchase made in them.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -20,7 +20,7 @@ class ShopController : public Singleton<ShopController> {
   static void Initialization();
   // What it sells is asked for anew the next time.
   static void Clear();
-  // Leads to more of a resource: a dialog that sells it, or a hint where it is won.
+  // Leads to more of a resource: a popup that sells it, or a hint where it is won.
   static void Init(ResourceType type) { Instance().InitPopup(type); }
 
   // Opens the shop's page, fetches what it sells when that is old, and runs `complete` in any case.

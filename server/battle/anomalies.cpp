@@ -61,7 +61,7 @@ void turnWind(Fight& fight, const Anomaly&) {
   action.direction = fight.grid.direction = (fight.grid.direction + 1) % directions;
 }
 
-// Lanterns burn again, crates are whole again.
+// Lanterns burn again, soft blocks are whole again.
 void mend(Fight& fight, const Anomaly& row) {
   auto cells = row.piece.mark == Mark::none ? fight.grid.with(Token::flash_light_0) : fight.grid.with(row.piece.mark);
   for (auto at : cells) fight.grid[at] = row.piece;
@@ -146,12 +146,12 @@ void glowStings(Fight& fight, int before) {
 }  // namespace
 
 void layAnomaly(Fight& fight) {
-  constexpr int hotCrates = 3;
+  constexpr int hotBlocks = 3;
   const auto& row = rowOf(fight.battle);
   fight.grid.drop = row.drop;
   fight.put(row.piece, row.atStart);
   if (row.type == volcano) fight.grid[{2, boardSide - 1}] = fight.grid[{3, boardSide - 1}] = {Token::volcano};
-  if (row.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, hotCrates);
+  if (row.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, hotBlocks);
 }
 
 void chainMeetsAnomaly(Fight& fight, const TakenChain& chain) {

@@ -84,12 +84,12 @@ void payRocket(Player& player, BattleAirstrikePack& answer) {
   answer.airstrikes = static_cast<int64_t>(rockets);
 }
 
-// Fair Wind goes beyond the battle's limit.
+// premium goes beyond the battle's limit.
 void payGettingUp(Fight& fight, ResourceType currency) {
   auto& player = fight.server.player;
   auto& answer = fight.answer;
   if (currency == ResourceType::premium) {
-    if (!hasFairWind(player) || player.main.premium->revive_day_cnt >= global().premium_revive_day_limit) throw Refusal("no_premium");
+    if (!hasPremium(player) || player.main.premium->revive_day_cnt >= global().premium_revive_day_limit) throw Refusal("no_premium");
     answer.premium_revive_day_cnt = ++player.main.premium->revive_day_cnt;
     return;
   }

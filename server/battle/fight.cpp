@@ -88,10 +88,10 @@ void Fight::clear(const Cells& cells) {
   grid.settle(chance);
 }
 
-Cells Fight::breakCrates(int crates) {
+Cells Fight::breakSoftBlocks(int softBlocks) {
   auto cells = grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token) && square.mark != ExtBlockType::gold; });
   dice.shuffle(cells);
-  cells.resize(std::min(cells.size(), static_cast<size_t>(crates)));
+  cells.resize(std::min(cells.size(), static_cast<size_t>(softBlocks)));
   count(server, Feat::crate, cells.size());
   clear(cells);
   return cells;
@@ -141,7 +141,7 @@ uint64_t Fight::earn(double coins, BonusesType perk) {
 void Fight::payFor(const List<Square>& broken) {
   for (const auto& square : broken) {
     if (FigureKind::IsSoftBlock(square.token)) count(server, Feat::crate);
-    if (square.mark == ExtBlockType::gold) earn(static_cast<double>(coinsOfWin(battle.level)) * goldenCrateShare, BonusesType::none);
+    if (square.mark == ExtBlockType::gold) earn(static_cast<double>(coinsOfWin(battle.level)) * goldenBlockShare, BonusesType::none);
   }
 }
 
@@ -183,9 +183,9 @@ void Fight::win() {
   battle.stage = BattleStage::won;
   action.fight_coins = payForOpponent();
   action.win_coins = earn(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
-  // Who has no Fair Wind is shown what it would have brought.
+  // Who has no premium is shown what it would have brought.
   action.premium_coins = action.win_coins * static_cast<uint64_t>(global().premium_wincoins_prcnt) / 100;
-  if (hasFairWind(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
+  if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
   action.ads_wincn = action.win_coins > 0 && usedToday(server.player, "win_coins") < global().battle_ads_win_coins_day_limit();
   if (action.ads_wincn) battle.video_coins = action.win_coins * static_cast<uint64_t>(global().battle_ads_win_coins_prcnt()) / 100;
   count(server, Feat::win);

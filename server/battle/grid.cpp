@@ -9,7 +9,7 @@ namespace {
 constexpr int colors = 5;
 constexpr int dropsOneIn = 8;
 constexpr int sailSide = 3;
-constexpr int firstLevelWithCrates = 3;
+constexpr int firstLevelWithSoftBlocks = 3;
 constexpr int mostShuffles = 200;              // a board may have too few plain figures for a pair
 constexpr int last = boardSide - 1;
 
@@ -38,7 +38,7 @@ CellPosition inPass(int direction, int outer, int inner) {
 }
 }  // namespace
 
-FigureType crate(int hits) { return static_cast<FigureType>(static_cast<int>(FigureType::soft_block_1) + std::clamp(hits, 1, 6) - 1); }
+FigureType softBlock(int hits) { return static_cast<FigureType>(static_cast<int>(FigureType::soft_block_1) + std::clamp(hits, 1, 6) - 1); }
 
 Text textOf(const Cells& cells) { return GameHelper::FromVectorToString(cells); }
 
@@ -62,12 +62,12 @@ BattleGrid BattleGrid::ofColors(const Chance& chance) {
   return grid;
 }
 
-BattleGrid BattleGrid::plain(int level, bool isChampion, const Chance& chance) {
+BattleGrid BattleGrid::plain(int level, bool isBoss, const Chance& chance) {
   auto grid = ofColors(chance);
-  if (isChampion)
+  if (isBoss)
     for (CellPosition corner : Cells{{0, 0}, {last, 0}, {0, last}, {last, last}}) grid[corner] = {FigureType::hard_block};
-  int crates = level < firstLevelWithCrates ? 0 : std::min(4, 2 + level / 15);
-  while (crates-- > 0) grid.put(Square{crate(1 + chance(std::min(6, 2 + level / 10)))}, 1, chance);
+  int softBlocks = level < firstLevelWithSoftBlocks ? 0 : std::min(4, 2 + level / 15);
+  while (softBlocks-- > 0) grid.put(Square{softBlock(1 + chance(std::min(6, 2 + level / 10)))}, 1, chance);
   if (!grid.hasFreePair()) grid.shuffle(chance);
   return grid;
 }

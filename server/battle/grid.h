@@ -22,7 +22,7 @@ struct Square {
   bool operator==(const Square&) const = default;
 };
 
-FigureType crate(int hits);                    // 1 to 6
+FigureType softBlock(int hits);                    // 1 to 6
 
 // What a chain has taken off the board.
 struct TakenChain {
@@ -30,7 +30,7 @@ struct TakenChain {
   FigureType kind = FigureType::none;          // of all but the Wild
   FigureType wild = FigureType::none;          // the one that was in it
   FigureType newWild = FigureType::none;       // the one that it has left
-  List<Square> broken;                         // crates, stones and fireworks that went with it
+  List<Square> broken;                         // soft blocks, stones and fireworks that went with it
 };
 
 class BattleGrid {
@@ -41,7 +41,7 @@ class BattleGrid {
   BattleGrid() = default;                      // empty
   explicit BattleGrid(const Text& map, const Text& marks = "");
   static BattleGrid ofColors(const Chance& chance);
-  static BattleGrid plain(int level, bool isChampion, const Chance& chance);     // with that level's crates
+  static BattleGrid plain(int level, bool isBoss, const Chance& chance);     // with that level's soft blocks
   Text map() const;
   Text marks() const;
   bool operator==(const BattleGrid&) const = default;
@@ -59,7 +59,7 @@ class BattleGrid {
   void fall();
   Cells fill(const Chance& chance);            // the cells of the new figures
 
-  // One hit on a crate, stone, firework or lantern. What it has broken, else an empty square.
+  // One hit on a soft block, stone, firework or lantern. What it has broken, else an empty slot.
   Square hit(CellPosition at);
   // On up to `count` random plain figures; the cells that got it. Blocks keep their distance and spare the top row.
   Cells put(Square what, int count, const Chance& chance);

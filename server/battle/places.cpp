@@ -1,4 +1,4 @@
-// Where ordinary battles are fought: the campaign, the map, the lighthouse, an event's map. Each has its price, its opponents and
+// Where ordinary battles are fought: the campaign, the map, the tower, an event's map. Each has its price, its opponents and
 // its spoils.
 #include "game/config/files/map_setting_data.h"
 #include "game/core/append_to.h"
@@ -9,11 +9,11 @@
 #include "server/events/hunt.h"
 #include "server/events/maps.h"
 #include "server/events/run.h"
-#include "server/harbour/useful_prizes.h"
+#include "server/common/useful_prizes.h"
 #include "server/hero/bonuses.h"
-#include "server/map/lighthouse.h"
+#include "server/map/tower.h"
 #include "server/map/mines.h"
-#include "server/map/visits.h"
+#include "server/map/activities.h"
 
 STATE(campaign, CampaignState);
 STATE(event_map, EventMapState);
@@ -22,15 +22,15 @@ using StringExtensions::ToStrings;
 
 namespace {
 constexpr int mostMercyPercent = 20;       // each lost try takes one off the opponents
-constexpr size_t championsCompany = 2;
+constexpr size_t bossCompany = 2;
 constexpr int workshopBoxes = 6, levelsPerFloor = 2, giftFight = 3;
 
 const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
 
-List<Text> company(List<Text> bots, const Text& champion) {
-  if (champion.empty()) return bots;
-  bots.resize(championsCompany);
-  bots.push_back(champion);
+List<Text> company(List<Text> bots, const Text& boss) {
+  if (boss.empty()) return bots;
+  bots.resize(bossCompany);
+  bots.push_back(boss);
   return bots;
 }
 
@@ -75,7 +75,7 @@ Awards winStage(GameServer& server, const Battle& battle) {
   int level = server.player.main.profile->level = battle.level + 1;
   server.player.state<CampaignState>().lost_tries = 0;
   auto awards = roll(server, firstItems(level));
-  if (battle.level % chapter->StepCount() != 0) return awards;      // the last champion comes back for whoever has passed them all
+  if (battle.level % chapter->StepCount() != 0) return awards;      // the last boss comes back for whoever has passed them all
   int number = battle.level / chapter->StepCount();
   announce(server, "camp_level", std::to_string(level));
   append(awards, loot(server, ChestType::campaign));
@@ -86,8 +86,8 @@ Awards winStage(GameServer& server, const Battle& battle) {
 // --- The map ---
 
 Battle atActivity(const TimeActivity& activity) {
-  const auto& visit = *config<MapSettingData>().GetByType(activity.MapIconType());
-  auto battle = battleOf(BattleType::globalmap, activity.level, company(visit.bots, visit.boss_key));
+  const auto& row = *config<MapSettingData>().GetByType(activity.MapIconType());
+  auto battle = battleOf(BattleType::globalmap, activity.level, company(row.bots, row.boss_key));
   battle.place_type = activity.MapIconType();
   battle.key = activity.uniq_id;
   return battle;
@@ -111,10 +111,10 @@ Battle onMap(Player& player, int id) {
   return battle;
 }
 
-Awards spoilsOfVisit(Fight& fight) {
+Awards spoilsOfActivity(Fight& fight) {
   auto awards = loot(fight.server, enumOf<ChestType>(nameOf(fight.battle.place_type)));
   for (auto& award : awards)
-    if (award->AwardType == AwardType::coins) award = make<AwardItem>(AwardType::coins, coinsOfVisit(fight.server.player, award->Value()));
+    if (award->AwardType == AwardType::coins) award = make<AwardItem>(AwardType::coins, coinsOfActivity(fight.server.player, award->Value()));
   return awards;
 }
 
@@ -146,16 +146,16 @@ Awards winOnMap(Fight& fight) {
       return {};
     case MapIconType::takeover:
     case MapIconType::takeover_main: count(server, Feat::thief); [[fallthrough]];
-    default: return spoilsOfVisit(fight);
+    default: return spoilsOfActivity(fight);
   }
 }
 
-// --- The lighthouse ---
+// --- The tower ---
 
 Battle inTower(Player& player) {
   needLevel(player, global().tower_open_level);
   pay(player, ResourceType::tower_keys, static_cast<uint64_t>(global().tower_battle_keys));
-  int floor = todaysLens(*player.main.tower_data).floor, level = global().tower_opp_offset_level + levelsPerFloor * floor;
+  int floor = todaysAmp(*player.main.tower_data).floor, level = global().tower_opp_offset_level + levelsPerFloor * floor;
   auto battle = battleOf(BattleType::tower, level, stageAt(level).bots, "lighthouse");
   battle.place = floor;
   return battle;
@@ -164,12 +164,12 @@ Battle inTower(Player& player) {
 Awards winFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
   auto& answer = fight.answer;
-  ++todaysLens(tower).floor;
+  ++todaysAmp(tower).floor;
   count(fight.server, Feat::floor);
   tower.box_free_open += answer.tower_box_free_open_add = 1;
-  answer.tower_id = static_cast<int32_t>(todaysLens(tower).type);
+  answer.tower_id = static_cast<int32_t>(todaysAmp(tower).type);
   for (const auto& prize : global().tower_boxes_loot) AppendTo(answer.tower_box_loot, ';', prize);
-  return climbStairs(fight.server);
+  return climbPath(fight.server);
 }
 
 // --- Events ---
@@ -197,7 +197,7 @@ Battle atNode(Player& player, const Text& key) {
   return battle;
 }
 
-// Every champion of an event brings a free box.
+// Every boss of an event brings a free box.
 Awards winEventFight(Fight& fight, const Text& prizes, int number, bool isLast) {
   auto awards = fightPrizes(fight.server, prizes);
   if (number == giftFight) append(awards, gift(fight.server, "third_fight"));
@@ -219,9 +219,9 @@ Awards winNode(Fight& fight) {
 }
 
 Awards winRound(Fight& fight) {
-  const auto& file = config<LongRoundFile>();
+  const auto& file = config<HuntFile>();
   int number = fight.battle.place;
-  callChampion(fight.server.player, number + 1);
+  callBoss(fight.server.player, number + 1);
   return winEventFight(fight, file.GetById(number)->awards, number, number == file.BossIdMax());
 }
 

@@ -3,7 +3,7 @@
 #include "server/battle/fight.h"
 #include "server/clans/membership.h"
 #include "server/duels/duel.h"
-#include "server/harbour/sailors.h"
+#include "server/common/other_players.h"
 #include "server/hero/bonuses.h"
 
 namespace {

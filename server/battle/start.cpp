@@ -85,7 +85,7 @@ Ptr<BattleData> dataOf(const Fight& fight) {
   data->health_my = data->health_my_max = static_cast<uint64_t>(battle.hero.health);
   data->map = fight.grid.map();
   data->map_ext = fight.grid.marks();
-  data->gold_coins = static_cast<uint64_t>(std::ceil(static_cast<double>(coinsOfWin(battle.level)) * goldenCrateShare));
+  data->gold_coins = static_cast<uint64_t>(std::ceil(static_cast<double>(coinsOfWin(battle.level)) * goldenBlockShare));
   tellOpponents(battle, *data);
   return data;
 }
@@ -124,13 +124,13 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
   return fighter;
 }
 
-// Plain opponents take the first healths and the last blows of their row; with a champion, the last of both.
+// Plain opponents take the first healths and the last blows of their row; with a boss, the last of both.
 List<Fighter> lineUp(int level, const List<Text>& keywords) {
   const auto& campaign = config<Campaign>();
   const auto& bots = config<BotsSettingData>();
-  bool hasChampion = bots.IsBoss(keywords.back());
-  const auto& shares = hasChampion ? campaign.with_champion : campaign.plain;
-  size_t blow = shares.blows.size() - keywords.size(), health = hasChampion ? blow : 0;
+  bool hasBoss = bots.IsBoss(keywords.back());
+  const auto& shares = hasBoss ? campaign.with_champion : campaign.plain;
+  size_t blow = shares.blows.size() - keywords.size(), health = hasBoss ? blow : 0;
   double strength = campaign.stage(level).strength;
   List<Fighter> fighters;
   for (const auto& keyword : keywords) {
@@ -162,7 +162,7 @@ void begin(GameServer& server, Battle battle, BattlePack& answer) {
   layBoard(fight);
   answer.battle_data = dataOf(fight);
   tellPicks(fight);
-  if (auto broken = fight.breakCrates(hero.artifact(ArtifactType::hammer)); !broken.empty())
+  if (auto broken = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer)); !broken.empty())
     tellArtifact(fight, ArtifactType::hammer, broken);
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot)
     if (hero.gadgets[slot] > 0) hero.charges[slot] = std::min(hero.artifact(ArtifactType::charging_station), hero.needs[slot]);

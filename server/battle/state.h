@@ -1,7 +1,7 @@
 // The battle that is open, as the server keeps it between two requests, and what the next one will be like.
 #pragma once
 #include "game/core/enums.h"
-#include "server/harbour/dice.h"
+#include "server/common/dice.h"
 
 // One who stands in the ring. Lists go by the number of a BonusesType, a colour or an ArtifactType.
 struct Fighter {
@@ -36,7 +36,7 @@ struct Battle {
   FIELD(stage, BattleStage) = BattleStage::none;
   FIELD(kind, BattleType) = BattleType::none;
   FIELD(level, int) = 0;
-  FIELD(place, int) = 0;                   // on the map; the lighthouse's floor, the Long Round's champion, the rival's id
+  FIELD(place, int) = 0;                   // on the map; the tower's floor, the hunt's boss, the rival's id
   FIELD(place_type, MapIconType) = MapIconType::none;
   FIELD(key, Text);                        // an activity's unique id, the node of an event's map
   FIELD(location, Text);
@@ -87,8 +87,8 @@ struct CampaignState {
   FIELD(lost_tries, int) = 0;              // at the present stage
 };
 
-struct LongRoundState {
-  RECORD(LongRoundState);
+struct HuntState {
+  RECORD(HuntState);
   FIELD(champion, int) = 1;                // the next one; beyond the last, all are beaten
   FIELD(tricks, List<Text>);               // his; one entry for each stack
   FIELD(picks, List<Text>);

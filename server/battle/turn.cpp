@@ -5,7 +5,7 @@ namespace {
 constexpr size_t compassChain = 5, longChain = 6, greatChain = 8;
 constexpr int movesOfRound = 2;
 
-// Ordinary battles, the Long Round and rivals have requests of their own.
+// Ordinary battles, the hunt and rivals have requests of their own.
 enum class Family { ordinary, hunt, rival };
 
 void checkFamily(const Battle& battle, Family family) {
@@ -47,7 +47,7 @@ void endBoosters(Battle& battle) {
 // Heals come last: one runs on for a second and would swallow a blow.
 void opponentAnswers(Fight& fight, const TakenChain& chain, int barBefore) {
   int blowsBefore = fight.opponent().blows_struck;
-  championMoves(fight, chain);
+  bossMoves(fight, chain);
   anomalyStings(fight, chain, barBefore);
   strikeBlows(fight, true);
   anomalyMoves(fight);

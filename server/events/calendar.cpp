@@ -2,7 +2,7 @@
 #include "game/core/append_to.h"
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/event_run.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/timetable.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "game/core/find.h"
 #include "server/battle/state.h"
-#include "server/harbour/boards.h"
-#include "server/harbour/useful_prizes.h"
+#include "server/common/leaderboards.h"
+#include "server/common/useful_prizes.h"
 
 STATE(run, EventRun);
 
@@ -166,7 +166,7 @@ AS_TIME_PASSES {
   if (numberOf(Period::week, before - tuesday) == numberOf(Period::week, now - tuesday)) return;
   server.player.state<EventRun>() = {};
   server.player.state<EventMapState>() = {};
-  server.player.state<LongRoundState>() = {};
+  server.player.state<HuntState>() = {};
 }
 
 void eventIsOn(Player& player) {

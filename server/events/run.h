@@ -1,7 +1,7 @@
-// What the Long Round and the event maps share: a run of some days from joining, boxes, the pass, starting again.
+// What the hunt and the event maps share: a run of some days from joining, boxes, the pass, starting again.
 #pragma once
 #include "game/events/event_run.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 // Of the event that is on; the next one begins without it.
 struct EventRun {

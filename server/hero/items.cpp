@@ -2,7 +2,7 @@
 
 #include "game/core/find.h"
 #include "game/hero/inventory/item_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 
 namespace {

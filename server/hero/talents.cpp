@@ -3,7 +3,7 @@
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/hero/hero_answers.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 Text textOf(const TalentData& talents) {

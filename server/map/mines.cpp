@@ -1,7 +1,7 @@
 #include "server/map/mines.h"
 
 #include "game/map/map_answers.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero/bonuses.h"
 
 namespace {
@@ -83,11 +83,11 @@ ENDPOINT("/globalmap/claim_base_coins", MapClaimResourcePost, MapClaimResourcePa
 }
 
 ENDPOINT("/globalmap/claim_all_base_coins", NoForm, MapClaimAllPack) {
-  if (!hasFairWind(server.player)) throw Refusal("no_premium");
+  if (!hasPremium(server.player)) throw Refusal("no_premium");
   for (const auto& mine : server.player.main.gm_data) answer.coins_add += empty(server, *mine);
 }
 
-// What has gathered stays there when Fair Wind is over.
+// What has gathered stays there when premium is over.
 ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
   const auto& premium = server.player.main.premium;
   if (!premium) throw Refusal("no_premium");

@@ -5,12 +5,12 @@
 #include "game/core/find.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "server/campaign.h"
-#include "server/harbour.h"
-#include "server/harbour/sailors.h"
+#include "server/common.h"
+#include "server/common/other_players.h"
 
 namespace {
 constexpr uint64_t talentsByRank = 1;
-constexpr double levelOfAllGoals = 70;     // about there a made-up sailor has reached them all
+constexpr double levelOfAllGoals = 70;     // about there a made-up player has reached them all
 
 struct Claimed {
   RECORD(Claimed);
@@ -51,10 +51,10 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   return data;
 }
 
-List<Ptr<AchDatum>> achievementsOf(const Sailor& sailor) {
-  Dice dice(static_cast<uint64_t>(sailor.id));
+List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
+  Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return begun([&](const Achievement& achievement) {
-    return static_cast<uint64_t>(achievement.GetLimit(achievement.GetCount()) * 2 * dice.share() * sailor.level / levelOfAllGoals);
+    return static_cast<uint64_t>(achievement.GetLimit(achievement.GetCount()) * 2 * dice.share() * otherPlayer.level / levelOfAllGoals);
   });
 }
 
@@ -120,7 +120,7 @@ FOR_MAIN {
 
 ENDPOINT("/hero/achievements", AchievementPost, AchievementPack) {
   bool isOwn = post.id.empty() || post.id == server.player.main.profile->id;
-  answer.ach_data = isOwn ? achievementsOf(server.player) : achievementsOf(sailor(StringExtensions::ToInt(post.id)));
+  answer.ach_data = isOwn ? achievementsOf(server.player) : achievementsOf(otherPlayer(StringExtensions::ToInt(post.id)));
 }
 
 ENDPOINT("/hero/claim_ach_stars", AchievementClaimStarPost, AchievementClaimStarPack) { answer.info = claim(server, post.id); }

@@ -1,9 +1,9 @@
-// The season pass: the month's wins raise its level. Its Sail line is open while Fair Wind blows. Its Gold line opens when the player
+// The season pass: the month's wins raise its level. Its Sail line is open while premium blows. Its Gold line opens when the player
 // reaches a league, and stays open until the month ends.
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
-#include "server/harbour.h"
+#include "server/common.h"
 
 namespace {
 constexpr int leagueOfGoldLine = 4;
@@ -64,7 +64,7 @@ AS_TIME_PASSES {
   auto& pass = *player.main.battlepass;
   uint64_t wins = tally(player, Feat::win, Period::month);
   auto newWins = static_cast<int>(wins - std::exchange(player.state<PassState>().wins, wins));
-  pass.advanced_buy = hasFairWind(player);
+  pass.advanced_buy = hasPremium(player);
 
   // An arena season may end in the middle of the month and take the league away. The prizes that wait in the Gold line stay his.
   bool isInGoldLeague = player.main.profile->league >= leagueOfGoldLine;

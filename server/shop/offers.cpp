@@ -1,10 +1,10 @@
 // Offers have no price and no request that buys them, so they only come after the order `offers on`. Then, from level 12, the timed
-// ones take turns, one at a time; two come once, until they are waved away; a Kite Fair has its stall. "/main" repeats all that live.
+// ones take turns, one at a time; two come once, until they are waved away; a spin event has its stall. "/main" repeats all that live.
 #include "game/config/files/map_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/find.h"
 #include "game/shop/offers/offer_answers.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "server/hero.h"
 #include "server/map/mines.h"
 
@@ -94,12 +94,12 @@ std::pair<Ptr<OfferInfo>, int64_t> timedAt(int64_t now) {
   return {};
 }
 
-void offerStall(MainPack& answer) {
+void offerEventShop(MainPack& answer) {
   const auto& event = *answer.current_event;
   if (event.EventType() != GameEventType::spin || event.State() != EventState::inprogress) return;
-  const auto& stall = global().spin_event_offers_hunt;
+  const auto& seasonShop = global().spin_event_offers_hunt;
   for (size_t i = 0; auto* place : {&answer.event_offers.offer_1, &answer.event_offers.offer_2}) {
-    const auto& info = *stall[i++];
+    const auto& info = *seasonShop[i++];
     *place = make<EventOffersItem>(EventOffersItem{.key = info.key, .goods = info.goods});
   }
 }
@@ -115,7 +115,7 @@ FOR_MAIN {
     bool isDue = level == onceFromLevel || state.ordered == info->id;
     if (secondsOf(info->expire) == 0 && isDue && !state.skipped.has(info->id)) offer(server, *info, 0, answer);
   }
-  if (level >= global().spin_open_level) offerStall(answer);
+  if (level >= global().spin_open_level) offerEventShop(answer);
 }
 
 ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {

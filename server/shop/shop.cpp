@@ -5,8 +5,8 @@
 #include "game/core/find.h"
 #include "game/hero/trophies.h"
 #include "game/shop/shop_answers.h"
-#include "server/harbour.h"
-#include "server/map/visits.h"
+#include "server/common.h"
+#include "server/map/activities.h"
 #include "server/progress/achievements.h"
 
 using StringExtensions::ToStrings;
@@ -124,7 +124,7 @@ void payChests(Player& player, const ShopChest& chest, int chests, BuyChestPack&
       break;
     }
     case ResourceType::premium:
-      if (!hasFairWind(player)) throw Refusal("no_premium");
+      if (!hasPremium(player)) throw Refusal("no_premium");
       if (std::cmp_greater_equal(player.main.premium->chest_day_cnt, chest.Price())) throw Refusal("day_limit");
       answer.premium_chest_day_cnt = ++player.main.premium->chest_day_cnt;
       break;
@@ -190,7 +190,7 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
     ChestInfoAward award(line);
     if (!award.isDinamic) continue;
     auto value = rollAside(server, line, 0)[0]->Value();
-    if (award.awardType == AwardType::coins && isVisitors(chest)) value = coinsOfVisit(server.player, value);
+    if (award.awardType == AwardType::coins && isVisitors(chest)) value = coinsOfActivity(server.player, value);
     answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
   }
 }

@@ -89,7 +89,7 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
 }
 
-// Fair Wind opens a line of the season's pass, which only the server can tell, whoever has made the award his.
+// premium opens a line of the season's pass, which only the server can tell, whoever has made the award his.
 TEST_F(Awards, WhatChangesMoreThanItTellsIsAskedForOnceHeHasSeenIt) {
   int asked = 0;
   ServerHooks::StateIsOld.set([&] { ++asked; });
@@ -143,7 +143,7 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   tap();
   EXPECT_EQ(ends, 1);
 
-  ResetSingletons();                         // no dialogs at all
+  ResetSingletons();                         // no popups at all
   show(list({award(AwardType::coins, 1), award(AwardType::legendary_part, 1), award(AwardType::coins, 1)}));
   EXPECT_EQ(ends, 2);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 3u);

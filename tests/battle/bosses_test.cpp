@@ -1,4 +1,4 @@
-// The counters and tags of a champion.
+// The counters and tags of a boss.
 #include <gtest/gtest.h>
 
 #include "game/battle/battle_send_server_data.h"

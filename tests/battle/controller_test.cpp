@@ -1,5 +1,5 @@
 // What a battle does when things go wrong or end at an awkward moment, and what it reports.
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/battle_bars.h"
 #include "game/battle/boosters/booster_hints.h"
 #include "game/battle/match/battle_match.h"

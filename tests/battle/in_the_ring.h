@@ -11,7 +11,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 #include "game/core/singleton_component.h"
 #include "game/core/string_extensions.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/events/event_chest.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/map/tower/tower_chest_popup.h"
@@ -31,7 +31,7 @@ class InTheRing : public testing::Test {
   InTheRing() {
     ResetSingletons();
     Device::reset();
-    OfferDeeds();
+    OfferCustomSteps();
     SettleDevice();
   }
   ~InTheRing() override {

@@ -4,7 +4,7 @@
 //   KESTROW_BATTLES=1000       so many, in place of the usual handful; "200-299" those of these seeds
 //   KESTROW_MISHAPS=300        likewise for those in which the player leaves, pauses, loses answers and gets errors at any moment
 #include "engine/app/app.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/battle_bars.h"
 #include "game/battle/screen/battle_lose_panel.h"
 #include "game/battle/screen/battle_win_panel.h"
@@ -106,11 +106,11 @@ class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
     }();
     Within(settling, [&] { return ShownCharges() == charges; });
     EXPECT_EQ(ShownCharges(), charges);
-    EXPECT_EQ(Purse(Own()), Purse(server.player.main));
+    EXPECT_EQ(OwnedResources(Own()), OwnedResources(server.player.main));
     if (HasFailure()) throw std::runtime_error("the client has drifted from the server");
   }
 
-  static List<uint64_t> Purse(const MainPack& main) {
+  static List<uint64_t> OwnedResources(const MainPack& main) {
     List<uint64_t> purse;
     for (auto type : {ResourceType::coins, ResourceType::ruby, ResourceType::airstrikes}) purse.push_back(main.GetResource(type));
     return purse;
@@ -206,14 +206,14 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   EXPECT_NE(OnServer().stage, BattleStage::running);
 
   // The menu loads the purse anew, so it is read just before.
-  auto purse = Purse(Own());
+  auto purse = OwnedResources(Own());
   eachFrame = [&] {
-    if (BattleController::Instance) purse = Purse(Own());
+    if (BattleController::Instance) purse = OwnedResources(Own());
   };
   bool wasThere = static_cast<bool>(BattleController::Instance);
   GoHome();
   purse.back() = Own().GetResource(ResourceType::airstrikes);      // rockets among the awards come only with the menu
-  if (wasThere) EXPECT_EQ(purse, Purse(server.player.main));
+  if (wasThere) EXPECT_EQ(purse, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());
   EXPECT_TRUE(server.received("/main/debug_log").empty());
 }

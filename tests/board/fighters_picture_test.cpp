@@ -44,10 +44,10 @@ struct FighterPictures : Wardrobe {
     fighter->SetSpeed(0);
   }
   // One row for each clip: its moments, among them the last blow, and whom that strikes.
-  void Strips(const Text& name, const List<Text>& states, bool areChampions = false) {
+  void Strips(const Text& name, const List<Text>& states, bool areBosses = false) {
     constexpr int moments = 6;
     bool areAttacks = states.front().starts_with("attack_");
-    Begin(moments, static_cast<int>(states.size()), {areAttacks ? 19.f : 12.f, areChampions ? 13.f : 11.f});
+    Begin(moments, static_cast<int>(states.size()), {areAttacks ? 19.f : 12.f, areBosses ? 13.f : 11.f});
     for (int row = 0; const auto& state : states) {
       auto clip = AnimationClip::find("Clips/Fighter/" + state);
       float middle = clip->length * 0.6f;
@@ -57,10 +57,10 @@ struct FighterPictures : Wardrobe {
       for (int column = 0;
            float time : {middle * 0.3f, middle * 0.58f, middle * 0.82f, middle, middle + rest * 0.45f, middle + rest * 0.8f}) {
         if (areAttacks) {
-          Add(Opponent(areChampions ? "male" : "deckhand", Cell(column, row, areChampions ? 16.6f : 14.7f)));
+          Add(Opponent(areBosses ? "male" : "deckhand", Cell(column, row, areBosses ? 16.6f : 14.7f)));
           fighters.back()->Body()->setScale({-1, 1});
         }
-        Pose(Opponent(areChampions ? state.substr(state.find('_') + 1) : "male", Cell(column++, row, 5.5f)), state, time);
+        Pose(Opponent(areBosses ? state.substr(state.find('_') + 1) : "male", Cell(column++, row, 5.5f)), state, time);
       }
       ++row;
     }

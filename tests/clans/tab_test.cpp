@@ -14,7 +14,7 @@
 #include "game/core/application_pause.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_controller.h"
-#include "server/harbour/chat.h"
+#include "server/common/chat.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -81,7 +81,7 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   EXPECT_EQ(Rows().size(), 31u);
 }
 
-// Mates do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for, paged, and
+// Members do all that they can, and their messages come by every way: pushed in any order, doubled or never, asked for, paged, and
 // after what the player does himself. What he sees then is what he sees when all is loaded anew.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Open("clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give ruby:500");
@@ -131,7 +131,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Play("pass 3");
   Play("tap _acceptButton");
   ClanController::Instance->OnClickBuyClanTokens(AppSettings::Global()->clans_tokens_buy_list[0]->key);
-  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");    // a mate answers him
+  Play("wait AwardScreen|pass 1|tap AwardScreen|wait ClanChatPage|pass 21");    // a member answers him
   ClanController::Instance->CheckNewMessages();
   auto followed = std::tuple(chat(), crew(), clan());
   Play("tap homeTab|tap clanTab|wait ClanChatPage");
@@ -333,10 +333,10 @@ TEST_F(ClanTab, ALostAnswerToAnInvitationDoesNotFillTheClan) {
 
 TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
-    const char *role, *sailor, *offered;
+    const char *role, *otherPlayer, *offered;
   };
   Arrive("level 27|clan member");
-  for (auto [role, sailor, offered] : {Case{"member", "40", ""},
+  for (auto [role, otherPlayer, offered] : {Case{"member", "40", ""},
                                        {"officer", "40", "Invite"},
                                        {"officer", "10", ""},
                                        {"officer", "50510", ""},
@@ -346,8 +346,8 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
                                        {"owner", "50601", ""}}) {
     server.order(Text("clan ") + role);
     Play("tap clanTab|wait ClanChatPage");
-    Visit(sailor);
-    EXPECT_EQ(TextsOf("_inviteBlock"), offered) << role << " " << sailor;
+    Visit(otherPlayer);
+    EXPECT_EQ(TextsOf("_inviteBlock"), offered) << role << " " << otherPlayer;
     Play("tap closeButton|tap homeTab");
   }
 }

@@ -16,7 +16,7 @@
 namespace {
 struct Events : EventScreen {
   void OpenEvent() { Play("tap _bannerEventLoader/_huntButton|wait HuntPopup"); }
-  static bool KnowsLongRound() { return PopupLoader::Instance().Find(HuntPopup::type()); }
+  static bool KnowsHunt() { return PopupLoader::Instance().Find(HuntPopup::type()); }
 };
 }  // namespace
 
@@ -36,11 +36,11 @@ TEST_F(Events, TheNextOneShowsNothingOfTheLast) {
   auto first = GameEventController::EventInfo();
   Reload("skip 5");
   EXPECT_EQ(GameEventController::EventInfo(), first);
-  EXPECT_TRUE(KnowsLongRound());
+  EXPECT_TRUE(KnowsHunt());
 
   Reload("until spin_mothership announce");
   EXPECT_NE(GameEventController::EventInfo(), first);
-  EXPECT_FALSE(KnowsLongRound());
+  EXPECT_FALSE(KnowsHunt());
   Reload("until hunt_2 inprogress");
   OpenEvent();
   Play("see HARBOUR IRONS");
@@ -54,7 +54,7 @@ TEST_F(Events, ALookThatArrivesAfterItsEventIsDropped) {
   asset->Clear();
   Play("pass 1");
   EXPECT_TRUE(late.isDone());
-  EXPECT_FALSE(asset->Info() || KnowsLongRound());
+  EXPECT_FALSE(asset->Info() || KnowsHunt());
 }
 
 TEST_F(Events, AFailedDownloadLeavesTheGamePlayableAndIsTriedAgain) {

@@ -1,4 +1,4 @@
-// The Long Round's state, read from answers as the server writes them.
+// The hunt's state, read from answers as the server writes them.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"

@@ -3,11 +3,11 @@
 
 #include "engine/app/journey.h"
 #include "engine/template/template.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_controler.h"
 #include "game/board/fighters/character.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/hero/artifacts/artifact_popups.h"
 #include "game/hero/gloves/gloves_award_screens.h"
 #include "game/hero/inventory/inventory_controller.h"
@@ -59,7 +59,7 @@ struct Inventory : testing::Test {
     MainController::Instance().InventoryController().Init(slot, whose);
     Do({"wait InventoryPopup"});
   }
-  // How many parts of this name the top dialog shows.
+  // How many parts of this name the top popup shows.
   static size_t Shown(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
   static size_t Count(const SceneObject& object, const Text& name) {
     size_t count = object.isActive() && object.name == name;

@@ -159,7 +159,7 @@ struct Sailors : Bay, testing::WithParamInterface<Text> {
     return std::ranges::count(valuesOf<MapIconType>(), place.name, [](auto type) { return nameOf(type); }) > 0;
   }
 
-  // Of all that floats over the bay.
+  // Of all that floats over the map.
   static List<Box> Buttons() {
     List<Box> boxes;
     for (const Text& column : {"banners", "doors"}) std::ranges::copy(Drawn(*Page()->object().find(column)), std::back_inserter(boxes));
@@ -195,12 +195,12 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
     auto fixed = Buttons();
     for (const Text& bar : {"_mapActivityPanel", "_premiumCollect"})
       std::ranges::copy(Drawn(*Page()->object().find(bar)), std::back_inserter(fixed));
-    for (const auto& visitor : Page()->Activities())
+    for (const auto& activity : Page()->Activities())
       for (const auto& cell : moorings) {
-        visitor->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
-        Page()->ScrollTo(visitor->Id(), 0);
-        EXPECT_FALSE(Touch(fixed, Drawn(visitor->object())))
-            << visitor->object().name << " at " << cell.x << " " << cell.y << " on " << size.x << "x" << size.y;
+        activity->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
+        Page()->ScrollTo(activity->Id(), 0);
+        EXPECT_FALSE(Touch(fixed, Drawn(activity->object())))
+            << activity->object().name << " at " << cell.x << " " << cell.y << " on " << size.x << "x" << size.y;
       }
   }
 }

@@ -10,7 +10,7 @@
 #include "game/player/clan.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "tests/journeys.h"
 #include "tests/month/robot.h"
 #include "tests/red_dots.h"
@@ -58,7 +58,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
   JourneyBed::openGame();
   Journey journey([](double length) { JourneyBed::frame(length * (MainController::IsBattle ? battleHaste : menuHaste)); });
   Robot robot(journey);
-  journey.step("do allow difference clan.clan_tokens");        // mates bring some at any moment
+  journey.step("do allow difference clan.clan_tokens");        // members bring some at any moment
   journey.step("do allow difference energy: ");                // a point may come in this very second: see below
   const auto& player = bed.server.player;
   int64_t requests = 0;

@@ -6,8 +6,8 @@
 namespace {
 constexpr const char* menu = Hands::menu;
 constexpr int mostBattles = 12, mostDeeds = 40;
-constexpr int sideBattles = 2;             // a sitting, in each of arena, lighthouse and event
-constexpr uint64_t tokensATry = 5;         // at a champion of the Long Round
+constexpr int sideBattles = 2;             // a sitting, in each of arena, tower and event
+constexpr uint64_t tokensATry = 5;         // at a boss of the hunt
 
 struct Door {
   const char *tab, *handle, *dialog, *sign;
@@ -135,7 +135,7 @@ void Robot::learnTalents() {
   }
 }
 
-// He empties the mills, makes one faster, and fights once: every other sitting for a place, else against a visitor.
+// He empties the mills, makes one faster, and fights once: every other sitting for a place, else against an activity.
 void Robot::bay() {
   if (!enter("map")) return;
   const Text place = "MapObjectPopup";
@@ -188,7 +188,7 @@ void Robot::lighthouse() {
   if (hands.tap("masterTab", tower)) hands.tapAll("_collectAdeptButton", tower, 1);
 }
 
-// The Long Round, an event map or a fair: each has only its own of these buttons.
+// The hunt, an event map or a fair: each has only its own of these buttons.
 void Robot::event() {
   if (!enter("events")) return;
   const Text window = "EventPopup";
@@ -204,7 +204,7 @@ void Robot::event() {
   if (Hands::sees("SpinMainPage") && hands.tap("shopTab", window)) hands.tap("SpinShopPage/_claimButton", window);
 }
 
-// He joins the first crew that takes anybody.
+// He joins the first clan that takes anybody.
 void Robot::clan() {
   if (!opened.contains("clans")) return;
   hands.openTab("clanTab");

@@ -57,7 +57,7 @@ struct Signals : testing::Test {
     return IndicatorController::IsSignal<T>();
   }
 
-  // Somebody comes to a place of the bay for so many seconds.
+  // Somebody comes to a place of the map for so many seconds.
   void visit(int place, int seconds) {
     auto activity = make<TimeActivity>(TimeActivity{.glo_id = place, .exp_time = seconds, .uniq_id = std::to_string(place)});
     activity->Init();

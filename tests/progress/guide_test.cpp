@@ -1,6 +1,6 @@
 // The guide: where it goes on after a new start, what it reports, and that nothing in it can trap the player.
 #include "game/core/analytics/event_controller.h"
-#include "game/dev/deeds.h"
+#include "game/dev/custom_steps.h"
 #include "game/player/booster.h"
 #include "game/progress/guide/battle_guide_controller.h"
 #include "game/progress/guide/guide_controller.h"
@@ -11,7 +11,7 @@
 
 namespace {
 struct Guide : HeroScreen {
-  Guide() { OfferDeeds(); }
+  Guide() { OfferCustomSteps(); }
   ~Guide() override { EventController::TechnicalAction.clear(); }
 
   static void Restart() { MainController::Instance().Initialization(); }

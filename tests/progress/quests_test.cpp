@@ -1,4 +1,4 @@
-// Quests: how answers are merged, what a visit reports, and the crew's line from its first quest to its chest.
+// Quests: how answers are merged, what a visit reports, and the clan's line from its first quest to its chest.
 #include "engine/ui/slider.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"

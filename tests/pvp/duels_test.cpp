@@ -12,7 +12,7 @@
 #include "game/pvp/duels/duels_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/shell/menu/main_popup.h"
-#include "server/harbour/feats.h"
+#include "server/common/feats.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {

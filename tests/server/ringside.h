@@ -8,7 +8,7 @@
 #include "game/battle/battle_send_server_data.h"
 #include "server/battle/grid.h"
 #include "server/battle/state.h"
-#include "server/harbour.h"
+#include "server/common.h"
 #include "tests/frames.h"
 
 class Ringside {

@@ -220,14 +220,14 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   EXPECT_EQ(readFile(dataFile("player.json.broken-2")), "{\"lang\": \"FR");
 }
 
-// Whatever the wall clock said at an earlier start: the player keeps his Fair Wind and his season, and time never runs back.
+// Whatever the wall clock said at an earlier start: the player keeps his premium and his season, and time never runs back.
 TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   start(true);
   constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
   auto wall = gameClock.readWall;
-  auto fairWind = server->player.main.premium->expire;
+  auto premium = server->player.main.premium->expire;
   struct {
-    int64_t error, late;                         // how far the clock is wrong then, and the harbour's behind the true time
+    int64_t error, late;                         // how far the clock is wrong then, and the server's behind the true time
   } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away}, {0, 0}, {4 * year, 0}, {0, 0}};
   for (auto [error, late] : starts) {
     server = nullptr;
@@ -235,9 +235,9 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
     gameClock.readWall = [=] { return wall() + static_cast<double>(error); };
     start();
     server->change([] {});
-    fairWind -= away;
+    premium -= away;
     EXPECT_EQ(server->now(), static_cast<int64_t>(wall()) - late) << error;
-    EXPECT_EQ(server->player.main.premium->expire, fairWind + late) << error;
+    EXPECT_EQ(server->player.main.premium->expire, premium + late) << error;
   }
 }
 
@@ -338,7 +338,7 @@ TEST_F(ServerTest, ServesTheFilesOfTheGame) {
     EXPECT_EQ(get(path), "404") << path;
 }
 
-TEST(Harbourish, KeepsWhatTheGameFillsIn) {
-  EXPECT_TRUE(harbourish("OK {count} <color=#ffd800>a</color>").starts_with("ØK {count} <color=#ffd800>á</color>"));
-  EXPECT_GT(harbourish("Open the chest now").size(), 22u);
+TEST(PseudoLocalized, KeepsWhatTheGameFillsIn) {
+  EXPECT_TRUE(pseudoLocalized("OK {count} <color=#ffd800>a</color>").starts_with("ØK {count} <color=#ffd800>á</color>"));
+  EXPECT_GT(pseudoLocalized("Open the chest now").size(), 22u);
 }

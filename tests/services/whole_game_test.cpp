@@ -66,7 +66,7 @@ struct Accounts : InTheRing {
       look(steps);
       EXPECT_GT(server.received(request).size(), before) << request;
     }
-    look("tap clanTab|wait MainClanPage");       // asks only for a player who has a crew
+    look("tap clanTab|wait MainClanPage");       // asks only for a player who has a clan
     look("tap homeTab");
     return read;
   }
@@ -161,9 +161,9 @@ TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
 TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
   Arrive("level 30|until hunt inprogress|clan founder|set main.profile.nick Former|set main.clan.name Bygone|place wins 24|place arena 11");
   auto& device = Device::current();
-  auto crewsTopic = "ClanChat" + Own().clan->id;
+  auto clansTopic = "ClanChat" + Own().clan->id;
   auto read = Tour();
-  ASSERT_TRUE(read.contains("Former") && read.contains("Bygone") && device.push.topics.has(crewsTopic));
+  ASSERT_TRUE(read.contains("Former") && read.contains("Bygone") && device.push.topics.has(clansTopic));
   TowerController::SetTowerCompletePath(true);
 
   Do("do device account other|tap _settingButton|tap _connectButton|tap _freeButton|gone SettingPopup|wait MainHomePage 20|pass 1");
@@ -173,6 +173,6 @@ TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
   read = Tour();
   EXPECT_FALSE(read.contains("Former"));
   EXPECT_FALSE(read.contains("Bygone"));
-  EXPECT_FALSE(device.push.topics.has(crewsTopic));
+  EXPECT_FALSE(device.push.topics.has(clansTopic));
   EXPECT_FALSE(device.push.topics.empty());
 }

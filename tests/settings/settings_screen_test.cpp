@@ -132,11 +132,11 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   EXPECT_EQ(events, List<Text>());
 
   choose(1);
-  auto harbourish = VisibleTexts();
-  ASSERT_EQ(harbourish.size(), english.size());
+  auto pseudoLocalized = VisibleTexts();
+  ASSERT_EQ(pseudoLocalized.size(), english.size());
   for (size_t i = 0; i < english.size(); ++i) {
     bool isData = english[i] == Mine().nick || english[i] == "#" + Mine().id_enc || english[i] == Application::version;
-    EXPECT_EQ(harbourish[i] == english[i], isData) << english[i];
+    EXPECT_EQ(pseudoLocalized[i] == english[i], isData) << english[i];
   }
   EXPECT_EQ(OnServer().lang, "XX");
   EXPECT_EQ(AppSettings::SettingsSave()->language, "XX");
@@ -205,7 +205,7 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   EXPECT_TRUE(PopupManager::Get<NickConfirmPopup>());
 }
 
-// A new session or maintenance closes every dialog while the server is still thinking.
+// A new session or maintenance closes every popup while the server is still thinking.
 TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   auto errors = 0;
   auto listening = listenToLog([&](LogLevel level, const Text&) { errors += level == LogLevel::exception; });

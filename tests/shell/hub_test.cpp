@@ -390,7 +390,7 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
   EXPECT_TRUE(Menu());
 }
 
-// Whatever was about to open: the harbour is closed, and that is what he sees.
+// Whatever was about to open: the server is closed, and that is what he sees.
 TEST_F(Hub, MaintenanceEndsEverythingElse) {
   const auto closed = ScriptedAnswer::error("maintenance");
   auto expectMessage = [&](const char* what) {

@@ -1,4 +1,4 @@
-// The dialogs of the start, the request lock, the loading overlays and the confirmation, in the real main scene.
+// The popups of the start, the request lock, the loading overlays and the confirmation, in the real main scene.
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
@@ -54,7 +54,7 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
-  // Offline another dialog tells already, before and after the sign has come.
+  // Offline another popup tells already, before and after the sign has come.
   frames.run(1);
   NetworkController::RequestAction(true);
   for (bool isOnline : {false, true, false}) {
@@ -104,7 +104,7 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   EXPECT_EQ(popup->object().first<Slider>()->value(), 0.5f) << "it never goes back";
   popup->Close();
   frames.run(2);
-  progress->SubWait();                           // the download may go on without its dialog
+  progress->SubWait();                           // the download may go on without its popup
   progress->Error();
 }
 
@@ -148,7 +148,7 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   };
   open()->InitFree([&] { heard.push_back("never"); }, "Go");
   frames.pass(0.5);
-  Press(scene->find("closeButton"));             // it has followed to the dialog's corner
+  Press(scene->find("closeButton"));             // it has followed to the popup's corner
   EXPECT_EQ(heard, (List<Text>{"no"}));
 
   auto popup = open();

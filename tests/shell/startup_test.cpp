@@ -77,7 +77,7 @@ TEST_F(StartUp, LeadsToTheHub) {
   EXPECT_EQ(Bar(), 1);
   EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
 
-  // The harbour closes later on.
+  // The server closes later on.
   ServerHooks::ShowMaintenance();
   EXPECT_TRUE(RetryPanel()->isActive());
 }

@@ -15,7 +15,7 @@
 #include "game/shop/shop_requests.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
-#include "server/harbour/prizes.h"
+#include "server/common/prizes.h"
 #include "tests/hero/hero_screen.h"
 
 namespace {
@@ -101,12 +101,12 @@ TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
   }
 }
 
-// Every line of every chest has its square, and whatever comes out is one of them, in the amount that it tells.
+// Every line of every chest has its slot, and whatever comes out is one of them, in the amount that it tells.
 TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
   Arrive("level 24");
   for (const auto& chest : AppSettings::Chests()->items) {
     auto type = chest->ChestType;
-    if (type == ChestType::moon) continue;         // its squares come with its event
+    if (type == ChestType::moon) continue;         // its slots come with its event
     SCOPED_TRACE(chest->chest_key);
     AwardControler::ShowInfoChest(type);
     Play("wait ChestInfoPopup");

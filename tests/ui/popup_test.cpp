@@ -1,4 +1,4 @@
-// The stack of dialogs: what is called, in which order, and what the player sees after each step.
+// The stack of popups: what is called, in which order, and what the player sees after each step.
 #include <gtest/gtest.h>
 
 #include "engine/template/template.h"
@@ -40,7 +40,7 @@ class Teller : public Popup {
   }
   void OnBack() override { Say(Name() + " back"); }
 };
-// Two full screens, dialogs of all kinds, one that nobody has registered.
+// Two full screens, popups of all kinds, one that nobody has registered.
 #define TELLER(T)           \
   class T : public Teller { \
    public:                  \
@@ -218,7 +218,7 @@ TEST_F(Popups, TheCloseButtonBelongsToTheTop) {
   PopupManager::ShowBackButton();
   int backs = 0;
   page->ClickBackButtonAction.add([&] { ++backs; });
-  page->CloseAction.clear();                             // a caller keeps the dialog open
+  page->CloseAction.clear();                             // a caller keeps the popup open
   button.onClick();
   button.onClick();
   EXPECT_EQ(backs, 1);

@@ -36,7 +36,7 @@ struct Resources : testing::Test, MainScene {
       all += fmt::format("{}{} {}", all.empty() ? "" : ", ", nameOf(pad->ResourceType()), pad->object().first<Label>()->text());
     return all;
   }
-  // These belong to the dialog in front.
+  // These belong to the popup in front.
   void front(const List<ResourceType>& types) {
     PopupManager::Open<ConfirmPopup>(true)->resources = types;
     frames.run(1);

@@ -31,7 +31,7 @@ struct Slots : testing::Test {
   }
 
   static SceneObject& canvas() { return Screen::current().canvas(); }
-  // What a tap on the square tells; nothing when there is no tooltip.
+  // What a tap on the slot tells; nothing when there is no tooltip.
   static Text tap(const Ref<ISlot>& slot) {
     if (auto button = slot->get<Button>()) button->onClick();
     auto shown = Tooltip::Instance->object().child("_switch");
@@ -120,7 +120,7 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
   auto item = gadget->object().find("_itemSlot")->get<SkillGradientSlot>();
   EXPECT_EQ(icon(item, "_iconImage"), Sprite("items/gadget_lantern"));
 
-  // A picture that can't be had leaves an empty square with the sign of its element, never a hidden one.
+  // A picture that can't be had leaves an empty slot with the sign of its element, never a hidden one.
   for (bool fails : {false, true}) {
     slotHooks.GadgetIcon = [fails](Text, RarityType) -> Task<Sprite> {
       return [](this auto, bool fails) -> Task<Sprite> {
@@ -142,7 +142,7 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
   frames.run(3);
   EXPECT_FALSE(late);
 
-  // Awards without a picture of their own keep the one of their square.
+  // Awards without a picture of their own keep the one of their slot.
   auto tickets = preview("tickets:20");
   EXPECT_EQ(icon(tickets), Sprite("resources/tickets"));
 }

@@ -1,6 +1,6 @@
 #include "game/battle/boosters/battle_banners.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/gadgets/gadget.h"
 #include "game/config/app_settings.h"

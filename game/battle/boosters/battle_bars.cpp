@@ -1,7 +1,7 @@
 #include "game/battle/boosters/battle_bars.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/battle_character_data.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"

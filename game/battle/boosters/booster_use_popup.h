@@ -1,7 +1,7 @@
 // The list of boosters in a battle: each can be used from the stock, bought, or had for a video. It only reports the choice.
 #pragma once
 #include "engine/template/template.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/ui/popups/popup.h"
 
 class ProfitPad;

@@ -1,6 +1,6 @@
 #include "game/battle/boosters/figure_select_box.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/hero/items/item_controller.h"

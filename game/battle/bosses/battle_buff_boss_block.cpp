@@ -1,6 +1,6 @@
 #include "game/battle/bosses/battle_buff_boss_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"

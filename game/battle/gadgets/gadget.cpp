@@ -1,6 +1,6 @@
 #include "game/battle/gadgets/gadget.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/gadgets/gadget_model.h"
 #include "game/board/fighters/body_parts.h"
 #include "game/board/fighters/character_controller.h"

@@ -3,7 +3,7 @@
 
 #include "engine/draw/screen.h"
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/effects/effect_controller.h"
 #include "game/battle/match/battle_spawner.h"

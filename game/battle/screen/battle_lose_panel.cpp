@@ -1,6 +1,6 @@
 #include "game/battle/screen/battle_lose_panel.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"

@@ -1,7 +1,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 
 #include "engine/app/paint_ahead.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/boosters/battle_banners.h"
 #include "game/battle/boosters/battle_bars.h"
@@ -35,7 +35,7 @@ constexpr const char* soundGadgetCharge = "Charge_ready";
 constexpr int coinsInAdvance = 10;
 constexpr float lockedAlpha = 0.5f;
 
-// For how many turns the hero's irons lock a champion's resistances.
+// For how many turns the hero's irons lock a boss's resistances.
 std::optional<int> IronsTurns(MainPack& main) {
   constexpr int id = static_cast<int>(ArtifactType::shackles), unreadable = std::numeric_limits<int>::min();
   auto owned = main.GetArtifacts(id);
@@ -134,7 +134,7 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   auto turns = data.isBoss ? IronsTurns(*_main) : std::nullopt;
   if (!turns) return;
   bossFeatures->LockBossResist(*turns);
-  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);      // joins once, however many champions come
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);      // joins once, however many bosses come
 }
 
 // ---- Gadgets

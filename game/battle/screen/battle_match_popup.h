@@ -100,7 +100,7 @@ class BattleMatchPopup : public Popup {
   const Ref<HitpointBar>& PlayerBar() const { return matchHpBarsPlayer; }
   const Ref<HitpointBar>& EnemyBar() const { return _currentEnemyBar; }
 
-  // A champion's tricks and features.
+  // A boss's tricks and features.
   bool AddPlayerHits(int count);
   bool CheckHitsSerial();
   void AddBossTurn(int count);

@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
@@ -47,7 +47,7 @@ void WinPanelAnim::Init(std::function<void()> countCoins) {
                    .insert(0.8, scaleFrom(title, 0, 0.3).ease(Ease::back_out))
                    .callAt(1.3, std::move(countCoins))
                    .insert(1.3, scaleFrom(qty, 0, 0.5).ease(Ease::back_in_out))
-                   .insert(1.6, scaleFrom(fairWind, 0, 0.3).ease(Ease::back_out))
+                   .insert(1.6, scaleFrom(premium, 0, 0.3).ease(Ease::back_out))
                    .insert(1.8, scaleFrom(adsButton, 0, 0.2).ease(Ease::back_in_out))
                    .insert(2, scaleFrom(continueButton, 0, 0.2).ease(Ease::back_in_out))
                    .keep();

@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"

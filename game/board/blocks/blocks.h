@@ -1,4 +1,4 @@
-// What stands on the board and never falls: crates, holes, lanterns and fireworks, and the effects in which they end.
+// What stands on the board and never falls: soft blocks, holes, lanterns and fireworks, and the effects in which they end.
 #pragma once
 #include "game/board/grid/board_item.h"
 #include "game/core/memory_pool.h"
@@ -13,7 +13,7 @@ class HardBlock : public BoardItem {
   void Dissable() override;
 };
 
-// A crate. Every figure of a chain that leaves beside it takes one of its hits; its mark tells its kind.
+// A soft block. Every figure of a chain that leaves beside it takes one of its hits; its mark tells its kind.
 class SoftBlock : public BoardItem {
  public:
   COMPONENT(SoftBlock, BoardItem);

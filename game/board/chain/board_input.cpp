@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board.h"
 

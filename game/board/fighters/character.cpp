@@ -11,7 +11,7 @@
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/core/content/load_path.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"
 #include "game/hero/banners/banner_info.h"

@@ -67,7 +67,7 @@ class Character : public Object {
   bool NeedDownload(const Outfit& outfit) const;           // the banner doesn't count
   // A player in the ring, loaded and dressed. Nothing is built below a parent that has been hidden meanwhile.
   Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler);
-  // An opponent or a champion.
+  // An opponent or a boss.
   Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {}, Handler handler = nullptr);
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);

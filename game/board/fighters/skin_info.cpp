@@ -1,6 +1,6 @@
 #include "game/board/fighters/skin_info.h"
 
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 
 DESCRIBE(SkinInfo);
 DESCRIBE(PlayerInfo);

@@ -1,7 +1,7 @@
 #include "game/board/grid/board.h"
 
 #include "engine/app/paint_ahead.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board_clicker.h"
@@ -151,8 +151,8 @@ List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
 bool Board::ShowsData(const Cell& cell) const {
   auto type = TypeAt(cell);
   auto item = cell.ContainedItem;
-  auto crate = cell.Item<SoftBlock>();
-  if (!item || (crate && crate->IsDestroy())) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
+  auto softBlock = cell.Item<SoftBlock>();
+  if (!item || (softBlock && softBlock->IsDestroy())) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
   return item->ItemType == type && item->ExtItemType == ExtTypeAt(cell) && cell.IsLockDrop != cell.ContainFigure();
 }
 

@@ -36,7 +36,7 @@ class Board : public Component {
   Action<FigureChain> SendChainAction;                     // two figures or more; input is off by then
   Action<FigureType, int, bool> SelectedFigureAction;      // the chain so far: its type, its length, whether it has ended
   Action<> AutoVortexAction;                               // no chain is left
-  Action<Ref<SceneObject>> FlyMoneyAction;                 // a gold crate's coins fly from there
+  Action<Ref<SceneObject>> FlyMoneyAction;                 // a gold soft block's coins fly from there
   Action<> InputOffAction;                                 // a chain that is being drawn has to be dropped
 
   // Building: board.cpp

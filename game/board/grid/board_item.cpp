@@ -1,6 +1,6 @@
 #include "game/board/grid/board_item.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 
 DESCRIBE_COMPONENT(FreezeBoardItem);

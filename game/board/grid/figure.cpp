@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/sound_manager.h"

@@ -43,7 +43,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> Create(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
-  Ref<ChatRow> DeedRow(Message message, const Text& text, const Sprite& icon);
+  Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> RequestRow(Message message);
   Ref<ChatRow> BuiltRow(Message message);

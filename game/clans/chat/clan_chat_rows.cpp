@@ -44,10 +44,10 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     case kick: return TargetRow(_userRowNegative, message, Say(type, message->prf_nick));
     case tokens_buy:
       if (data.Type() == ClanTextData::TextType::duels)
-        return DeedRow(message, Say("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
-      return DeedRow(message, Say(type, data.tokens), Icons().tokens_buy);
-    case build_start: return DeedRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_start);
-    case build_speedup: return DeedRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_speedup);
+        return ActionRow(message, Say("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
+      return ActionRow(message, Say(type, data.tokens), Icons().tokens_buy);
+    case build_start: return ActionRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_start);
+    case build_speedup: return ActionRow(message, Say(type, LocalizeKey::GetClanBuildName(data.BuildingType())), Icons().build_speedup);
     case build_fin: return BuiltRow(message);
     case top_win: return NewsRow(message, TopWinText(data), Icons().GetTop(data.place));
     case prestige_marks: return NewsRow(message, Say(type, global.clans_prestige_marks_limit, data.days), Icons().emblemChat);
@@ -84,7 +84,7 @@ Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text&
   return row;
 }
 
-Ref<ChatRow> ClanChatPage::DeedRow(Message message, const Text& text, const Sprite& icon) {
+Ref<ChatRow> ClanChatPage::ActionRow(Message message, const Text& text, const Sprite& icon) {
   auto row = AuthorRow(_userRowIcon, message, text);
   row->SetIcon(icon);
   return row;

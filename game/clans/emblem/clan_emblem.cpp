@@ -1,6 +1,6 @@
 #include "game/clans/emblem/clan_emblem.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/player/clan.h"
 

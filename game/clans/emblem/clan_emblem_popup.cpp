@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"

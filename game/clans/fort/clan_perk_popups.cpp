@@ -1,7 +1,7 @@
 #include "game/clans/fort/clan_perk_popups.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/toggle.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"

@@ -1,6 +1,6 @@
 #include "game/clans/fort/clan_rooms_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/clan_fort_setting_data.h"

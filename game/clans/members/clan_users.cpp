@@ -1,6 +1,6 @@
 #include "game/clans/members/clan_users.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/live_clan.h"
 #include "game/config/assets/icon_setting.h"

@@ -1,6 +1,6 @@
 #include "game/clans/members/hero_invite_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
@@ -17,8 +17,8 @@ namespace {
 // Empty when he may be raised.
 Text WhyNotRaise(ClanRankType own, ClanRankType his) {
   if (own != OWNER && his > USER) return LocalizeKey::GetClanHintLockRank();
-  int firstMates = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;
-  return his == OFFICER && firstMates >= AppSettings::Global()->clans_superusers_limit ? LocalizeKey::GetClanHintLimitSuperusers() : "";
+  int supervisors = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;
+  return his == OFFICER && supervisors >= AppSettings::Global()->clans_superusers_limit ? LocalizeKey::GetClanHintLimitSuperusers() : "";
 }
 }  // namespace
 

@@ -1,6 +1,6 @@
 #include "game/clans/search/clan_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/text/localize_key.h"

@@ -1,6 +1,6 @@
 #include "game/clans/search/clan_review.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/fort/fort_block.h"
 #include "game/clans/live_clan.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/core/text.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"

@@ -3,7 +3,7 @@
 #include <fmt/chrono.h>
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/text_input.h"
 #include "game/clans/clan_texts.h"
 #include "game/clans/emblem/clan_emblem.h"

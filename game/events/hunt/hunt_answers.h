@@ -5,7 +5,7 @@
 #include "engine/core/ordered_map.h"
 #include "game/events/event_run.h"
 
-// The coins of each champion.
+// The coins of each boss.
 struct BossesLoot {
   RECORD(BossesLoot);
   FIELD(boss_1, LootData);

@@ -4,7 +4,7 @@
 
 #include "engine/core/language.h"
 #include "engine/core/log.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/moon/moon_answers.h"

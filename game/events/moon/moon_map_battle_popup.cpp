@@ -1,6 +1,6 @@
 #include "game/events/moon/moon_map_battle_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/event_chest.h"

@@ -1,7 +1,7 @@
 #include "game/events/moon/moon_popup.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"

@@ -9,7 +9,7 @@ struct MainPack;
 struct SpinDrawAwards;
 struct SpinPack;
 
-// The square of one string's prize, with the amount of the player's level. None for a kind that has no square.
+// The slot of one string's prize, with the amount of the player's level. None for a kind that has no slot.
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data, MainPack& main);
 
 class RouletteSector : public Component {

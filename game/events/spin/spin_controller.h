@@ -1,4 +1,4 @@
-// The Kite Fair: the player pulls a string, the server draws, and the row of kites stops on his prize.
+// The spin event: the player pulls a string, the server draws, and the row of kites stops on his prize.
 #pragma once
 #include "game/events/event_window_controller.h"
 #include "game/events/spin/spin_answers.h"

@@ -1,6 +1,6 @@
 #include "game/events/spin/spin_main_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"

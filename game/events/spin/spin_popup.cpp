@@ -1,6 +1,6 @@
 #include "game/events/spin/spin_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"

@@ -1,7 +1,7 @@
 #include "game/hero/artifacts/artifact_award_screens.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_server_data.h"

@@ -1,4 +1,4 @@
-// How a battle banner looks: in its square, and beside the hero.
+// How a battle banner looks: in its slot, and beside the hero.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

@@ -1,6 +1,6 @@
 #include "game/hero/banners/battle_banner_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/core/call.h"
@@ -71,8 +71,8 @@ void BattleBannerPopup::OnSelectSlot(int id) {
 }
 
 void BattleBannerPopup::ShowBanner(int id) {
-  auto look = BannerInfo::GetBanner(id);
-  if (look && _character->Body()) _character->SetBanner(look);
+  auto info = BannerInfo::GetBanner(id);
+  if (info && _character->Body()) _character->SetBanner(info);
 }
 
 void BattleBannerPopup::OnClickEquip(int id) {

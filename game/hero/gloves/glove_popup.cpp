@@ -3,7 +3,7 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
@@ -117,8 +117,8 @@ void GlovePopup::MarkSelected() {
 }
 
 void GlovePopup::ShowGloves(const GlovesInfo& entry) {
-  auto look = GloveInfo::GetGloves(entry.keyword);
-  if (look && _character->Body()) _character->SetGlove(look);
+  auto info = GloveInfo::GetGloves(entry.keyword);
+  if (info && _character->Body()) _character->SetGlove(info);
 }
 
 void GlovePopup::ShowOwned(const GlovesData& record) {

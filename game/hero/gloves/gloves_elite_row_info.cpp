@@ -1,7 +1,7 @@
 #include "game/hero/gloves/gloves_elite_row_info.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -12,8 +12,8 @@ DESCRIBE_COMPONENT(GlovesEliteRowInfo);
 namespace {
 // What the running event's gloves are made of.
 ResourceType EventMaterial() {
-  bool isLongRound = MainServerData::Own()->current_event->EventType() == GameEventType::hunt;
-  return isLongRound ? ResourceType::gold_parts : ResourceType::gloves_resource;
+  bool isHunt = MainServerData::Own()->current_event->EventType() == GameEventType::hunt;
+  return isHunt ? ResourceType::gold_parts : ResourceType::gloves_resource;
 }
 }  // namespace
 

@@ -4,7 +4,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/core/content/look_cache.h"
+#include "game/core/content/info_cache.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/hero_merges.h"
@@ -13,7 +13,7 @@
 #include "game/hero/items/item_controller.h"
 #include "game/hero/jewelry/jewelry_collections.h"
 #include "game/hero/jewelry/jewelry_info.h"
-#include "game/hero/load_looks.h"
+#include "game/hero/load_infos.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
 #include "game/ui/loading/request_locker.h"
@@ -40,7 +40,7 @@ void ReportSale(AwardType kind, const ItemData& item, const Text& gain) {
   EventController::InventoryAction.report(CategoryType::sell, kind, id, ReasonType::sell_button, item.level, gain, item.RarityType());
 }
 
-List<Task<>> MissingRewardLooks(const Ptr<AddressableHandler>& handler) {
+List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
   List<Task<>> loads;
   for (const auto& collection : AppSettings::Global()->jewelry_collection_list) {
     auto gloves = collection->IsGloves() ? AppSettings::Gloves()->GetById(collection->gloves_id) : nullptr;
@@ -56,7 +56,7 @@ Task<> OpenCollections(Ptr<MainPack> main) {
   auto popup = PopupManager::Open<JewelryCollectionsPopup>(true);
   if (!popup) co_return;
   auto handler = make<AddressableHandler>();
-  if (auto loads = MissingRewardLooks(handler); !loads.empty()) co_await LoadBehindOverlay(std::move(loads), handler);
+  if (auto loads = MissingRewardInfos(handler); !loads.empty()) co_await LoadBehindOverlay(std::move(loads), handler);
   if (!popup) co_return;
   popup->Init(main);
   popup->SetClickShop([] { MainController::Instance().OpenShopJewelry(); });
@@ -66,12 +66,12 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 // --- Opening ---
 
 // Not when the screen from which the player came has gone while the looks were loaded.
-Task<bool> InventoryController::Open(Task<> looks, bool isOnce) {
+Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   auto from = PopupManager::GetLastPopup();
   bool hasOrigin = static_cast<bool>(from);
   {
     WaitScreen waiting;
-    co_await WhateverComes(std::move(looks));
+    co_await WhateverComes(std::move(infos));
   }
   if (hasOrigin && !from) co_return false;
   _popup = PopupManager::Open<InventoryPopup>(isOnce);

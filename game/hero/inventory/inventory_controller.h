@@ -27,7 +27,7 @@ class InventoryController : public Object {
   Task<> OpenGadgets(FigureType type, Ptr<MainPack> main);
   Task<> OpenEquipment(EquipmentType type, Ptr<MainPack> main);
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
-  Task<bool> Open(Task<> looks, bool isOnce);
+  Task<bool> Open(Task<> infos, bool isOnce);
 
   // All deeds are the player's own.
   Task<> OnClickGadgetEquip(Item gadget);

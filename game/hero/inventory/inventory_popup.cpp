@@ -4,7 +4,7 @@
 #include "engine/motion/changes.h"
 #include "engine/template/styles.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
@@ -150,9 +150,9 @@ void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
             .upgrade = [this, type, showAgain] { CallIfSet(_clickSlotUpgradeAction, nameOf(type), showAgain); }});
 }
 
-void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Deeds deeds) {
+void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   _page = std::move(page);
-  _deeds = std::move(deeds);
+  _actions = std::move(actions);
   auto tab = std::ranges::find_if(_tabs, [this](const Tab& each) { return each.page->Name() == _page->Name(); });
   _selectBox->ShowItem(tab == _tabs.end() ? nullptr : tab->item);
 
@@ -174,7 +174,7 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   show(upgradeInventory, _isUpgradeOpen);
   if (!_isUpgradeOpen) return;
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), isWorn);
-  upgradeInventory->SetClickUpgrade(isWorn ? _deeds.upgrade : Done());
+  upgradeInventory->SetClickUpgrade(isWorn ? _actions.upgrade : Done());
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), !isWorn);
 }
 
@@ -238,8 +238,8 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   if (!item) return;
   auto price = _page->PriceOf(*item);
   _sellResPad->Init(price.currency, price.amount);
-  setClick(_sellButton, this, [this, item] { CallIfSet(_deeds.sell, item); });
-  setClick(_equipButton, this, [this, item] { CallIfSet(_deeds.equip, item); });
+  setClick(_sellButton, this, [this, item] { CallIfSet(_actions.sell, item); });
+  setClick(_equipButton, this, [this, item] { CallIfSet(_actions.equip, item); });
   Hint::Add(_equipButton, LocalizeKey::GetLockLevel(item->level), _main->profile->level < item->level);
 }
 

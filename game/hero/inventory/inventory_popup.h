@@ -54,7 +54,7 @@ class InventoryPopup : public Popup {
     Ref<InventorySelectItem> item;
   };
   // What the buttons do on the page that is open.
-  struct Deeds {
+  struct Actions {
     ItemAction equip, sell;
     Done upgrade;
   };
@@ -62,7 +62,7 @@ class InventoryPopup : public Popup {
   void Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel);
   bool HasTab(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
-  void ShowPage(Ptr<InventoryPage> page, Deeds deeds);
+  void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowUpgrade(bool isWorn);
   void AddWaitingSlots();
   void PadGrid();
@@ -100,7 +100,7 @@ class InventoryPopup : public Popup {
   Ptr<MainPack> _main;
   List<Tab> _tabs;
   Ptr<InventoryPage> _page;
-  Deeds _deeds;
+  Actions _actions;
   Text _shownId;                           // under the lamp
   List<Item> _waiting;                     // a full drawer is filled over a few frames
   bool _isUpgradeOpen = false;

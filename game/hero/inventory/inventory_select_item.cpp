@@ -1,6 +1,6 @@
 #include "game/hero/inventory/inventory_select_item.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/ui/slots/slot_skill_icon.h"

@@ -1,7 +1,7 @@
 #include "game/hero/items/item_compare_pad.h"
 
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"

@@ -14,7 +14,7 @@ class ItemController : public Singleton<ItemController> {
   using Items = List<Ptr<ItemData>>;
   using Handler = Ptr<AddressableHandler>;
 
-  // From now on squares show the pictures of gadgets, equipment and skins.
+  // From now on slots show the pictures of gadgets, equipment and skins.
   static void Initialization();
 
   static Text GetKey(const Text& keyword, RarityType rarity);        // "gale_rare"

@@ -1,5 +1,5 @@
-// The rows of squares that show what a hero wears: one for each element, each kind of equipment and each place for a jewel.
-// Their templates say which, and in what order. A square that can't do anything tells why.
+// The rows of slots that show what a hero wears: one for each element, each kind of equipment and each place for a jewel.
+// Their templates say which, and in what order. A slot that can't do anything tells why.
 #pragma once
 #include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -53,7 +53,7 @@ class JewelrySlotContainer : public SlotContainer {
   ClickSlot _clickSlotAction;
 };
 
-// The square of a jewel that is only looked at: its template has neither the charge nor the eye's button.
+// The slot of a jewel that is only looked at: its template has neither the charge nor the eye's button.
 class JewelrySlot : public SkillGradientSlot {
  public:
   COMPONENT(JewelrySlot, SkillGradientSlot);

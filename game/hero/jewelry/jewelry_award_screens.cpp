@@ -1,7 +1,7 @@
 #include "game/hero/jewelry/jewelry_award_screens.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
@@ -46,7 +46,7 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
 }
 
 Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
-  if (auto look = co_await JewelryInfo::GetTask(item, untilDestroyed())) showSprite(_iconImage, look->Icon());
+  if (auto info = co_await JewelryInfo::GetTask(item, untilDestroyed())) showSprite(_iconImage, info->Icon());
 }
 
 void ScreenJewelryItemPopup::WaitForTap() { _newPiece ? SetNextAnim() : SetContinueButton(); }
@@ -98,7 +98,7 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
 }
 
 Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {
-  if (auto look = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr)) showSprite(_iconImage, look->icon);
+  if (auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr)) showSprite(_iconImage, info->icon);
 }
 
 Task<> ScreenJewelryCollectionPopup::ShowPiece(Ref<Image> place, CollectionPiece piece) {

@@ -1,4 +1,4 @@
-// What the buttons of a hero sheet do: of the player's own in the main menu, and of another player's in its dialog. Whoever
+// What the buttons of a hero sheet do: of the player's own in the main menu, and of another player's in its popup. Whoever
 // shows the sheet sets them; a button without an action does nothing.
 #pragma once
 #include <functional>

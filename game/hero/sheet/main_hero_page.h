@@ -1,5 +1,5 @@
 // A hero's screen: tabs over his sheet, his looks, achievements, talents and the overview of his perks. It is a page of the
-// main menu for the player's own hero, and stands in a dialog for anybody else's. A tab's page is made when it is first
+// main menu for the player's own hero, and stands in a popup for anybody else's. A tab's page is made when it is first
 // chosen, and lasts for the visit.
 #pragma once
 #include "engine/draw/sprite.h"

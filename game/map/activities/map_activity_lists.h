@@ -1,5 +1,5 @@
-// What can be fought for in the bay right now, at a glance: the strip at the foot of the page, and the rows that it shares with the
-// dialog of visits.
+// What can be fought for in the map right now, at a glance: the strip at the foot of the page, and the rows that it shares with the
+// popup of visits.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/places/map_panels.h"
@@ -15,7 +15,7 @@ class MapActivityItem : public MapFightPanel {
   using Ended = std::function<void()>;
   COMPONENT(MapActivityItem, MapFightPanel);
 
-  // The places that the player is strong enough for and doesn't hold yet; the visitors who are here and unbeaten.
+  // The places that the player is strong enough for and doesn't hold yet; the activities who are here and unbeaten.
   static List<Ptr<Globalmap>> OpenPlaces(const MainPack& main);
   static List<Ptr<TimeActivity>> LiveActivities(const MainPack& main);
   static void SortByKind(Rows& rows);
@@ -23,7 +23,7 @@ class MapActivityItem : public MapFightPanel {
 
   void Init(const Ptr<Globalmap>& place);
   void Init(const Ptr<TimeActivity>& activity, Ended ended);           // it counts down only when somebody wants to know the end
-  void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);   // the one who comes after this visitor
+  void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);   // the one who comes after this activity
 
   void ShowLockLevel(int level);
   void ShowBattleButton(bool state);

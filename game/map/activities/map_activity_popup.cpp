@@ -10,7 +10,7 @@
 DESCRIBE_COMPONENT(MapActivityPopup);
 
 namespace {
-// It waits also while another dialog hides this one.
+// It waits also while another popup hides this one.
 Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
   co_await realSeconds(seconds);
   if (row) row->DeInit();

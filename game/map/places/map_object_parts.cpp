@@ -1,7 +1,7 @@
 #include "game/map/places/map_object_parts.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/map_setting.h"
@@ -124,7 +124,7 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Without Fair Wind an empty grotto shows what it would begin with.
+// Without premium an empty grotto shows what it would begin with.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   auto stored = main.premium ? main.premium->ruby_amount : 0;

@@ -1,6 +1,6 @@
 #include "game/map/places/map_panels.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/chest_contents.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"

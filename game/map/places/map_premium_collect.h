@@ -1,4 +1,4 @@
-// The corner of the bay that counts the coins of Home Pier and all windmills. With Fair Wind one button fetches them all, and then
+// The corner of the map that counts the coins of Home Pier and all windmills. With premium one button fetches them all, and then
 // rests for a minute.
 #pragma once
 #include "engine/scene/component.h"

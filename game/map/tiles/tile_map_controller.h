@@ -1,4 +1,4 @@
-// How much of the bay lies open. Every cell belongs to a level and to one of its seven chapters; the clouds lift up to the chapter
+// How much of the map lies open. Every cell belongs to a level and to one of its seven chapters; the clouds lift up to the chapter
 // after the furthest place that the player holds. Visitors moor on the free cells of what is open.
 #pragma once
 #include "game/map/tiles/tile_layer.h"
@@ -31,7 +31,7 @@ class TileMapController : public Component {
   Vec2 ConvertToLocalPos(const MapCell& cell) const;       // among the places
   static List<MapCell> GetNearFields(const MapCell& cell) { return TileLayer::Neighbours(cell); }
 
-  // For whoever lays the bay out.
+  // For whoever lays the map out.
   void RefreshHexGrid();                                   // blocks the cell of every place
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   static void ChangeTileOnMap(const List<MapCell>& cells, TileLayer& layer, MapTile tile);

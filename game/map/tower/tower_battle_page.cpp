@@ -1,6 +1,6 @@
 #include "game/map/tower/tower_battle_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
 #include "game/map/tower/stone_progress_block.h"
@@ -30,11 +30,11 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
 
 void TowerBattlePage::ShowTower() {
   const auto& tower = *_main->tower_data;
-  auto lens = tower.TowerType();
-  if (auto stone = tower.GetStoneProgress(lens))
-    setText(_progressText, LocalizeKey::GetStoneProgressLabel(lens, TowerRules().Level(stone->lvl + 1).stones));
+  auto amp = tower.TowerType();
+  if (auto stone = tower.GetStoneProgress(amp))
+    setText(_progressText, LocalizeKey::GetStoneProgressLabel(amp, TowerRules().Level(stone->lvl + 1).stones));
   _towerSelect->Init(tower, _resource);
-  _stoneProgress->Init(*_main, lens);
+  _stoneProgress->Init(*_main, amp);
   InitAwards();
 }
 

@@ -1,4 +1,4 @@
-// The lighthouse from the sea: today's lens, what its boxes hold, the day's keys and the way up to the next floor.
+// The tower from the sea: today's amp, what its boxes hold, the day's keys and the way up to the next floor.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"

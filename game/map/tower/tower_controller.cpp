@@ -1,4 +1,4 @@
-// The lighthouse's content and its window: battle, keys, Sunday's choice and leaderboards.
+// The tower's content and its window: battle, keys, Sunday's choice and leaderboards.
 #include "game/map/tower/tower_controller.h"
 
 #include "game/awards/award_controler.h"
@@ -107,7 +107,7 @@ Task<> TowerController::ClickBattle() {
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::tower));
   _resultClickBattle(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
-  PopupManager::Close<TowerPopup>();                 // without its close action, which would bring up the menu's dialogs
+  PopupManager::Close<TowerPopup>();                 // without its close action, which would bring up the menu's popups
   int keys = GlobalSettingData::Instance()->tower_battle_keys;
   battle->battle_data->SetBattleType(BattleType::tower, "tower", static_cast<int32_t>(_main->tower_data->TowerType()));
   battle->battle_data->SetBattleCost(ResourceType::tower_keys, keys);
@@ -163,7 +163,7 @@ Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<vo
   receiver(top);
 }
 
-// Each lens has a board of its own floors; these aren't kept.
+// Each amp has a board of its own floors; these aren't kept.
 Task<Ptr<TopPack>> TowerController::GetTopByType(TopType type, TowerType tower) {
   return type == TopType::lvl_all ? AskForTop(type, tower) : _topPackages->Get(type);
 }

@@ -1,5 +1,5 @@
-// The lighthouse. Every day another lens burns on top. A key lets the player fight for the next floor, and a won floor opens a lamp
-// box: stones that polish the lens, perks and more. Floors also lead up the Keeper's stairs with their rewards.
+// The tower. Every day another amp burns on top. A key lets the player fight for the next floor, and a won floor opens a lamp
+// box: stones that polish the amp, perks and more. Floors also lead up the tower path with their rewards.
 #pragma once
 #include <functional>
 
@@ -53,7 +53,7 @@ class TowerController : public Singleton<TowerController> {
   Task<> ClickCollectAll(Done complete);
   Task<> ClickResetPath(Done complete);
   Task<> EndTimePath(Done complete);
-  // The stairs were climbed and emptied, and the player hasn't been shown the new ones yet. It outlasts the game.
+  // The tower path were climbed and emptied, and the player hasn't been shown the new ones yet. It outlasts the game.
   static bool TowerCompletePath();
   static void SetTowerCompletePath(bool state);
 

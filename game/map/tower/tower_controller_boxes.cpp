@@ -29,10 +29,10 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// The damage of a lens that was polished is shown before the perk that its level teaches.
-TowerController::Prizes WithLensDamage(const TowerBoxOpenPack& answer, TowerType lens) {
+// The damage of an amp that was polished is shown before the perk that its level teaches.
+TowerController::Prizes WithAmpDamage(const TowerBoxOpenPack& answer, TowerType amp) {
   auto shown = answer.prize_ret;
-  auto day = TowerRules().DayOf(lens);
+  auto day = TowerRules().DayOf(amp);
   if (answer.tower_amp_val <= 0 || !day) return shown;
   auto perk = std::ranges::find(shown, AwardType::tower_perk, &AwardItem::AwardType);
   shown.insert(perk, make<AwardItem>(AwardType::tower_line_damage, day->BonusesType()));
@@ -57,7 +57,7 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
   complete(&answer->prize_ret);
-  co_await TakeAwards(WithLensDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest,
+  co_await TakeAwards(WithAmpDamage(*answer, _main->tower_data->TowerType()), payment.category, ReasonType::tower_chest,
                       PartChestItem::LidTask());
   if (perk) co_await OpenPerkUpgrade(perk);
 }

@@ -1,4 +1,4 @@
-// The Keeper's stairs: taking their rewards, and beginning them again.
+// The Keeper's tower path: taking their rewards, and beginning them again.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"

@@ -1,7 +1,7 @@
 #include "game/map/tower/tower_master_page.h"
 
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/while_alive.h"

@@ -1,4 +1,4 @@
-// The Keeper's stairs: every few floors are a step with a reward, and a second one for who has the Brass stairs. Once all is
+// The Keeper's tower path: every few floors are a step with a reward, and a second one for who has the Brass tower path. Once all is
 // climbed and taken, they begin again after a while.
 #pragma once
 #include "engine/core/ordered_map.h"

@@ -1,6 +1,6 @@
 #include "game/map/tower/tower_perks_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/extensions.h"
 #include "game/core/find.h"

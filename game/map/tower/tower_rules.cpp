@@ -4,14 +4,14 @@
 
 #include "game/core/find.h"
 
-LensLevel TowerRules::Level(int32_t level) const {
+AmpLevel TowerRules::Level(int32_t level) const {
   if (_global.tower_special_level != 0 && level % _global.tower_special_level == 0)
     return {.isSpecial = true, .stones = _global.tower_resources_special_limit, .percent = _global.tower_amp_special_value};
   return {.stones = _global.tower_resources_limit, .percent = _global.tower_amp_value};
 }
 
-Ptr<TowerAmpsInfo> TowerRules::DayOf(TowerType lens) const {
-  return FindFirst(_global.tower_amps_list, [lens](const TowerAmpsInfo& day) { return day.TowerType() == lens; });
+Ptr<TowerAmpsInfo> TowerRules::DayOf(TowerType amp) const {
+  return FindFirst(_global.tower_amps_list, [amp](const TowerAmpsInfo& day) { return day.TowerType() == amp; });
 }
 
 float TowerRules::PerkPercent(int32_t level) const { return ListExtensions::GetByIndex(_global.tower_perk_upgrade_vals, level); }

@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/map/tower/stone_progress_block.h"
 #include "game/map/tower/tower_rules.h"
@@ -20,7 +20,7 @@ void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& 
   if (auto day = TowerRules().DayOf(type)) setText(_dayText, upperCase(LocalizeKey::GetDayName(static_cast<DayType>(day->DayType()))));
   if (isFreeDay) return;
   if (choice) setClick(_button, this, [choice, type] { choice(type); });
-  ShowLens(type, *main.tower_data, resource);
+  ShowAmp(type, *main.tower_data, resource);
   _progressBlock->Init(main, type);
 }
 

@@ -137,16 +137,16 @@ void AddItemRules(IndicatorController& dots) {
   dots.SetRule<HeroJewelryUpBracelet2Signal>(BetterSlot(JewelrySlotType::bracelet_2));
 }
 
-// --- The bay ---
+// --- The map ---
 
 bool IsBayOpen(const MainPack& main) { return HasLevel(main, AppSettings::Global()->globalmap_open_level); }
 bool IsArenaOpen(const MainPack& main) { return IsBayOpen(main) && HasLevel(main, AppSettings::Global()->arena_open_level); }
 
-// A visitor on a place that is the player's own isn't to be seen.
+// An activity on a place that is the player's own isn't to be seen.
 template <class Test>
-bool HasVisitor(const MainPack& main, const Test& test) {
-  return IsBayOpen(main) && std::ranges::any_of(main.time_activities_new, [&](const auto& visitor) {
-           return visitor->GetExpTime() > 0 && !main.GetGmDatumById(visitor->glo_id) && test(*visitor);
+bool HasActivity(const MainPack& main, const Test& test) {
+  return IsBayOpen(main) && std::ranges::any_of(main.time_activities_new, [&](const auto& activity) {
+           return activity->GetExpTime() > 0 && !main.GetGmDatumById(activity->glo_id) && test(*activity);
          });
 }
 
@@ -167,10 +167,10 @@ void AddMapRules(IndicatorController& dots) {
   dots.SetRule<MapMainBaseSignal>(IsPierFull);
   dots.SetRule<MapBaseAttackSignal>(HasPlaceToWin);
   dots.SetRule<MapNewTimeActivitySignal>([](const MainPack& main) {
-    return HasVisitor(main, [](const TimeActivity& visitor) { return !AppSettings::MapSave()->Get(visitor.uniq_id); });
+    return HasActivity(main, [](const TimeActivity& activity) { return !AppSettings::MapSave()->Get(activity.uniq_id); });
   });
   dots.SetRule<MapTimeAttackSignal>(
-      [](const MainPack& main) { return HasVisitor(main, [&](const TimeActivity& visitor) { return HasLevel(main, visitor.level); }); });
+      [](const MainPack& main) { return HasActivity(main, [&](const TimeActivity& activity) { return HasLevel(main, activity.level); }); });
   dots.SetRule<MapRubyMineSignal>([](const MainPack& main) {
     return IsBayOpen(main) && main.premium && main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
   });
@@ -185,7 +185,7 @@ void AddMapRules(IndicatorController& dots) {
   };
   dots.SetRule<TowerFreeKeySignal>(tower([](const TowerData& tower) { return tower.HasFreeKey(); }));
   dots.SetRule<TowerAwardPathSignal>(tower([](const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }));
-  // Only a master of the stairs may begin them again before their time is up.
+  // Only a master of the tower path may begin them again before their time is up.
   dots.SetRule<TowerNewPathSignal>(tower([](const TowerData& tower) {
     auto steps = std::ssize(AppSettings::Global()->tower_path_list);
     return steps > 0 && steps == tower.path_level && tower.HasMaster();

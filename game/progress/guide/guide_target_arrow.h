@@ -15,9 +15,9 @@ class GuideTargetArrow : public Component, public PointerTarget {
   bool IsCopy() const { return isCopy; }
   const Text& WordsKey() const { return _wordsKey; }
 
-  // Makes ready for a step of the guide; ends when its dialog has come up. `clickAction` runs once, at the press.
+  // Makes ready for a step of the guide; ends when its popup has come up. `clickAction` runs once, at the press.
   virtual Task<> InitButton(std::function<void()> clickAction);
-  // Its own place can be seen, for no page hides it and no dialog lies over it, and it isn't grey.
+  // Its own place can be seen, for no page hides it and no popup lies over it, and it isn't grey.
   virtual bool MayBePressed() const;
   // Into the layer, at the same place on the screen; called again, it follows that place.
   void Lift(SceneObject& container);

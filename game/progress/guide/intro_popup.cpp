@@ -2,7 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/operation.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(AnimationListener);
 OPERATION(AnimationListener, BattleEvent);

@@ -1,7 +1,7 @@
 #include "game/progress/pass/battle_pass_popup.h"
 
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"

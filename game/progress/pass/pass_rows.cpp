@@ -1,6 +1,6 @@
 #include "game/progress/pass/pass_rows.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/skin_info.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"

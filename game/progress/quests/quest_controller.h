@@ -1,4 +1,4 @@
-// The player's three lines of quests: the day's, the arena's and the crew's. Fetches and keeps them, and carries out every claim.
+// The player's three lines of quests: the day's, the arena's and the clan's. Fetches and keeps them, and carries out every claim.
 //
 // A page that shows a line: `auto data = co_await quests.GetData(QuestType::arena); if (data && view) quests.Show(*view, data, type);`
 #pragma once
@@ -29,10 +29,10 @@ class QuestController : public Singleton<QuestController> {
   bool IsWaiting(QuestType type, size_t place) const;
   bool IsChestWaiting(QuestType type) const;
 
-  // The day's quests in their dialog. Ends when that has closed, at once without a record.
+  // The day's quests in their popup. Ends when that has closed, at once without a record.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
   // A whole visit: draws the line, binds the view's actions, reports what was finished since the last visit and saves the line.
-  // The crew's block shows its lock when there is no record.
+  // The clan's block shows its lock when there is no record.
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 

@@ -1,7 +1,7 @@
 #include "game/progress/quests/quest_row.h"
 
 #include "engine/task/waits.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"

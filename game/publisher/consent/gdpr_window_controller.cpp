@@ -2,7 +2,7 @@
 
 #include "engine/core/language.h"
 #include "engine/device/device.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/publisher/consent/user_consent_localization.h"
 #include "game/publisher/consent/user_consent_settings.h"
 

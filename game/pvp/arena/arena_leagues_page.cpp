@@ -1,7 +1,7 @@
 #include "game/pvp/arena/arena_leagues_page.h"
 
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"

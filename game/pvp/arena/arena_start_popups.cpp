@@ -1,6 +1,6 @@
 #include "game/pvp/arena/arena_start_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"

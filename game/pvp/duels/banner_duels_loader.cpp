@@ -1,6 +1,6 @@
 #include "game/pvp/duels/banner_duels_loader.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/content/load_path.h"

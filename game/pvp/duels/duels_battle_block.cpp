@@ -1,7 +1,7 @@
 #include "game/pvp/duels/duels_battle_block.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"

@@ -12,7 +12,7 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct DuelsShopBuyPack;
 
-// Banner, place on the map and dialogs are downloaded like the look of an event.
+// Banner, place on the map and popups are downloaded like the look of an event.
 using DuelsResource = EventInfo;
 
 class DuelsController : public Singleton<DuelsController> {

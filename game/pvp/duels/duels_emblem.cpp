@@ -1,6 +1,6 @@
 #include "game/pvp/duels/duels_emblem.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 
 DESCRIBE_COMPONENT(DuelsEmblem);
 

@@ -1,6 +1,6 @@
 #include "game/pvp/duels/duels_emblems_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/player/competition_data.h"
 #include "game/pvp/duels/duels_emblem.h"

@@ -1,7 +1,7 @@
 #include "game/pvp/duels/duels_stats_popup.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"

@@ -1,6 +1,6 @@
 #include "game/pvp/tops/event_tops_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"
 #include "game/pvp/tops/top_menu.h"

@@ -1,7 +1,7 @@
 #include "game/pvp/tops/top_menu.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(TopMenu);

@@ -1,7 +1,7 @@
 #include "game/pvp/tops/top_winner_popup.h"
 
 #include "engine/motion/animator.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/text/localize_key.h"

@@ -2,7 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/config/assets/game_setting.h"
 #include "game/core/call.h"

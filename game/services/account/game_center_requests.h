@@ -31,7 +31,7 @@ struct GameCenterPack : ReceiveData {
   RECORD(GameCenterPack, ReceiveData);
   FIELD(prf_id, Text);
 };
-class GameCenterSendServerData : public Wish<GameCenterSendServerData, GameCenterPack, GameCenterPost> {
+class GameCenterSendServerData : public Attempt<GameCenterSendServerData, GameCenterPack, GameCenterPost> {
  public:
   Text Url() const override { return "/main/set_game_center_id"; }
 };

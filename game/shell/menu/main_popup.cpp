@@ -1,6 +1,6 @@
 #include "game/shell/menu/main_popup.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/clans/main_clan_page.h"
 #include "game/config/app_settings.h"

@@ -1,7 +1,7 @@
 #include "game/shop/chests/chest_banners.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"

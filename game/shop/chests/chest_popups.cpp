@@ -1,6 +1,6 @@
 #include "game/shop/chests/chest_popups.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/chest_contents.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"

@@ -1,6 +1,6 @@
 #include "game/shop/chests/shop_chest_jewelry.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"

@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_card.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localized_text.h"

@@ -20,7 +20,7 @@ using Occasion = OfferStatData::PlacementType;
 constexpr size_t mostAtHome = 3;
 constexpr int highestOfferedArtifact = 4;
 
-class SkipOfferSendServerData : public Deed<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
+class SkipOfferSendServerData : public Mutation<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
  public:
   Text Url() const override { return "/main/offer_skip"; }
 };

@@ -1,6 +1,6 @@
 #include "game/shop/offers/offer_set.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"

@@ -1,7 +1,7 @@
 #include "game/shop/shelves/shop_booster_slot.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/battle/boosters/booster_use_popup.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"

@@ -1,6 +1,6 @@
 #include "game/shop/shelves/shop_popup_page.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"

@@ -1,6 +1,6 @@
 #include "game/shop/shelves/shop_progress_block.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/shop/shop_answers.h"

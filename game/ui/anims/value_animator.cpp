@@ -1,6 +1,6 @@
 #include "game/ui/anims/value_animator.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/core/string_extensions.h"
 
 DESCRIBE_COMPONENT(ValueAnimator);

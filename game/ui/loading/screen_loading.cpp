@@ -1,7 +1,7 @@
 #include "game/ui/loading/screen_loading.h"
 
 #include "engine/scene/scene.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/ui/popups/popup_manager.h"
 

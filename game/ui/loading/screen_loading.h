@@ -28,7 +28,7 @@ class ScreenLoading : public Curtain {
   FIELD(_picture, Ref<SceneObject>);
   FIELD(_slider, Ref<Slider>);
   static inline Ptr<AddressableHandler> _addressableHandler;
-  Ref<Component> _left;                          // the dialog or page that was in front when the loading began
+  Ref<Component> _left;                          // the popup or page that was in front when the loading began
 };
 
 // The overlay, for as long as this lives; not needed over a window that is open and only filled anew.

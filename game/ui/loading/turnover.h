@@ -13,7 +13,7 @@ class Turnover : public SingletonComponent<Turnover> {
 
   // The state is fresh: from now on its next end is waited for.
   void Init(const Ptr<MainPack>& main);
-  // The menus are left for a battle, in which nobody is asked: its dialogs show what is known to be over.
+  // The menus are left for a battle, in which nobody is asked: its popups show what is known to be over.
   void Leave(const Ptr<MainPack>& main);
   // Something that is shown has ended, and only the server knows what follows.
   void Ended();

@@ -1,4 +1,4 @@
-// Dialogs and pages that show more than the player's own state tells. `ask(isSilent)` gets that, and `fill` shows each answer; without
+// Popups and pages that show more than the player's own state tells. `ask(isSilent)` gets that, and `fill` shows each answer; without
 // one they keep what they have.
 //
 //   co_await OpenWindow<KitePopup>(KiteServerData::Request, [](KitePopup& window, const Ptr<KitePack>& kites) { window.Init(*kites); });

@@ -37,7 +37,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
     return {};
   }
 
-  input.focus(nullptr);                 // who types sees the new dialog, and no longer his line
+  input.focus(nullptr);                 // who types sees the new popup, and no longer his line
   auto top = GetLastPopup();
   if (top) {
     Tell(top, &Popup::OnBack);
@@ -90,7 +90,7 @@ void PopupManager::Close(Ref<Popup> popup) {
   popup->_closeCommand.execute();
 }
 
-// What the player sees again after a close: all dialogs down to the first full screen.
+// What the player sees again after a close: all popups down to the first full screen.
 void PopupManager::ShowDownFromTop() {
   const List<Ref<Popup>> popups(_popups);
   for (size_t i = popups.size(); i-- > 0;) {
@@ -103,7 +103,7 @@ void PopupManager::ShowDownFromTop() {
   }
 }
 
-// The background and the scene's close button belong to the top dialog.
+// The background and the scene's close button belong to the top popup.
 void PopupManager::FollowTop() {
   auto top = GetLastPopup();
   SetBackPopup(top);

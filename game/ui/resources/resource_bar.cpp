@@ -89,7 +89,7 @@ void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const 
                          _flyPrefab, flyReciever, std::move(complete));
 }
 
-// Over another dialog it would only cover the title.
+// Over another popup it would only cover the title.
 Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> front) {
   const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
   while (gameClock.game < end && PopupManager::GetLastPopup() == front) co_await nextFrame();

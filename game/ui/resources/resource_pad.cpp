@@ -1,7 +1,7 @@
 #include "game/ui/resources/resource_pad.h"
 
 #include "engine/template/styles.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/core/extensions.h"

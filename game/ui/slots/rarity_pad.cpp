@@ -1,7 +1,7 @@
 #include "game/ui/slots/rarity_pad.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/localize_key.h"
 

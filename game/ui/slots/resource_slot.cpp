@@ -1,7 +1,7 @@
 #include "game/ui/slots/resource_slot.h"
 
 #include "engine/core/language.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/chests_setting_data.h"
@@ -142,7 +142,7 @@ Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> comple
   if (completeAction) completeAction();
 }
 
-// A gadget or a piece of equipment as it looks; when that can't be had, an empty square with the picture of its kind.
+// A gadget or a piece of equipment as it looks; when that can't be had, an empty slot with the picture of its kind.
 Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   if (info->ItemKeyword.empty()) {
     show(_itemSlot, false);

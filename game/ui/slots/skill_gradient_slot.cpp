@@ -1,6 +1,6 @@
 #include "game/ui/slots/skill_gradient_slot.h"
 
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/ui/slots/slot_skill_icon.h"
 
 DESCRIBE_COMPONENT(SkillGradientSlot);

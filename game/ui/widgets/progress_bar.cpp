@@ -1,7 +1,7 @@
 #include "game/ui/widgets/progress_bar.h"
 
 #include "engine/motion/changes.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/core/extensions.h"
 #include "game/core/sound_manager.h"

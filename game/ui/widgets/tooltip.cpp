@@ -2,7 +2,7 @@
 
 #include "engine/draw/screen.h"
 #include "engine/ui/layout.h"
-#include "engine/ui/parts.h"
+#include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/ui/popups/popup_manager.h"
 
@@ -62,7 +62,7 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   return true;
 }
 
-// What it speaks of may go, or another dialog come: it would float over that one and take its first touch.
+// What it speaks of may go, or another popup come: it would float over that one and take its first touch.
 void Tooltip::update() {
   if (!_switch->isActiveSelf() || (_target && _target->isActive() && PopupManager::GetLastPopup() == _screen)) return;
   _switch->setActive(false);

@@ -43,7 +43,7 @@ class Tooltip : public Component, public PointerTarget {
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
   Ref<SceneObject> _target;
-  Ref<Popup> _screen;                                      // the dialog that was on top
+  Ref<Popup> _screen;                                      // the popup that was on top
   REQUIRED_FIELD(_switch, Ref<SceneObject>);               // all that is seen
   REQUIRED_FIELD(_container, Ref<SceneObject>);            // what is placed
   REQUIRED_FIELD(_contentRect, Ref<SceneObject>);          // the bubble, measured
