@@ -1,4 +1,5 @@
-// The arena: three rivals at a time, a rating that climbs the leagues, a shop for ring medals, and seasons that begin it all anew.
+// The arena: three rivals at a time, a rating that climbs the leagues, a shop for ring medals, and seasons that begin
+// it all anew.
 #include "server/arena.h"
 
 #include "game/config/files/leagues_setting_data.h"
@@ -49,7 +50,8 @@ const List<Ptr<LeagueData>>& steps() { return config<LeaguesSettingData>().items
 
 // The step in which this rating stands.
 const LeagueData& stepAt(int rating) {
-  return **std::find_if(steps().rbegin(), steps().rend(), [rating](const auto& step) { return step->rating_need <= rating; });
+  return **std::find_if(steps().rbegin(), steps().rend(),
+                        [rating](const auto& step) { return step->rating_need <= rating; });
 }
 
 // Whoever has a league has been paid for the steps below his rating.
@@ -120,7 +122,9 @@ void tellResult(Player& player, int change, int medals, BattleStepPack& answer) 
   answer.rating_boosters = static_cast<int32_t>(stock(player, ResourceType::rating_booster));
 }
 
-SeasonShop seasonShopOf(Player& player) { return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks}; }
+SeasonShop seasonShopOf(Player& player) {
+  return {config<ArenaTables>().goods, player.state<ArenaState>().bought, ResourceType::valor_marks};
+}
 }  // namespace
 
 Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
@@ -136,10 +140,11 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// Sailors end at a highest level, but the player's level and his rating in the last league don't. So players keep up with both.
-int trainedLevel(const Player& player, int sailorLevel) {
+// Sailors end at a highest level, but the player's level and his rating in the last league don't. So players keep up
+// with both.
+int trainedLevel(const Player& player, int ownLevel) {
   static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
-  int level = sailorLevel * std::max(player.level(), highestLevel) / highestLevel;
+  int level = ownLevel * std::max(player.level(), highestLevel) / highestLevel;
 
   const auto& lastLeague = *config<LeaguesSettingData>().GetById(steps().back()->IdLeague);
   int winsInLastLeague = std::max(player.main.profile->rating - lastLeague.rating_need, 0) / lastLeague.rating_win;
@@ -168,8 +173,10 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   answer.rb_used = tailwinds > 0;
   tailwinds -= answer.rb_used;
   state.may_boost = !answer.rb_used;
-  if (player.main.profile->league == 0) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
-  int gain = stepAt(player.main.profile->rating).rating_win + (answer.rb_used ? global().arena_rating_booster_value : 0);
+  if (player.main.profile->league == 0)
+    stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
+  int gain =
+      stepAt(player.main.profile->rating).rating_win + (answer.rb_used ? global().arena_rating_booster_value : 0);
   answer.pvp_awards = gainRating(server, gain);
   answer.new_leagues = climbLeagues(server);
   tellResult(player, gain, global().pvp_battle_valor_marks_win, answer);
@@ -215,7 +222,8 @@ ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
   requireLeague(player);
-  if (post.currency == nameOf(ResourceType::ruby)) payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
+  if (post.currency == nameOf(ResourceType::ruby))
+    payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
   else if (post.currency != nameOf(ResourceType::free)) throw Refusal("bad_currency", post.currency);
   else if (server.now() < state.free_change && FindFirst(state.rivals, &Challenge::result, "")) return;
   pickRivals(server);
@@ -262,8 +270,9 @@ ENDPOINT("/tops/arena", TopPost, TopPack) {
   if (post.key == nameOf(TopType::season_prev))
     answer = boardOfLastSeason(server, Leaderboard::arena, server.player.state<ArenaState>().last_season_rating);
   else
-    answer = boardFor(server, post.key,
-                      {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
+    answer = boardFor(
+        server, post.key,
+        {{TopType::week, Leaderboard::arena, Period::week}, {TopType::season, Leaderboard::arena, Period::season}});
 }
 
 // Those who have come far begin the next season in a high league, all others in the first.
@@ -272,12 +281,13 @@ AT_END_OF(season) {
   auto& profile = *player.main.profile;
   if (profile.league == 0) return;
   auto tickets = static_cast<uint64_t>(profile.league * config<ArenaTables>().season_tickets_per_league);
-  player.main.last_arena_season = make<LastArenaSeason>(
-      LastArenaSeason{.season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
+  player.main.last_arena_season = make<LastArenaSeason>(LastArenaSeason{
+      .season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
   stock(player, ResourceType::tickets) += tickets;
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = profile.rating};
-  profile.league = profile.league >= GlobalSettingData::StartLeagueProgress ? GlobalSettingData::StartLeagueProgress : 1;
+  profile.league =
+      profile.league >= GlobalSettingData::StartLeagueProgress ? GlobalSettingData::StartLeagueProgress : 1;
   profile.rating = config<LeaguesSettingData>().GetById(profile.league)->rating_need;
 }
 

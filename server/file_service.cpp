@@ -54,7 +54,8 @@ std::optional<Text> FileService::staticFile(const Text& name) const {
   TextTable hashes;
   for (const auto& file : filesIn(folder))
     if (file.ends_with(ending))
-      hashes.emplace_back(file.substr(0, file.size() - ending.size()), std::to_string(contentHash(readFile(folder + file))));
+      hashes.emplace_back(file.substr(0, file.size() - ending.size()),
+                          std::to_string(contentHash(readFile(folder + file))));
   return writeTable(hashes);
 }
 

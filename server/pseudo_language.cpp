@@ -28,7 +28,8 @@ Text pseudoLocalized(std::string_view english) {
       continue;
     }
     char letter = english[i++];
-    const auto* accent = std::find_if(std::begin(accents), std::end(accents), [&](const Accent& each) { return each.plain == letter; });
+    const auto* accent =
+        std::find_if(std::begin(accents), std::end(accents), [&](const Accent& each) { return each.plain == letter; });
     if (accent == std::end(accents)) text += letter;
     else text += accent->accented;
     bool goesOn = i < english.size() && std::isalpha(static_cast<unsigned char>(english[i]));

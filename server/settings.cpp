@@ -8,7 +8,8 @@ constexpr size_t shortestNick = 2, longestNick = 16;
 
 bool isNick(const Text& nick) {
   auto letters = letterCount(nick);
-  return isReadable(nick) && letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') && nick.find("  ") == Text::npos;
+  return isReadable(nick) && letters >= shortestNick && letters <= longestNick && !nick.starts_with(' ') &&
+         nick.find("  ") == Text::npos;
 }
 }  // namespace
 

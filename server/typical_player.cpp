@@ -1,4 +1,5 @@
-// Players as orders make them: one who has just arrived, the usual one of a level, and one with something of everything.
+// Players as orders make them: one who has just arrived, the usual one of a level, and one with something of
+// everything.
 #include "server/common.h"
 #include "server/hero.h"
 #include "server/items.h"
@@ -94,7 +95,8 @@ void setItems(Player& player) {
 void setMines(MainPack& main, const MapSettingData& map) {
   int windmills = 0;
   for (const auto& place : map.globalmap) {
-    bool isTaken = place->MapType() == MapType::main_baza || (place->MapType() == MapType::baza && ++windmills <= takenWindmills);
+    bool isTaken =
+        place->MapType() == MapType::main_baza || (place->MapType() == MapType::baza && ++windmills <= takenWindmills);
     if (!isTaken) continue;
     auto& mine = mineAt(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - windmills;

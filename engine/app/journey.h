@@ -45,8 +45,8 @@ class Journey {
   bool hasBegun() const { return hasBegun_; }
 
   // For players that choose their own way.
-  static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);      // all that A/B can mean, in drawing order
-  bool tryTap(const SceneObject& object);    // false when no finger reaches it now, also after scrolling
+  static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);  // all that A/B can mean, in drawing order
+  bool tryTap(const SceneObject& object);  // false when no finger reaches it now, also after scrolling
 
  private:
   std::function<void(double)> frame_;

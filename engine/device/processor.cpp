@@ -36,7 +36,8 @@ struct Job {
 class WorkerPool {
  public:
   WorkerPool() {
-    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), mostThreads); ++i) std::thread([this] { serve(); }).detach();
+    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), mostThreads); ++i)
+      std::thread([this] { serve(); }).detach();
   }
 
   void offer(std::shared_ptr<Job> job) {

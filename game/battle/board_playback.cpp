@@ -37,4 +37,6 @@ Task<> BoardPlayback::BreakSoftBlocks(Ptr<BattleArr> action) {
   co_await RedrawAndWait();
 }
 
-Task<> BoardPlayback::ExplodeBlockage(Ptr<BattleStepPack> answer) { _update = co_await _board->SetAnomalyBlockageTask(answer, _update); }
+Task<> BoardPlayback::ExplodeBlockage(Ptr<BattleStepPack> answer) {
+  _update = co_await _board->SetAnomalyBlockageTask(answer, _update);
+}

@@ -1,5 +1,5 @@
-// Brings the board up to what the server says. Figures fall while the fighters strike, so whatever changes the board next first
-// waits until it has settled.
+// Brings the board up to what the server says. Figures fall while the fighters strike, so whatever changes the board
+// next first waits until it has settled.
 #pragma once
 #include "engine/task/waits.h"
 

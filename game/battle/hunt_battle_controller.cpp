@@ -56,7 +56,8 @@ Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadget
 }
 
 void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
-  for (const auto& action : std::exchange(answer.BuffStartTurnBattleArr, {})) _board->CreateBossSoftBlock(action->GetPositionMap());
+  for (const auto& action : std::exchange(answer.BuffStartTurnBattleArr, {}))
+    _board->CreateBossSoftBlock(action->GetPositionMap());
 }
 
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
@@ -133,14 +134,17 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
 Task<> HuntBattleController::PlayBossBuff(Step action) {
   using enum BossBuffType;
   auto buff = action->BossBuffType();
-  if (buff == boss_turn_health_recovery || buff == boss_rage_health_recovery) _battleMatch->HealEnemy(action->HealthOpp());
-  if (buff == boss_poison_blocks && action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
+  if (buff == boss_turn_health_recovery || buff == boss_rage_health_recovery)
+    _battleMatch->HealEnemy(action->HealthOpp());
+  if (buff == boss_poison_blocks && action->IsHealthMy())
+    co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();
-  if ((buff == rage_health_recovery || buff == health_before_turn) && action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
+  if ((buff == rage_health_recovery || buff == health_before_turn) && action->IsHealthMy())
+    _battleMatch->HealPlayer(action->HealthMy());
   if (buff != resurect_once) co_return Playback::goesOn;
   co_await Resurrect(action);
   EndStep(*answer);

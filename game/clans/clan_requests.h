@@ -64,7 +64,8 @@ class ClansInviteServerData : public Attempt<ClansInviteServerData, DonePack, Cl
   Text Url() const override { return "/clans/invite"; }
 };
 
-class ClansInviteActionServerData : public Attempt<ClansInviteActionServerData, ClansActionPack, ClansInviteActionPost> {
+class ClansInviteActionServerData
+    : public Attempt<ClansInviteActionServerData, ClansActionPack, ClansInviteActionPost> {
  public:
   Text Url() const override { return "/clans/inv_act"; }
 };
@@ -89,7 +90,8 @@ class ClansChangeRankServerData : public Attempt<ClansChangeRankServerData, Clan
   Text Url() const override { return "/clans/user_priv"; }
   // That there are enough first members is an answer, not a failure.
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override {
-    if (errorState != ErrorState::clan_superusers_limit) return ServerRequest::ErrorHandle(errorState, std::move(json), tries);
+    if (errorState != ErrorState::clan_superusers_limit)
+      return ServerRequest::ErrorHandle(errorState, std::move(json), tries);
     auto refusal = make<ClansChangeRankPack>();
     refusal->clan_superusers_limit = true;
     return ready(Reaction{refusal});
@@ -116,7 +118,8 @@ class ClansBuildCheckServerData : public Query<ClansBuildCheckServerData, ClansB
   Text Url() const override { return "/clans/build_check"; }
 };
 
-class ClansOffsetMessageServerData : public Query<ClansOffsetMessageServerData, ClansMessagesPack, ClansOffsetMessagePost> {
+class ClansOffsetMessageServerData
+    : public Query<ClansOffsetMessageServerData, ClansMessagesPack, ClansOffsetMessagePost> {
  public:
   Text Url() const override { return "/clans/msg_offset"; }
 };
@@ -126,7 +129,8 @@ class ClansMessageByIdServerData : public Query<ClansMessageByIdServerData, Clan
   Text Url() const override { return "/clans/msg_by_id"; }
 };
 
-class ClansSendMessageServerData : public Attempt<ClansSendMessageServerData, ClansSendMessagePack, ClansSendMessagePost> {
+class ClansSendMessageServerData
+    : public Attempt<ClansSendMessageServerData, ClansSendMessagePack, ClansSendMessagePost> {
  public:
   Text Url() const override { return "/clans/send_msg"; }
 };

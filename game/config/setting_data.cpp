@@ -48,7 +48,9 @@ bool ISettingData::Read(const Text& name, const Text& json, void* record, const 
 
 bool ISettingData::IsOfKind(const Text& json, const Type& type) { return hasMemberOf(json, type); }
 
-Task<Text> ISettingData::Request(Text address) { co_return co_await NetworkController::Request(address, std::nullopt, false); }
+Task<Text> ISettingData::Request(Text address) {
+  co_return co_await NetworkController::Request(address, std::nullopt, false);
+}
 
 // Many small changes come in a row that leave the content as it is.
 void ISettingData::Write(const void* record, const Type& type) const {

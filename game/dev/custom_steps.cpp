@@ -39,15 +39,18 @@ void SetAds(Device& device) {
   device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
 }
 
-// How the phone's services behave from now on: `do device consent de`. Its language is set apart: `do device language ar_EG`.
+// How the phone's services behave from now on: `do device consent de`. Its language is set apart: `do device language
+// ar_EG`.
 const Map<Text, void (*)(Device&)> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
-    {"account other", [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
+    {"account other",
+     [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
     {"consent none", [](Device&) { ForgetConsent(); }},
     {"consent de",
      [](Device& device) {
        ForgetConsent();
-       device.consent.status = {.shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
+       device.consent.status = {
+           .shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = {{"analytics"}, {"ads"}}};
      }},
     {"ads watched", SetAds<AdOutcome::watched>},
     {"ads closed", SetAds<AdOutcome::closed>},
@@ -90,7 +93,8 @@ void OfferCustomSteps() {
     gameClock.advance(StringExtensions::ToDouble(seconds));
     app::paused(false);
   });
-  Journey::offer("account", [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
+  Journey::offer("account",
+                 [](const Text& id) { Device::current().signIn.account = PlatformAccount{id, "token of " + id}; });
   Journey::offer("level", [](const Text& level) { run(SetLevel(StringExtensions::ToInt(level))); });
   // From now on on this phone, see SimDevice.
   Journey::offer("notch", [](const Text& phone) { SimulateSafeArea(enumOf<SimDevice>(phone)); });
@@ -104,6 +108,7 @@ void OfferCustomSteps() {
   Journey::offer("board", BoardGallery::Order);
   // Shows a template over everything else.
   Journey::offer("open", [](const Text& path) {
-    if (!Template(path).instantiate(Screen::current().canvas())) throw std::runtime_error("there is no template " + path);
+    if (!Template(path).instantiate(Screen::current().canvas()))
+      throw std::runtime_error("there is no template " + path);
   });
 }

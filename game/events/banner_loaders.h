@@ -1,5 +1,5 @@
-// Empty places on the home page and the map. Each fetches the look of its event, puts the banner or the map's object into itself
-// and hands its taps on.
+// Empty places on the home page and the map. Each fetches the look of its event, puts the banner or the map's object
+// into itself and hands its taps on.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/template/template.h"

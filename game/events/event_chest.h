@@ -21,7 +21,8 @@ class HuntRewardBlock : public Component {
  public:
   COMPONENT(HuntRewardBlock, Component);
 
-  // What a fight pays, "gold_parts:2;coins:0": the event's material until its gloves have all their stars, then cloth scraps.
+  // What a fight pays, "gold_parts:2;coins:0": the event's material until its gloves have all their stars, then cloth
+  // scraps.
   void Init(const Text& awards, uint64_t coins, MainPack& main);
   // What a box may hold.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
@@ -45,7 +46,7 @@ class EventChestPage : public PopupPage {
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   void UpdateChest();
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
-  void OpenLid();                          // until the page is drawn anew
+  void OpenLid();  // until the page is drawn anew
   void SetClickArtifactInfo(std::function<void()> action);
 
   void OnOpen() override { UpdateChest(); }

@@ -1,5 +1,5 @@
-// An event's own look, downloaded under the key "GameEvents/" + its key: banner, place on the map, icons, slots and popups.
-// What an event doesn't use is empty.
+// An event's own look, downloaded under the key "GameEvents/" + its key: banner, place on the map, icons, slots and
+// popups. What an event doesn't use is empty.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"

@@ -50,7 +50,8 @@ class VisibleBannerSendServerData : public Mutation<VisibleBannerSendServerData,
  public:
   Text Url() const override { return "/hero/visible_banner"; }
 };
-class VisibleEquipmentSendServerData : public Mutation<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
+class VisibleEquipmentSendServerData
+    : public Mutation<VisibleEquipmentSendServerData, VisibleEquipmentPack, VisibleEquipmentPost> {
  public:
   Text Url() const override { return "/hero/visible_equipment"; }
 };

@@ -50,7 +50,9 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
   for (const auto& pair : gloves.items) {
     if (!pair) continue;
     int level = main->GetGloves(pair->id)->lvl;
-    pair->ForEachBonuses(level, [&](BonusesType type, int value) { level < 1 ? AddUncollected(type, value) : AddCollected(type, value); });
+    pair->ForEachBonuses(level, [&](BonusesType type, int value) {
+      level < 1 ? AddUncollected(type, value) : AddCollected(type, value);
+    });
   }
   ShowRows();
 }

@@ -66,7 +66,8 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
     auto grotto = PopupManager::Open<MapRubyMinePopup>(true);
     if (!grotto) co_return;
     grotto->Init(place);
-    grotto->SetClickClaimRuby([](std::function<void(uint64_t)> claimed) { run(OnClickClaimClaimRuby(std::move(claimed))); });
+    grotto->SetClickClaimRuby(
+        [](std::function<void(uint64_t)> claimed) { run(OnClickClaimClaimRuby(std::move(claimed))); });
     co_return;
   }
   Ptr<ChestPreviewPack> preview;
@@ -83,7 +84,8 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
 Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction battle) {
   auto kind = activity->MapIconType();
   Ptr<ChestPreviewPack> preview;
-  if (kind != MapIconType::enemy_workshop && kind != MapIconType::jewelry) preview = co_await Preview(activity->type_, activity->level);
+  if (kind != MapIconType::enemy_workshop && kind != MapIconType::jewelry)
+    preview = co_await Preview(activity->type_, activity->level);
   auto popup = OpenPopup(activity->glo_id, true, battle);
   if (!popup) co_return;
   if (kind == MapIconType::enemy_workshop) popup->InitWorkshop(activity);

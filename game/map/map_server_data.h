@@ -15,7 +15,8 @@ class MapServerData : public Query<MapServerData, MapPack> {
   }
 };
 
-class MapClaimResourceSendServerData : public Mutation<MapClaimResourceSendServerData, MapClaimResourcePack, MapClaimResourcePost> {
+class MapClaimResourceSendServerData
+    : public Mutation<MapClaimResourceSendServerData, MapClaimResourcePack, MapClaimResourcePost> {
  public:
   Text Url() const override { return "/globalmap/claim_base_coins"; }
 };

@@ -175,7 +175,8 @@ Task<> MainController::LoadInfos() {
 Task<> MainController::GetLocationTask(Ptr<AddressableHandler> handler) {
   _prefabLocation = {};
   if (_mainData->campaign_data)
-    _prefabLocation = co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
+    _prefabLocation =
+        co_await AddressablesUtility::GetLocation(_mainData->campaign_data->location, untilDestroyed(), handler);
 }
 
 void MainController::StartTimers() {
@@ -215,7 +216,8 @@ void MainController::ResetScena() {
   OfferController::Clear();
   SaveMapSettingData::Instance()->ClearAll();
   SaveIndicatorSettingData::Instance()->Clear();
-  for (auto line : {QuestType::common, QuestType::arena, QuestType::clans}) SaveQuestsSettingData::Instance()->Clear(line);
+  for (auto line : {QuestType::common, QuestType::arena, QuestType::clans})
+    SaveQuestsSettingData::Instance()->Clear(line);
   SaveAchievementSettingData::Instance()->Clear();
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);

@@ -29,14 +29,15 @@ class ShopController : public Singleton<ShopController> {
   // The jewel box that a battle has won; `complete` runs when it closes.
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
 
-  // Purchases, to be started with run(). `complete` runs once the goods have been shown; without an answer only that of tickets does.
+  // Purchases, to be started with run(). `complete` runs once the goods have been shown; without an answer only that of
+  // tickets does.
   Task<> OnClickBuyChest(ChestType type, bool isPack, bool fromShop);
   Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
   Task<> OnClickBuyCoins(Text key, bool fromShop);
   Task<> OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop);
   Task<> OnClickBuyJewelryTokens(Text key);
   Task<> OnClickBuyEnergy(ResourceType currency);
-  Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);       // ruby or free
+  Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // ruby or free
   Task<> OnClickClaimStar();
   Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);
 
@@ -45,7 +46,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   Task<> OpenShopPopup(ResourceType type);
 
-  bool _isKnown = false;                   // what it sells, since "/main"
+  bool _isKnown = false;  // what it sells, since "/main"
   Ref<ShopPopupPage> _page;
   Ref<ShopPopup> _popup;
 };

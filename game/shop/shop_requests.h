@@ -48,7 +48,8 @@ class BuyTokenSendServerData : public Mutation<BuyTokenSendServerData, BuyTokenP
   Text Url() const override { return "/shop/buy_tokens"; }
 };
 
-class BuyJewelryTokenSendServerData : public Mutation<BuyJewelryTokenSendServerData, BuyJewelryTokenPack, BuyJewelryTokenPost> {
+class BuyJewelryTokenSendServerData
+    : public Mutation<BuyJewelryTokenSendServerData, BuyJewelryTokenPack, BuyJewelryTokenPost> {
  public:
   Text Url() const override { return "/shop/buy_jewelry_tokens"; }
 };

@@ -1,5 +1,5 @@
-// One request's work on the open battle. The client subtracts every `damage` and lets figures fall by itself, so all that happens
-// here is also told, as actions in the order in which the client plays them (docs/server.md).
+// One request's work on the open battle. The client subtracts every `damage` and lets figures fall by itself, so all
+// that happens here is also told, as actions in the order in which the client plays them (docs/server.md).
 #pragma once
 #include "game/battle/battle_send_server_data.h"
 #include "server/battle/grid.h"
@@ -7,7 +7,8 @@
 #include "server/common.h"
 #include "server/hero/bonuses.h"
 
-inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro, FigureType::beast};
+inline constexpr FigureType colours[] = {FigureType::fire, FigureType::poison, FigureType::ice, FigureType::electro,
+                                         FigureType::beast};
 inline constexpr double goldenBlockShare = 1.0 / 20;
 class Fight {
  public:
@@ -74,7 +75,7 @@ class Fight {
   void win();
   void lose();
 
-  uint64_t prizeCoins_ = 0;                // the client adds them when it shows the prizes
+  uint64_t prizeCoins_ = 0;  // the client adds them when it shows the prizes
 };
 
 // A hero as he enters the ring.
@@ -92,13 +93,13 @@ void leaveBattle(GameServer& server);
 
 // Anomalies, in the order of a turn: anomalies.cpp.
 void layAnomaly(Fight& fight);
-void chainMeetsAnomaly(Fight& fight, const TakenChain& chain);     // before the figures fall
+void chainMeetsAnomaly(Fight& fight, const TakenChain& chain);  // before the figures fall
 void anomalyStings(Fight& fight, const TakenChain& chain, int barBefore);
 bool crabStrikes(Fight& fight);
 void anomalyMoves(Fight& fight);
 
 // The hunt's tricks and picks, likewise: long_round.cpp. Without any they do nothing.
-int trick(const Battle& battle, BossBuffType type);                // its first number times its stacks
+int trick(const Battle& battle, BossBuffType type);  // its first number times its stacks
 int pick(const Battle& battle, PlayerBuffType type);
 void layTricks(Fight& fight);
 void tellPicks(Fight& fight);

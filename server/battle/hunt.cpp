@@ -22,20 +22,26 @@ BattleArr* named(BattleArr* action, Buff buff) {
   if (action) action->buff_key = nameOf(buff);
   return action;
 }
-void tell(Fight& fight, Trick type, const Cells& cells = {}) { named(&fight.withBoard(fight.act(ActionType::boss_buff), cells), type); }
+void tell(Fight& fight, Trick type, const Cells& cells = {}) {
+  named(&fight.withBoard(fight.act(ActionType::boss_buff), cells), type);
+}
 
 void breakSoftBlocks(Fight& fight, Pick type) {
   if (int softBlocks = pick(fight.battle, type))
-    if (auto cells = fight.breakSoftBlocks(softBlocks); !cells.empty()) named(&fight.withBoard(fight.act(ActionType::my_buff), cells), type);
+    if (auto cells = fight.breakSoftBlocks(softBlocks); !cells.empty())
+      named(&fight.withBoard(fight.act(ActionType::my_buff), cells), type);
 }
 
-FigureType sturdy(const Battle& battle, int hits) { return softBlock(hits * std::max(trick(battle, Trick::soft_block_double_durability), 1)); }
+FigureType sturdy(const Battle& battle, int hits) {
+  return softBlock(hits * std::max(trick(battle, Trick::soft_block_double_durability), 1));
+}
 
 double blowFactor(Fight& fight) {
   const auto& battle = fight.battle;
   double percent = trick(battle, Trick::boss_damage) + trick(battle, Trick::boss_increase_damage) * battle.cycle;
   if (int lastStand = trick(battle, Trick::boss_damage_low_health))
-    if (fight.opponent().health < fight.opponent().share(rowOf(Trick::boss_damage_low_health).value2)) percent += lastStand;
+    if (fight.opponent().health < fight.opponent().share(rowOf(Trick::boss_damage_low_health).value2))
+      percent += lastStand;
   bool hasLid = battle.cycle < global().hunt_my_buff_start_with_shield;
   return more(percent) * less(hasLid ? pick(battle, Pick::start_with_shield) : 0);
 }
@@ -58,10 +64,11 @@ List<double> plannedBlows(Fight& fight, bool answersChain) {
 
 void applyPicks(Battle& battle) {
   auto& hero = battle.hero;
-  for (auto type : valuesOf<Pick>()) hero.perks[static_cast<size_t>(enumOf<BonusesType>(nameOf(type)))] += pick(battle, type);
+  for (auto type : valuesOf<Pick>())
+    hero.perks[static_cast<size_t>(enumOf<BonusesType>(nameOf(type)))] += pick(battle, type);
   hero.health = hero.full_health = hero.share(100 + pick(battle, Pick::health));
-  hero.damage =
-      hero.damage * more(pick(battle, Pick::damage)) + static_cast<double>(hero.health) * pick(battle, Pick::damage_from_health) / 100;
+  hero.damage = hero.damage * more(pick(battle, Pick::damage)) +
+                static_cast<double>(hero.health) * pick(battle, Pick::damage_from_health) / 100;
   int slower = std::max(trick(battle, Trick::gadget_slow_recovery), 1);
   for (auto& need : hero.needs) need = (need - stacks(battle.picks, nameOf(Pick::gadget_reload_all))) * slower;
 }
@@ -71,7 +78,8 @@ void applyTricks(Battle& battle, const List<Text>& weakenings) {
     return less(stacks(weakenings, nameOf(type)) * global().GetBossWeakingByKey(nameOf(type))->value);
   };
   auto& boss = battle.opponents[0];
-  boss.full_health = boss.share((100 + trick(battle, Trick::boss_health)) * weakened(DebuffBossType::boss_health_reduction));
+  boss.full_health =
+      boss.share((100 + trick(battle, Trick::boss_health)) * weakened(DebuffBossType::boss_health_reduction));
   boss.health = boss.share(100 - pick(battle, Pick::boss_health_sub));
   boss.damage *= weakened(DebuffBossType::boss_damage_reduction);
   int thicker = trick(battle, Trick::additional_boss_resist);
@@ -82,7 +90,9 @@ void applyTricks(Battle& battle, const List<Text>& weakenings) {
   }
 }
 
-bool isOn(const CurrentEvent& event) { return event.EventType() == GameEventType::hunt && event.State() == EventState::inprogress; }
+bool isOn(const CurrentEvent& event) {
+  return event.EventType() == GameEventType::hunt && event.State() == EventState::inprogress;
+}
 
 void addStacks(List<Text>& list, const Text& name, int most, OrderWords& words) {
   std::erase(list, name);
@@ -128,11 +138,13 @@ void chainMeetsTricks(Fight& fight, const Cells& path) {
   fight.dice.shuffle(cells);
   Cells delivered;
   for (auto at : cells) {
-    if (delivered.size() == softBlocks || at.y == 0 || !fight.grid[at].isEmpty() || !fight.grid.hasRoomForBlock(at)) continue;
+    if (delivered.size() == softBlocks || at.y == 0 || !fight.grid[at].isEmpty() || !fight.grid.hasRoomForBlock(at))
+      continue;
     fight.grid[at] = {FigureType::soft_block_3, ExtBlockType::boss};
     delivered.push_back(at);
   }
-  if (!delivered.empty()) named(&fight.act(ActionType::boss_buff), Trick::line_x_soft_blocks)->data_str = textOf(delivered);
+  if (!delivered.empty())
+    named(&fight.act(ActionType::boss_buff), Trick::line_x_soft_blocks)->data_str = textOf(delivered);
 }
 
 // If he has survived the hits.
@@ -143,12 +155,16 @@ void bossMoves(Fight& fight, const TakenChain& chain) {
     fight.grid.shuffle(fight.chance);
     tell(fight, Trick::boss_vortex);
   }
-  auto parcels = fight.put({sturdy(battle, 1), ExtBlockType::boss}, trick(battle, Trick::boss_create_soft_blocks), mostParcels);
+  auto parcels =
+      fight.put({sturdy(battle, 1), ExtBlockType::boss}, trick(battle, Trick::boss_create_soft_blocks), mostParcels);
   if (!parcels.empty()) tell(fight, Trick::boss_create_soft_blocks, parcels);
   int urchins = trick(battle, Trick::boss_mine_field);
-  if (auto cells = fight.put({.mark = ExtBlockType::mine}, urchins, urchins); !cells.empty()) tell(fight, Trick::boss_mine_field, cells);
+  if (auto cells = fight.put({.mark = ExtBlockType::mine}, urchins, urchins); !cells.empty())
+    tell(fight, Trick::boss_mine_field, cells);
 
-  fight.sting(ActionType::mine, static_cast<double>(urchinPercent * std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark)));
+  fight.sting(
+      ActionType::mine,
+      static_cast<double>(urchinPercent * std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark)));
   auto fish = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
   named(fight.sting(ActionType::boss_buff, fishPercent * fish), Trick::boss_poison_blocks);
 }
@@ -166,8 +182,8 @@ void strikeBlows(Fight& fight, bool answersChain) {
     hasCrushed = crushAfter && battle.crush_count >= crushAfter;
     if (hasCrushed) battle.crush_count = 0;
     bool isCrab = crabStrikes(fight);
-    auto& blow =
-        fight.blow(share * blowFactor(fight) * (isCrab ? crabBlow : 1) * more(hasCrushed ? rowOf(Trick::boss_crushing_hit).value2 : 0));
+    auto& blow = fight.blow(share * blowFactor(fight) * (isCrab ? crabBlow : 1) *
+                            more(hasCrushed ? rowOf(Trick::boss_crushing_hit).value2 : 0));
     if (isCrab) blow.type_ = nameOf(HitAttackType::supermutant);
   }
   if (!hasCrushed) ++battle.crush_count;
@@ -179,12 +195,14 @@ void tidyRing(Fight& fight) { breakSoftBlocks(fight, Pick::soft_blocks_turn_dest
 void healAfterTurn(Fight& fight, const TakenChain& chain) {
   const auto& battle = fight.battle;
   bool isLate = fight.latePercent() > 0;
-  fight.heal(ActionType::aidkit,
-             static_cast<double>(bandagePercent * std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token)));
+  fight.heal(
+      ActionType::aidkit,
+      static_cast<double>(bandagePercent * std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token)));
   for (auto type : {Pick::health_before_turn, Pick::rage_health_recovery})
     if (isLate || type == Pick::health_before_turn) named(fight.heal(ActionType::my_buff, pick(battle, type)), type);
   for (auto type : {Trick::boss_turn_health_recovery, Trick::boss_rage_health_recovery})
-    if (isLate || type == Trick::boss_turn_health_recovery) named(fight.healOpponent(ActionType::boss_buff, trick(battle, type)), type);
+    if (isLate || type == Trick::boss_turn_health_recovery)
+      named(fight.healOpponent(ActionType::boss_buff, trick(battle, type)), type);
 }
 
 ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
@@ -233,5 +251,6 @@ ORDER("trick") {
 }
 ORDER("pick") {
   auto type = words.choice<Pick>();
-  addStacks(server.player.state<HuntState>().picks, nameOf(type), config<HuntFile>().GetPlayerBuff(type)->stack_count, words);
+  addStacks(server.player.state<HuntState>().picks, nameOf(type), config<HuntFile>().GetPlayerBuff(type)->stack_count,
+            words);
 }

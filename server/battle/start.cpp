@@ -18,13 +18,15 @@ constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,
 
 // What each gadget needs, worked out as the client does it.
 GadgetsLoad needsOf(const MainPack& hero) {
-  auto favourite =
-      FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, config<TalentsSettingData>().GetIdBattleGadgetBonus());
+  auto favourite = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id,
+                             config<TalentsSettingData>().GetIdBattleGadgetBonus());
   Clan clan;
   for (const auto& room : ToStrings(hero.clan->rooms, ',')) clan.AddRoom(room);
   GadgetsLoad load;
-  load.SetMaxCharget(global().gadget_load_count, favourite ? enumOf(favourite->type, FigureType::none) : FigureType::none);
-  load.AddClanBonuses(config<ClanFortSettingData>().GetGadgetBonuses([&](ClanBuildType type) { return clan.GetRoomIndex(type); }));
+  load.SetMaxCharget(global().gadget_load_count,
+                     favourite ? enumOf(favourite->type, FigureType::none) : FigureType::none);
+  load.AddClanBonuses(
+      config<ClanFortSettingData>().GetGadgetBonuses([&](ClanBuildType type) { return clan.GetRoomIndex(type); }));
   return load;
 }
 
@@ -49,8 +51,10 @@ void layBoard(Fight& fight) {
   fight.grid = firstGrid(fight);
   layAnomaly(fight);
   layTricks(fight);
-  bool bearsGold = anomaly != AnomalyType::blockage && anomaly != AnomalyType::antigravity && anomaly != AnomalyType::dynamite;
-  auto gold = fight.put({FigureType::soft_block_1, ExtBlockType::gold}, bearsGold ? fight.hero.artifact(ArtifactType::cornucopia) : 0);
+  bool bearsGold =
+      anomaly != AnomalyType::blockage && anomaly != AnomalyType::antigravity && anomaly != AnomalyType::dynamite;
+  auto gold = fight.put({FigureType::soft_block_1, ExtBlockType::gold},
+                        bearsGold ? fight.hero.artifact(ArtifactType::cornucopia) : 0);
   if (anomaly != AnomalyType::none) {
     auto& action = fight.withBoard(fight.act(ActionType::anomaly));
     action.anomaly = static_cast<int32_t>(anomaly);
@@ -113,14 +117,16 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
   auto load = needsOf(hero);
   for (auto colour : colours) {
     auto gadget = hero.GetEquipGadget(colour);
-    fighter.gadgets.push_back(gadget ? static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour)) : 0);
+    fighter.gadgets.push_back(
+        gadget ? static_cast<double>(gadget->damage + hero.profile->GetDamageUpgradeGadget(colour)) : 0);
     fighter.needs.push_back(load.GetMaxCharget(colour));
     fighter.charges.push_back(0);
   }
   fighter.artifacts.resize(valuesOf<ArtifactType>().size());
   for (const auto& artifact : hero.artifacts)
     if (auto info = config<ArtifactsSettingData>().GetById(artifact->id); info && info->IsOn() && artifact->lvl > 0)
-      fighter.artifacts[static_cast<size_t>(artifact->id)] = StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
+      fighter.artifacts[static_cast<size_t>(artifact->id)] =
+          StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
   return fighter;
 }
 
@@ -165,7 +171,8 @@ void begin(GameServer& server, Battle battle, BattlePack& answer) {
   if (auto broken = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer)); !broken.empty())
     tellArtifact(fight, ArtifactType::hammer, broken);
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot)
-    if (hero.gadgets[slot] > 0) hero.charges[slot] = std::min(hero.artifact(ArtifactType::charging_station), hero.needs[slot]);
+    if (hero.gadgets[slot] > 0)
+      hero.charges[slot] = std::min(hero.artifact(ArtifactType::charging_station), hero.needs[slot]);
   auto step = fight.finish();
   answer.battle_arr = step.battle_arr;
   answer.gadgets_load = step.gadgets_load;

@@ -23,10 +23,16 @@ struct Fighter {
   FIELD(blows_struck, int) = 0;
 
   bool stands() const { return health > 0; }
-  int64_t share(double percent) const { return std::max<int64_t>(std::llround(static_cast<double>(full_health) * percent / 100), 1); }
-  double perk(BonusesType type) const { return static_cast<size_t>(type) < perks.size() ? perks[static_cast<size_t>(type)] : 0; }
+  int64_t share(double percent) const {
+    return std::max<int64_t>(std::llround(static_cast<double>(full_health) * percent / 100), 1);
+  }
+  double perk(BonusesType type) const {
+    return static_cast<size_t>(type) < perks.size() ? perks[static_cast<size_t>(type)] : 0;
+  }
   int artifact(ArtifactType type) const { return artifacts.empty() ? 0 : artifacts[static_cast<size_t>(type)]; }
-  int useUp(ArtifactType type) { return artifacts.empty() ? 0 : std::exchange(artifacts[static_cast<size_t>(type)], 0); }
+  int useUp(ArtifactType type) {
+    return artifacts.empty() ? 0 : std::exchange(artifacts[static_cast<size_t>(type)], 0);
+  }
 };
 
 ENUM(BattleStage, none, running, lost, won);

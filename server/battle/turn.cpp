@@ -9,7 +9,9 @@ constexpr int movesOfRound = 2;
 enum class Family { ordinary, hunt, rival };
 
 void checkFamily(const Battle& battle, Family family) {
-  auto own = battle.isAgainstRival() ? Family::rival : battle.kind == BattleType::hunt ? Family::hunt : Family::ordinary;
+  auto own = battle.isAgainstRival()           ? Family::rival
+             : battle.kind == BattleType::hunt ? Family::hunt
+                                               : Family::ordinary;
   if (own != family) throw Refusal("party_expired");
 }
 
@@ -111,9 +113,15 @@ ENDPOINT("/battle/turn", BattleStepPost, BattleStepPack) { answer = playChain(se
 ENDPOINT("/battle/hunt_turn", BattleStepPost, BattleStepPack) { answer = playChain(server, Family::hunt, post.path); }
 ENDPOINT("/battle/pvp_turn", BattleStepPost, BattleStepPack) { answer = playChain(server, Family::rival, post.path); }
 
-ENDPOINT("/battle/use_gadget", BattleGadgetPost, BattleStepPack) { answer = playGadget(server, Family::ordinary, post.slot); }
-ENDPOINT("/battle/hunt_use_gadget", BattleGadgetPost, BattleStepPack) { answer = playGadget(server, Family::hunt, post.slot); }
-ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) { answer = playGadget(server, Family::rival, post.slot); }
+ENDPOINT("/battle/use_gadget", BattleGadgetPost, BattleStepPack) {
+  answer = playGadget(server, Family::ordinary, post.slot);
+}
+ENDPOINT("/battle/hunt_use_gadget", BattleGadgetPost, BattleStepPack) {
+  answer = playGadget(server, Family::hunt, post.slot);
+}
+ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
+  answer = playGadget(server, Family::rival, post.slot);
+}
 
 // Whether there is no chain only the client knows: nets, sails and darkness are its secret.
 ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {

@@ -1,5 +1,5 @@
-// Life in the player's clan: its members and their ranks, its terms, name and emblem, its chat. Whom he invites comes after a
-// minute; to a clan that he leads, another player comes or asks every ten minutes until they are ten.
+// Life in the player's clan: its members and their ranks, its terms, name and emblem, its chat. Whom he invites comes
+// after a minute; to a clan that he leads, another player comes or asks every ten minutes until they are ten.
 #include "engine/core/language.h"
 #include "game/core/find.h"
 #include "server/arena.h"
@@ -42,7 +42,9 @@ Ptr<ClanUser> memberOf(const Player& player, int id) {
   user->priv_lvl = static_cast<int32_t>(who.rank);
   auto week = numberOf(Period::week, player.now);
   double share = static_cast<double>(player.now - startOf(Period::week, week)) / weekSeconds;
-  auto score = [id](int64_t number, int most) { return Dice(static_cast<uint64_t>(number * most + id * weekSeconds)).below(most); };
+  auto score = [id](int64_t number, int most) {
+    return Dice(static_cast<uint64_t>(number * most + id * weekSeconds)).below(most);
+  };
   user->tokens_week = static_cast<uint64_t>(score(week, mostTokens) * share);
   user->tokens_week_prev = static_cast<uint64_t>(score(week - 1, mostTokens));
   user->arenawins_week = static_cast<int32_t>(score(week, mostWins) * share);
@@ -102,7 +104,8 @@ void letNewcomerCome(GameServer& server) {
   const auto& clan = *server.player.main.clan;
   if (clan.RankType() != OWNER || clan.users >= std::min(newcomersUpTo, clan.users_max)) return;
   if (clan.ClanType() == ClanType::public_) letMemberAct(server, Kind::join);
-  if (clan.ClanType() == ClanType::request && openRequests(server.player).size() < mostOpenRequests) letMemberAct(server, Kind::req);
+  if (clan.ClanType() == ClanType::request && openRequests(server.player).size() < mostOpenRequests)
+    letMemberAct(server, Kind::req);
 }
 
 void checkText(const Text& text, size_t shortest, size_t longest) {
@@ -111,7 +114,8 @@ void checkText(const Text& text, size_t shortest, size_t longest) {
 
 void checkRaise(const Player& player, const ClanMember& member) {
   if (player.main.clan->RankType() != OWNER && member.rank != USER) throw Refusal("rank_too_low");
-  if (member.rank == OFFICER && std::ranges::count(membersOf(player), SUPERVISOR, &ClanMember::rank) >= global().clans_superusers_limit)
+  if (member.rank == OFFICER &&
+      std::ranges::count(membersOf(player), SUPERVISOR, &ClanMember::rank) >= global().clans_superusers_limit)
     throw Refusal("clan_superusers_limit");
 }
 }  // namespace
@@ -123,7 +127,8 @@ void checkClanName(const Text& name) {
 
 void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& type) {
   checkText(descr, 0, longestDescription);
-  if (minLevel < global().clans_open_level || enumOf(type, ClanType::none) == ClanType::none) throw Refusal("bad_terms");
+  if (minLevel < global().clans_open_level || enumOf(type, ClanType::none) == ClanType::none)
+    throw Refusal("bad_terms");
   clan.descr = descr;
   clan.min_level = minLevel;
   clan.type_ = type;
@@ -152,7 +157,9 @@ ENDPOINT("/clans", NoForm, ClansPack) {
   answer.messages = chatPage(player, 1, true);
 }
 
-ENDPOINT("/clans/get_clan", ClansGetClanPost, ClansPack) { tellClan(server.player, StringExtensions::ToInt(post.id), answer); }
+ENDPOINT("/clans/get_clan", ClansGetClanPost, ClansPack) {
+  tellClan(server.player, StringExtensions::ToInt(post.id), answer);
+}
 
 ENDPOINT("/clans/edit", ClansEditPost, DonePack) {
   setClanTerms(ownClan(server.player, SUPERVISOR), post.descr, post.min_level, post.type_);
@@ -183,10 +190,12 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
   if (guest.clanId || guest.level < global().clans_open_level) throw Refusal("cannot_invite");
   answer.done = !clan.IsFull();
   if (answer.done)
-    server.player.state<ClanLife>().invited.push_back(make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()}));
+    server.player.state<ClanLife>().invited.push_back(
+        make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()}));
 }
 
-// Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length. A full clan has no answer yet.
+// Whoever reads a request may answer it. It stays in the chat, marked, so that pages keep their length. A full clan has
+// no answer yet.
 ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   auto& player = server.player;
   const auto& clan = ownClan(player);
@@ -207,12 +216,14 @@ ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   auto& clan = ownClan(player, SUPERVISOR);
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
   bool isUp = post.direction == "up";
-  if (!member || member->rank >= clan.RankType() || (!isUp && post.direction != "down")) throw Refusal("cannot_change_rank");
+  if (!member || member->rank >= clan.RankType() || (!isUp && post.direction != "down"))
+    throw Refusal("cannot_change_rank");
   if (isUp) checkRaise(player, *member);
   answer.kick = !isUp && member->rank == USER;
   answer.priv_lvl = answer.kick ? 0 : static_cast<int32_t>(member->rank) + (isUp ? 1 : -1);
   auto kind = answer.kick ? Kind::kick : isUp ? Kind::priv_u : Kind::priv_d;
-  answer.cms_id = ::post(server, messageAbout(player, member->id, messageBy(player, 0, kind, {.priv_lvl = answer.priv_lvl})));
+  answer.cms_id =
+      ::post(server, messageAbout(player, member->id, messageBy(player, 0, kind, {.priv_lvl = answer.priv_lvl})));
   member->rank = static_cast<ClanRankType>(answer.priv_lvl);
   if (member->rank == OWNER) clan.priv_lvl = static_cast<int32_t>(SUPERVISOR);
   if (answer.kick) removeMember(player, member->id);
@@ -223,7 +234,8 @@ ENDPOINT("/clans/msg_offset", ClansOffsetMessagePost, ClansMessagesPack) {
 }
 
 ENDPOINT("/clans/msg_by_id", ClansMessageByIdPost, ClansMessagesPack) {
-  if (auto message = postedMessage(server.player, post.ids)) answer.messages = {chatPage(server.player, message->cms_id + 1, false)[0]};
+  if (auto message = postedMessage(server.player, post.ids))
+    answer.messages = {chatPage(server.player, message->cms_id + 1, false)[0]};
 }
 
 ENDPOINT("/clans/send_msg", ClansSendMessagePost, ClansSendMessagePack) {

@@ -3,8 +3,8 @@
 #include "game/core/find.h"
 #include "server/clans/membership.h"
 #include "server/common.h"
-#include "server/common/leaderboards.h"
 #include "server/common/chat.h"
+#include "server/common/leaderboards.h"
 
 namespace {
 using Kind = ChatMessageType;
@@ -43,7 +43,9 @@ void buildOn(GameServer& server, int64_t seconds) {
   if (clan.IsBuilding() && clan.build_exp == 0) finishBuild(server);
 }
 
-int postDeed(GameServer& server, Kind kind, const ClanTextData& data) { return post(server, messageBy(server.player, 0, kind, data)); }
+int postDeed(GameServer& server, Kind kind, const ClanTextData& data) {
+  return post(server, messageBy(server.player, 0, kind, data));
+}
 }  // namespace
 
 ENDPOINT("/clans/buy_tokens_new", ClansBuyTokensPost, ClansBuyTokensPack) {
@@ -93,7 +95,8 @@ ENDPOINT("/clans/tops", TopPost, TopPack) {
                      {TopType::arenawins_week, Leaderboard::crew_arena, Period::week},
                      {TopType::tower_stones_week, Leaderboard::crew_stones, Period::week},
                      {TopType::all, Leaderboard::crew_tokens, Period::ever}});
-  auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit : global().clans_week_top_limit);
+  auto limit = static_cast<size_t>(post.key == nameOf(TopType::all) ? global().clans_all_top_limit
+                                                                    : global().clans_week_top_limit);
   if (answer.list.size() > limit) answer.list.resize(limit);
 }
 

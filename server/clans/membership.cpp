@@ -1,5 +1,6 @@
-// The player's ways into a clan and out of it. A request is answered after a minute, and one clan in three says no; without a clan
-// he is invited once a day. Members promote him every week up to first member, and give up on him after two weeks of absence.
+// The player's ways into a clan and out of it. A request is answered after a minute, and one clan in three says no;
+// without a clan he is invited once a day. Members promote him every week up to first member, and give up on him after
+// two weeks of absence.
 #include "server/clans/membership.h"
 
 #include "engine/core/language.h"
@@ -47,7 +48,8 @@ template <class Test>
 List<Ptr<Clan>> clansWhere(const Player& player, Test test) {
   List<Ptr<Clan>> found;
   for (int id : allClans())
-    if (auto clan = found.size() < clansListed ? cardOf(player, id) : nullptr; clan && test(*clan)) found.push_back(clan);
+    if (auto clan = found.size() < clansListed ? cardOf(player, id) : nullptr; clan && test(*clan))
+      found.push_back(clan);
   return found;
 }
 
@@ -89,11 +91,14 @@ void answerRequest(GameServer& server, Ptr<Slip> request, bool isAccepted) {
   if (isAccepted) joinClan(server, request->crew, ChatMessageType::req_a);
 }
 
-Ptr<Slip> openRequest(const Player& player) { return FindFirst(prospectsOf(player).requests, &Slip::is_refused, false); }
+Ptr<Slip> openRequest(const Player& player) {
+  return FindFirst(prospectsOf(player).requests, &Slip::is_refused, false);
+}
 
 void invitePlayer(Player& player) {
   auto& prospects = prospectsOf(player);
-  auto clans = clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan) && !prospects.invitations.has(clan.Id()); });
+  auto clans = clansWhere(
+      player, [&](const Clan& clan) { return canJoin(player, clan) && !prospects.invitations.has(clan.Id()); });
   if (clans.empty() || prospects.invitations.size() >= invitationsKept) return;
   prospects.invitations.push_back(Dice(static_cast<uint64_t>(player.now)).pick(clans)->Id());
   prospects.has_news = true;
@@ -142,7 +147,8 @@ Clan& ownClan(Player& player, ClanRankType least) {
 // A clan that he has founded is forgotten when he is no longer in it.
 void removePlayer(Player& player, int number) {
   auto& prospects = prospectsOf(player);
-  if (int id = player.main.clan->Id(); id < firstFoundedClan) prospects.kicks.push_back(make<Slip>(Slip{.crew = id, .number = number}));
+  if (int id = player.main.clan->Id(); id < firstFoundedClan)
+    prospects.kicks.push_back(make<Slip>(Slip{.crew = id, .number = number}));
   prospects.has_news = true;
   loseClan(player);
 }
@@ -203,7 +209,9 @@ ENDPOINT("/clans/delete_req", ClansDeletePost, DonePack) {
   if (!answer.done) throw Refusal("unknown_request");
 }
 
-ENDPOINT("/clans/delete_kick", ClansDeletePost, DonePack) { answer.done = drop(prospectsOf(server.player).kicks, post.cms_id); }
+ENDPOINT("/clans/delete_kick", ClansDeletePost, DonePack) {
+  answer.done = drop(prospectsOf(server.player).kicks, post.cms_id);
+}
 
 ENDPOINT("/clans/leave", NoForm, ClansLeavePack) {
   const auto& clan = ownClan(server.player);
@@ -244,8 +252,9 @@ ORDER("clan") {
     case ClanRole::invited: return loseClan(player), invitePlayer(player);
     case ClanRole::applicant: {
       loseClan(player);
-      auto clans =
-          clansWhere(player, [](const Clan& clan) { return clan.ClanType() == ClanType::request && !clan.IsFull() && !clan.no_join; });
+      auto clans = clansWhere(player, [](const Clan& clan) {
+        return clan.ClanType() == ClanType::request && !clan.IsFull() && !clan.no_join;
+      });
       askToJoin(player, clans[0]->Id());
       return;
     }

@@ -1,4 +1,5 @@
-// The player and the clans that he isn't in: those that he has asked, that have invited him, or that have put him ashore.
+// The player and the clans that he isn't in: those that he has asked, that have invited him, or that have put him
+// ashore.
 #pragma once
 #include "game/clans/clan_answers.h"
 #include "server/game_server.h"

@@ -28,7 +28,8 @@ constexpr const char* sayings[] = {
     "Попутного ветра!"};
 constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot.", "Aye."};
 // What members do by themselves, as often as it stands here.
-constexpr ChatMessageType usualDoings[] = {msg, msg, msg, msg, msg, msg, tokens_buy, tokens_buy, build_start, join, leave, server_announce};
+constexpr ChatMessageType usualDoings[] = {msg,        msg,        msg,         msg,  msg,   msg,
+                                           tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 
 struct Posted {
   RECORD(Posted);
@@ -70,9 +71,10 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   chat.messages.push_back({date, message});
   keepLast(chat.messages, messagesKept);
   bool removesHim = message->MessageType() == kick && message->prf_id_to == player.main.profile->id;
-  bool admitsHim = message->MessageType() == req_a && message->prf_id == player.main.profile->id;  // he doesn't listen to the clan yet
-  chat.pushes.push_back(
-      {removesHim || admitsHim ? "" : "ClanChat" + chat.crew, removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
+  bool admitsHim = message->MessageType() == req_a &&
+                   message->prf_id == player.main.profile->id;  // he doesn't listen to the clan yet
+  chat.pushes.push_back({removesHim || admitsHim ? "" : "ClanChat" + chat.crew,
+                         removesHim ? "Clan_data" : "Clan_message", writeJson(*message)});
   keepLast(chat.pushes, pushesKept);
   if (message->MessageType() == msg && message->prf_id == player.main.profile->id) chat.reply_date = date + replyDelay;
   return message->cms_id;
@@ -86,7 +88,8 @@ uint64_t buyTokens(Clan& clan) {
   return tokens;
 }
 
-// One of the clan does something at some date. The dice are the date's, so that a battle's seed doesn't depend on the chat.
+// One of the clan does something at some date. The dice are the date's, so that a battle's seed doesn't depend on the
+// chat.
 class Doing {
  public:
   Doing(Player& player, int64_t date)
@@ -103,7 +106,8 @@ class Doing {
       case req_a:
       case inv_a: return joinClan(type);
       case req_r:
-        if (auto asked = openRequests(player_); !asked.empty()) return tell(about(by(StringExtensions::ToInt(asked[0]->prf_id), type), 0));
+        if (auto asked = openRequests(player_); !asked.empty())
+          return tell(about(by(StringExtensions::ToInt(asked[0]->prf_id), type), 0));
         [[fallthrough]];
       case req:
       case inv_r: {
@@ -115,7 +119,8 @@ class Doing {
       case duel_win:
       case duel_lose: return tell(notice(type, otherClan()));
       case duel_season:
-        return tell(notice(type, {.place = 1, .rating = clan_.rating, .season_id = seasonNumber(numberOf(Period::season, date_))}));
+        return tell(notice(
+            type, {.place = 1, .rating = clan_.rating, .season_id = seasonNumber(numberOf(Period::season, date_))}));
       case top_win: return tell(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
       case prestige_marks:
         clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
@@ -132,7 +137,9 @@ class Doing {
     return tell(message);
   }
   // In turn, so that nobody repeats the one before him.
-  bool sayOneOf(std::span<const char* const> lines) { return say(lines[static_cast<size_t>(chatOf(player_).last_number) % lines.size()]); }
+  bool sayOneOf(std::span<const char* const> lines) {
+    return say(lines[static_cast<size_t>(chatOf(player_).last_number) % lines.size()]);
+  }
 
   Dice dice;
 
@@ -160,12 +167,15 @@ class Doing {
         if (!clan_.IsBuilding()) return false;
         clan_.build_exp = secondsUntil(clan_.build_exp, global().clans_build_speedup_time * minuteSeconds);
         return tell(by(member, type, {.build_key = clan_.build_key}));
-      case server_announce: return tell(by(member, type, {.keyword = "camp_level", .value = std::to_string(otherPlayer(member).level)}));
+      case server_announce:
+        return tell(by(member, type, {.keyword = "camp_level", .value = std::to_string(otherPlayer(member).level)}));
       default: return type == duel_full && tell(by(member, type));
     }
   }
 
-  bool mayMemberInvite() const { return !members_.empty() && otherPlayerNow(player_, members_[0]).rank >= ClanRankType::OFFICER; }
+  bool mayMemberInvite() const {
+    return !members_.empty() && otherPlayerNow(player_, members_[0]).rank >= ClanRankType::OFFICER;
+  }
 
   bool joinClan(ChatMessageType type) {
     if (clan_.users >= clan_.users_max) return false;
@@ -183,7 +193,8 @@ class Doing {
     for (const auto& room : StringExtensions::ToStrings(clan_.rooms, ',')) built.AddRoom(room);
     Ptr<RoomInfo> next;
     for (const auto& room : config<ClanFortSettingData>().items)
-      if (room->Index == built.GetRoomIndex(room->BuildType()) + 1 && room->level <= clan_.level && (!next || room->tokens < next->tokens))
+      if (room->Index == built.GetRoomIndex(room->BuildType()) + 1 && room->level <= clan_.level &&
+          (!next || room->tokens < next->tokens))
         next = room;
     if (!next || clan_.clan_tokens < static_cast<uint64_t>(next->tokens)) return false;
     clan_.clan_tokens -= static_cast<uint64_t>(next->tokens);
@@ -192,14 +203,16 @@ class Doing {
     return tell(by(members_[0], build_start, {.build_key = next->keyword}));
   }
 
-  // One of the first who have no clan and the level that this one asks for, and who don't wait for an answer. 0: there is nobody.
+  // One of the first who have no clan and the level that this one asks for, and who don't wait for an answer. 0: there
+  // is nobody.
   int stranger() {
     List<int> free;
     auto asked = openRequests(player_);
     for (int id : allOtherPlayers()) {
       if (free.size() == pageSize) break;
       auto who = otherPlayerNow(player_, id);
-      if (!who.clanId && who.level >= clan_.min_level && !FindFirst(asked, &ClanMessage::prf_id, std::to_string(id))) free.push_back(id);
+      if (!who.clanId && who.level >= clan_.min_level && !FindFirst(asked, &ClanMessage::prf_id, std::to_string(id)))
+        free.push_back(id);
     }
     return free.empty() ? 0 : dice.pick(free);
   }
@@ -208,8 +221,12 @@ class Doing {
     return {.opp_cln_id = other->id, .opp_cln_name = other->name};
   }
 
-  Ptr<ClanMessage> by(int id, ChatMessageType type, const ClanTextData& data = {}) const { return messageBy(player_, id, type, data); }
-  Ptr<ClanMessage> about(Ptr<ClanMessage> message, int id) const { return messageAbout(player_, id, std::move(message)); }
+  Ptr<ClanMessage> by(int id, ChatMessageType type, const ClanTextData& data = {}) const {
+    return messageBy(player_, id, type, data);
+  }
+  Ptr<ClanMessage> about(Ptr<ClanMessage> message, int id) const {
+    return messageAbout(player_, id, std::move(message));
+  }
   bool tell(const Ptr<ClanMessage>& message) { return postAt(player_, message, date_) >= 0; }
 
   Player& player_;
@@ -232,8 +249,8 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) doing.carryOut(msg);
 }
 
-// Adds the tokens of doings that aren't played out, without messages. The members' list counts that time, too, so the two would no
-// longer add up without them.
+// Adds the tokens of doings that aren't played out, without messages. The members' list counts that time, too, so the
+// two would no longer add up without them.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
   for (int64_t number = first; number < end; ++number) {
@@ -255,7 +272,8 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
 Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
   const auto& own = *player.main.profile;
   auto who =
-      id ? otherPlayerNow(player, id) : OtherPlayer{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
+      id ? otherPlayerNow(player, id)
+         : OtherPlayer{.nick = own.nick, .level = own.level, .skin = own.Skin(), .rank = player.main.clan->RankType()};
   auto message = notice(type, data);
   message->prf_id = id ? std::to_string(id) : own.id;
   message->prf_nick = who.nick;
@@ -289,7 +307,8 @@ List<Ptr<ClanMessage>> openRequests(const Player& player) {
 void recallTalk(GameServer& server) {
   chatOf(server.player).messages.clear();
   auto pushes = takePushes(server.player);
-  for (int64_t ago = sayingsRecalled; ago > 0; --ago) Doing(server.player, server.now() - ago * betweenDoings).sayOneOf(sayings);
+  for (int64_t ago = sayingsRecalled; ago > 0; --ago)
+    Doing(server.player, server.now() - ago * betweenDoings).sayOneOf(sayings);
   auto& chat = server.player.state<Chat>();
   chat.pushes = pushes;
   chat.told = chat.last_number;
@@ -316,7 +335,9 @@ List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
   return page;
 }
 
-void pushToPlayer(Player& player, const Text& keyword, const Text& data) { player.state<Chat>().pushes.push_back({"", keyword, data}); }
+void pushToPlayer(Player& player, const Text& keyword, const Text& data) {
+  player.state<Chat>().pushes.push_back({"", keyword, data});
+}
 List<QueuedPush> takePushes(Player& player) { return std::exchange(player.state<Chat>().pushes, {}); }
 
 bool letMemberAct(GameServer& server, ChatMessageType type) {
@@ -326,7 +347,8 @@ bool letMemberAct(GameServer& server, ChatMessageType type) {
 void letMembersAct(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
-  if (auto& reply = chatOf(player).reply_date; reply && reply <= now) Doing(player, std::exchange(reply, 0)).sayOneOf(replies);
+  if (auto& reply = chatOf(player).reply_date; reply && reply <= now)
+    Doing(player, std::exchange(reply, 0)).sayOneOf(replies);
 
   int64_t first = before / betweenDoings + 1, last = now / betweenDoings;
   int64_t firstPlayedOut = std::max(first, last - mostDoings + 1);

@@ -1,4 +1,5 @@
-// Where all chance comes from. The dice are saved with the player, so the same seed gives the same game on every machine.
+// Where all chance comes from. The dice are saved with the player, so the same seed gives the same game on every
+// machine.
 #pragma once
 #include "engine/core/type.h"
 

@@ -32,7 +32,9 @@ void reach(GameServer& server, Feat feat, uint64_t best) {
   for (auto& each : countsOf(server.player, feat)) each = std::max(each, best);
 }
 
-uint64_t tally(const Player& player, Feat feat, Period period) { return countsOf(player, feat)[static_cast<size_t>(period)]; }
+uint64_t tally(const Player& player, Feat feat, Period period) {
+  return countsOf(player, feat)[static_cast<size_t>(period)];
+}
 
 void forgetFeats(Player& player, Period period) {
   for (auto& each : player.state<Feats>().tallies)

@@ -8,8 +8,8 @@
 #include "server/common/useful_prizes.h"
 #include "server/hero.h"
 #include "server/hero/items.h"
-#include "server/map/tower.h"
 #include "server/map/mines.h"
+#include "server/map/tower.h"
 
 namespace {
 template <class T>
@@ -76,7 +76,8 @@ class Granting {
     if (type == ResourceType::legendary_part) fillUp(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
     if (type == ResourceType::common_resource) sewGloves();
     if (type == ResourceType::gold_parts) sewEventGloves(type, GameEventType::hunt, global().hunt_gold_parts_limits);
-    if (type == ResourceType::gloves_resource) sewEventGloves(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
+    if (type == ResourceType::gloves_resource)
+      sewEventGloves(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
   }
 
   // The material isn't used up: each star comes at a total.
@@ -109,7 +110,8 @@ class Granting {
 
   void addStar(AwardItem& award, int32_t& stars) {
     award.level = stars = std::min(stars + 1, mostStars);
-    reach(server_, Feat::gloves, std::count_if(main_.gloves.begin(), main_.gloves.end(), [](const auto& pair) { return pair->lvl > 0; }));
+    reach(server_, Feat::gloves,
+          std::count_if(main_.gloves.begin(), main_.gloves.end(), [](const auto& pair) { return pair->lvl > 0; }));
   }
 
   void addArtifact(AwardItem& award, ArtifactsData& artifact) {
@@ -161,7 +163,8 @@ class Granting {
   // It lasts as long as the event.
   void addEventPass(EventPassType type) {
     auto& event = *main_.current_event;
-    event.event_pass = {std::max(event.event_pass[0], static_cast<int32_t>(type)), secondsUntil(event.end_date, server_.now())};
+    event.event_pass = {std::max(event.event_pass[0], static_cast<int32_t>(type)),
+                        secondsUntil(event.end_date, server_.now())};
   }
 
   void upgradeHero(AwardItem& award, Text& level) {
@@ -171,7 +174,8 @@ class Granting {
     shown->old_damage = hero.damage;
     shown->new_level = StringExtensions::ToUlong(level) + award.Value();
     level = std::to_string(shown->new_level);
-    reach(server_, award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level, shown->new_level);
+    reach(server_, award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level,
+          shown->new_level);
     updateHero(hero);
     shown->health_level = hero.health_level;
     shown->health = hero.health;
@@ -188,7 +192,8 @@ class Granting {
     auto& level = award.AwardType == AwardType::mainbase_mine_upg ? pier.mine_upg_lvl : pier.capacity_upg_lvl;
     level = std::min(level + levels, highestMineLevel);
     updateMine(pier, main_);
-    award.mainbase_mine_upg = make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
+    award.mainbase_mine_upg =
+        make<MainbaseMineUpg>(MainbaseMineUpg{.level = pier.mine_upg_lvl, .am_sec_next = pier.am_sec});
     award.mainbase_capacity_upg =
         make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = pier.capacity_upg_lvl, .capacity_next = pier.capacity});
   }

@@ -7,23 +7,24 @@
 
 namespace {
 constexpr int listed = 100, ordinaryPlace = 50;
-// Where a clan of 20 stands without the player's own score. Its members then bring about as much as the list of members shows.
+// Where a clan of 20 stands without the player's own score. Its members then bring about as much as the list of members
+// shows.
 constexpr int ownClansPlace = 4;
-constexpr double keenness = 0.3;           // how much faster the first are: three times
-constexpr int64_t headStart = 60 * daySeconds;           // how long the others had played when the player came
+constexpr double keenness = 0.3;  // how much faster the first are: three times
+constexpr int64_t headStart = 60 * daySeconds;  // how long the others had played when the player came
 constexpr int64_t seasonsBeforeTheFirst = 740;
 
 struct Row {
   Leaderboard board;
   Feat feat;
-  double ordinaryDay;                      // the score that a day of ordinary play brings
+  double ordinaryDay;  // the score that a day of ordinary play brings
   Period rewarded;
   TopType news;
 };
 constexpr Row rows[] = {{Leaderboard::wins, Feat::win, 9, Period::day, TopType::wins_day},
                         {Leaderboard::stars, Feat::star, 4, Period::day, TopType::stars_day},
                         {Leaderboard::arena, Feat::rating, 50, Period::week, TopType::arena_week},
-                        {Leaderboard::boxes, Feat::box, 4, Period::day, TopType::none},          // by the event's name
+                        {Leaderboard::boxes, Feat::box, 4, Period::day, TopType::none},  // by the event's name
                         {Leaderboard::pulls, Feat::pull, 6, Period::day, TopType::spin_spins_day},
                         {Leaderboard::floors, Feat::floor, 3, Period::week, TopType::tower_lvl_week},
                         {Leaderboard::stones, Feat::stone, 3, Period::week, TopType::tower_stones_week},
@@ -41,13 +42,13 @@ struct Placing {
   FIELD(board, Leaderboard) = Leaderboard::wins;
   FIELD(period, Period) = Period::day;
   FIELD(number, int64_t) = 0;
-  FIELD(place, int) = 0;                   // among those with the same score
+  FIELD(place, int) = 0;  // among those with the same score
   FIELD(bonus, int64_t) = 0;
 };
 DESCRIBE(Placing);
 struct Placings {
   RECORD(Placings);
-  FIELD(joined, int64_t) = 0;              // the date on which the player came
+  FIELD(joined, int64_t) = 0;  // the date on which the player came
   FIELD(ordered, List<Ptr<Placing>>);
 };
 STATE(boards, Placings);
@@ -57,8 +58,9 @@ class Standing {
  public:
   Standing(const Player& player, Leaderboard board, Period period, int64_t number, int64_t moment)
       : player_(player), row_(rowOf(board)), period_(period) {
-    placing_ = FindFirst(player.state<Placings>().ordered,
-                         [&](const Placing& each) { return each.board == board && each.period == period && each.number == number; });
+    placing_ = FindFirst(player.state<Placings>().ordered, [&](const Placing& each) {
+      return each.board == board && each.period == period && each.number == number;
+    });
     bool isAllTime = period == Period::ever;
     int64_t start = isAllTime ? player.state<Placings>().joined - headStart : startOf(period, number);
     int64_t end = placing_ && !isAllTime ? startOf(period, number + 1) : moment;
@@ -79,7 +81,8 @@ class Standing {
     auto score = static_cast<int64_t>(tally(player_, row_.feat, period_));
     if (row_.board == Leaderboard::arena && period_ == Period::season) score = main.profile->rating;
     if (row_.board == Leaderboard::duels) score = main.clan->rating;
-    else if (ranksClans(row_.board)) score += scoreAt(ownClansPlace) * (main.clan->users - 1) / global().clans_users_max_default;
+    else if (ranksClans(row_.board))
+      score += scoreAt(ownClansPlace) * (main.clan->users - 1) / global().clans_users_max_default;
     if (ranksClans(row_.board) && !main.HasClan()) return 0;
     return std::max<int64_t>(score + (placing_ ? placing_->bonus : 0), 0);
   }
@@ -87,7 +90,8 @@ class Standing {
   int ownPlace() const {
     auto own = ownScore();
     int place = 1;
-    while (place <= listed && (scoreAt(place) > own || (scoreAt(place) == own && placing_ && place < placing_->place))) ++place;
+    while (place <= listed && (scoreAt(place) > own || (scoreAt(place) == own && placing_ && place < placing_->place)))
+      ++place;
     return own > 0 && place <= listed ? place : 0;
   }
 
@@ -123,7 +127,8 @@ Ptr<TopData> entryOf(const Clan& clan, int64_t score) {
 }
 
 Ptr<TopData> entryOf(const MainPack& hero, int64_t score) {
-  auto entry = make<TopData>(TopData{.id = hero.profile->id, .value = static_cast<uint64_t>(score), .cln_name = hero.clan->name});
+  auto entry = make<TopData>(
+      TopData{.id = hero.profile->id, .value = static_cast<uint64_t>(score), .cln_name = hero.clan->name});
   tellLook(hero, *entry);
   return entry;
 }
@@ -138,12 +143,15 @@ Ptr<Award> awardAt(const List<Ptr<Award>>& awards, int place) {
 std::optional<TopWin> prizeAt(Leaderboard board, int place) {
   const auto& rules = global();
   if (board == Leaderboard::wins || board == Leaderboard::stars) {
-    auto award = FindFirst(rules.tops_awards, [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
+    auto award = FindFirst(rules.tops_awards,
+                           [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
     if (award) return TopWin{.ruby = award->ruby, .stars = award->stars};
   } else if (board == Leaderboard::boxes || board == Leaderboard::pulls) {
     auto award = awardAt(board == Leaderboard::boxes ? rules.moon_day_tops_awards : rules.spin_day_tops_awards, place);
-    if (award) return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
-  } else if (auto award = awardAt(board == Leaderboard::arena ? rules.arena_week_top_awards : rules.tower_week_top_awards, place)) {
+    if (award)
+      return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
+  } else if (auto award = awardAt(
+                 board == Leaderboard::arena ? rules.arena_week_top_awards : rules.tower_week_top_awards, place)) {
     return TopWin{.stars = static_cast<uint64_t>(award->stars), .tickets = static_cast<uint64_t>(award->tickets)};
   }
   return {};
@@ -154,8 +162,9 @@ void rewardPlayer(GameServer& server, const Row& row, int place) {
   auto win = prizeAt(row.board, place);
   if (!win) return;
   const auto& event = *main.current_event;
-  win->keyword = row.board != Leaderboard::boxes ? nameOf(row.news)
-                                                 : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
+  win->keyword = row.board != Leaderboard::boxes
+                     ? nameOf(row.news)
+                     : (event.EventType() == GameEventType::hunt ? "hunt" : event.keyword) + "_boxop_day";
   win->type_ = nameOf(TopWin::TopBonusType::top_win);
   win->place = place;
   main.top_wins.push_back(make<TopWin>(*win));
@@ -163,14 +172,16 @@ void rewardPlayer(GameServer& server, const Row& row, int place) {
   stock(server.player, ResourceType::star) += std::exchange(win->stars, 0);
   auto awards = grant(server, win->GetAwards());
   if (auto points = takeOut(awards, AwardType::talent_pts))
-    main.top_wins.push_back(make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = points}));
+    main.top_wins.push_back(
+        make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = points}));
 }
 
 // A full bar of ribbons brings the emblem for some days.
 void rewardClan(GameServer& server, const Row& row, int place) {
   const auto& rules = global();
   auto& clan = *server.player.main.clan;
-  auto [awards, news] = row.board == Leaderboard::crew_tokens ? std::pair{&rules.clans_week_top_tokens_awards, &clan.top_tokens_week_place}
+  auto [awards, news] = row.board == Leaderboard::crew_tokens
+                            ? std::pair{&rules.clans_week_top_tokens_awards, &clan.top_tokens_week_place}
                         : row.board == Leaderboard::crew_arena
                             ? std::pair{&rules.clans_week_top_arenawins_awards, &clan.top_arenawins_week_place}
                             : std::pair{&rules.clans_week_top_tower_stones_awards, &clan.top_tower_stones_week_place};
@@ -178,7 +189,8 @@ void rewardClan(GameServer& server, const Row& row, int place) {
   if (!award) return;
   *news = place;
   clan.prestige_marks += award->prestige_marks;
-  post(server, notice(ChatMessageType::top_win, {.prestige_marks = award->prestige_marks, .topkey = nameOf(row.news), .place = place}));
+  post(server, notice(ChatMessageType::top_win,
+                      {.prestige_marks = award->prestige_marks, .topkey = nameOf(row.news), .place = place}));
   auto full = static_cast<uint64_t>(rules.clans_prestige_marks_limit);
   if (clan.prestige_marks < full) return;
   clan.prestige_marks -= full;
@@ -202,11 +214,14 @@ TopPack listOf(const Player& player, Leaderboard board, const Standing& standing
   for (int place = 0; int id : standing.others()) {
     auto score = standing.scoreAt(++place);
     if (place > listed) break;
-    if (score > 0) top.list.push_back(ranksClans(board) ? entryOf(*clanWithMembers(player, id).clan, score) : entryOf(heroOf(otherPlayer(id)), score));
+    if (score > 0)
+      top.list.push_back(ranksClans(board) ? entryOf(*clanWithMembers(player, id).clan, score)
+                                           : entryOf(heroOf(otherPlayer(id)), score));
   }
   auto own = standing.ownScore();
   if (int place = standing.ownPlace())
-    top.list.insert(top.list.begin() + (place - 1), ranksClans(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
+    top.list.insert(top.list.begin() + (place - 1),
+                    ranksClans(board) ? entryOf(*player.main.clan, own) : entryOf(player.main, own));
   if (top.list.size() > listed) top.list.pop_back();
   top.my_value = static_cast<uint64_t>(own);
   return top;
@@ -266,17 +281,20 @@ AS_TIME_PASSES {
 AT_END_OF(day) { reward(server, Period::day, ended); }
 AT_END_OF(week) { reward(server, Period::week, ended); }
 
-int placeNow(GameServer& server, Leaderboard board, Period period) { return standingNow(server, board, period).ownPlace(); }
+int placeNow(GameServer& server, Leaderboard board, Period period) {
+  return standingNow(server, board, period).ownPlace();
+}
 
-// place BOARD N [PERIOD]: he has the score for that place, now and when the period ends; by default in the one that is rewarded.
+// place BOARD N [PERIOD]: he has the score for that place, now and when the period ends; by default in the one that is
+// rewarded.
 ORDER("place") {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewarded : words.choice<Period>();
   auto& ordered = server.player.state<Placings>().ordered;
   std::erase_if(ordered, [&](const auto& each) { return each->board == board && each->period == period; });
-  auto placing = ordered.emplace_back(
-      make<Placing>(Placing{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place}));
+  auto placing = ordered.emplace_back(make<Placing>(
+      Placing{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place}));
   auto standing = standingNow(server, board, period);
   placing->bonus = standing.scoreAt(place) - (place > listed) - standing.ownScore();
 }

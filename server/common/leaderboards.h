@@ -1,5 +1,5 @@
-// Leaderboards. The others' scores grow through the period; the player's is his tally. A day of ordinary play reaches the first
-// 50, a keen one the podium. Places are rewarded when their period ends, and told as news.
+// Leaderboards. The others' scores grow through the period; the player's is his tally. A day of ordinary play reaches
+// the first 50, a keen one the podium. Places are rewarded when their period ends, and told as news.
 #pragma once
 #include "game/pvp/tops/top_answers.h"
 #include "server/common/time.h"
@@ -24,7 +24,7 @@ int placeNow(GameServer& server, Leaderboard board, Period period);
 // For a turnover: where the player or his clan stood when that period ended. 0: not on the list.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);
 int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended);
-int scoreOfClan(const Player& player, int clanId, Leaderboard board, Period period, int64_t moment);       // not his own
+int scoreOfClan(const Player& player, int clanId, Leaderboard board, Period period, int64_t moment);  // not his own
 
 // As players count the seasons; the server's clock counts them from 1970.
 int seasonNumber(int64_t number);

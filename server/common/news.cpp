@@ -17,13 +17,14 @@ void forgetNews(MainPack& main) {
 }
 
 void announceOf(GameServer& server, const Profile& hero, const Text& keyword, const Text& value) {
-  server.player.main.server_announce = make<AnnounceData>(AnnounceData{.san_id = static_cast<int32_t>(server.now() / minuteSeconds),
-                                                                       .prf_id = hero.id,
-                                                                       .nick = hero.nick,
-                                                                       .keyword = keyword,
-                                                                       .value = value,
-                                                                       .skin = hero.skin,
-                                                                       .camp_level = hero.level});
+  server.player.main.server_announce =
+      make<AnnounceData>(AnnounceData{.san_id = static_cast<int32_t>(server.now() / minuteSeconds),
+                                      .prf_id = hero.id,
+                                      .nick = hero.nick,
+                                      .keyword = keyword,
+                                      .value = value,
+                                      .skin = hero.skin,
+                                      .camp_level = hero.level});
 }
 }  // namespace
 

@@ -1,6 +1,6 @@
-// What "/main" tells beyond the player's lasting state. News (`top_wins`, `last_arena_season`, `server_announce` …) is written
-// into `player.main` when it happens, granted at once, and told by one "/main" only. What is worked out anew each time, such
-// as red dots and offers, a feature adds to the answer:
+// What "/main" tells beyond the player's lasting state. News (`top_wins`, `last_arena_season`, `server_announce` …) is
+// written into `player.main` when it happens, granted at once, and told by one "/main" only. What is worked out anew
+// each time, such as red dots and offers, a feature adds to the answer:
 //
 //   FOR_MAIN { if (hasFreeChest(server)) answer.indicators.push_back("shop"); }
 #pragma once

@@ -29,8 +29,10 @@ Place below(Place place, const Text& name) {
 
 Place placeOf(Player& player, std::string_view path) {
   Text first(takePart(path, '.'));
-  auto kind = std::find_if(rules<StateKind>().begin(), rules<StateKind>().end(), [&](const auto& each) { return each.name == first; });
-  auto place = kind == rules<StateKind>().end() ? below({&player, &typeOf<Player>}, first) : Place{kind->of(player), kind->type};
+  auto kind = std::find_if(rules<StateKind>().begin(), rules<StateKind>().end(),
+                           [&](const auto& each) { return each.name == first; });
+  auto place =
+      kind == rules<StateKind>().end() ? below({&player, &typeOf<Player>}, first) : Place{kind->of(player), kind->type};
   while (!path.empty()) place = below(place, Text(takePart(path, '.')));
   return place;
 }

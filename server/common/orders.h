@@ -1,5 +1,6 @@
-// Orders take a journey, a test or a curious person to a state at once. They stand beside their feature, work by its rules and
-// run like a request: time has passed before, and either all of their changes are saved or, when they throw, none.
+// Orders take a journey, a test or a curious person to a state at once. They stand beside their feature, work by its
+// rules and run like a request: time has passed before, and either all of their changes are saved or, when they throw,
+// none.
 //
 //   ORDER("streak") { server.player.state<ArenaState>().streak = words.number(); }
 #pragma once
@@ -29,7 +30,8 @@ struct Order {
   std::string_view name;
   void (*carryOut)(GameServer& server, OrderWords& words);
 };
-#define ORDER(name) RULE_(Order, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)
+#define ORDER(name) \
+  RULE_(Order, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)
 
 // For an order that builds on others; from outside call GameServer::order.
 void carryOut(GameServer& server, std::string_view order);

@@ -17,22 +17,25 @@ constexpr int seatsOfClan = 100;           // a member's id is his clan's and hi
 constexpr int supervisors = 2, officers = 4;
 constexpr int goneRemembered = 20;
 
-constexpr const char* firstHalves[] = {"Salt", "Gull", "Rope", "Tide", "Fog", "Kelp",  "Dusk", "Brine", "Cork",  "Reef", "Mast", "Wick",
-                                       "Crab", "Gale", "Knot", "Pier", "Eel", "Flint", "Moth", "Tar",   "Drift", "Bell", "Net",  "Squall"};
-constexpr const char* secondHalves[] = {"whisker", "runner", "button", "mitten", "biscuit", "hopper", "tail",  "boots", "wing", "spoon",
-                                        "pocket",  "kettle", "thumb",  "sock",   "feather", "bucket", "patch", "nose",  "jack", "belle"};
-constexpr const char* rareNicks[] = {"Wilhelmina Wharf", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء", "Ærlig Måke", "Jo"};
+constexpr const char* firstHalves[] = {"Salt", "Gull",  "Rope", "Tide", "Fog",   "Kelp", "Dusk", "Brine",
+                                       "Cork", "Reef",  "Mast", "Wick", "Crab",  "Gale", "Knot", "Pier",
+                                       "Eel",  "Flint", "Moth", "Tar",  "Drift", "Bell", "Net",  "Squall"};
+constexpr const char* secondHalves[] = {"whisker", "runner", "button", "mitten", "biscuit", "hopper", "tail",
+                                        "boots",   "wing",   "spoon",  "pocket", "kettle",  "thumb",  "sock",
+                                        "feather", "bucket", "patch",  "nose",   "jack",    "belle"};
+constexpr const char* rareNicks[] = {"Wilhelmina Wharf", "Щука", "Чайка Шторм", "かもめ", "海风", "ميناء",
+                                     "Ærlig Måke",       "Jo"};
 constexpr int rareNickOneIn = 12;
 constexpr const char* looks[] = {"male", "female", "male", "female", "puffin", "diver", "keeper", "baker"};
 constexpr const char* clanAdjectives[] = {"Knot",     "Soggy",  "Merry",   "Patched", "Late",     "Windward",
-                                     "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Polar"};
+                                          "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Polar"};
 constexpr const char* clanNouns[] = {"Again",    "Gulls",     "Kettles",  "Kites",    "Mittens",
-                                      "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
+                                     "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
 constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
                                   "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
 
-// `set names.wide 1` shows what the screens make of names that are as wide as they may be. Another player is known by his id alone, so this
-// follows the player whose request is being answered.
+// `set names.wide 1` shows what the screens make of names that are as wide as they may be. Another player is known by
+// his id alone, so this follows the player whose request is being answered.
 struct Names {
   RECORD(Names);
   FIELD(wide, bool) = false;
@@ -51,7 +54,9 @@ int levelOf(int clanId) { return global().clans_open_level + 2 * (sizeOf(clanId)
 
 ClanRankType rankAt(int seat) {
   if (seat == 0) return ClanRankType::OWNER;
-  return seat <= supervisors ? ClanRankType::SUPERVISOR : seat <= supervisors + officers ? ClanRankType::OFFICER : ClanRankType::USER;
+  return seat <= supervisors              ? ClanRankType::SUPERVISOR
+         : seat <= supervisors + officers ? ClanRankType::OFFICER
+                                          : ClanRankType::USER;
 }
 
 List<int> memberIdsOf(int clanId, int count) {
@@ -75,7 +80,8 @@ Ptr<Clan> clanOf(int id) {
   auto number = static_cast<size_t>(id - firstClan);
   clan->id = std::to_string(id);
   clan->id_base = "CREW-" + clan->id;
-  clan->name = upperCase(fmt::format("{} {}", clanAdjectives[number % std::size(clanAdjectives)], clanNouns[number / std::size(clanAdjectives)]));
+  clan->name = upperCase(fmt::format("{} {}", clanAdjectives[number % std::size(clanAdjectives)],
+                                     clanNouns[number / std::size(clanAdjectives)]));
   if (areNamesWide) clan->name = "ЩЩЩЩЩЩЩЩЩЩЩЩ " + clan->id;
   clan->descr = dice.pick(mottos);
   clan->users = sizeOf(id);
@@ -86,7 +92,8 @@ Ptr<Clan> clanOf(int id) {
   clan->emblem = emblemOf(dice);
   clan->emblem_exp = dice.chance(70) ? global().clans_emblem_exp_days * daySeconds : 0;
   clan->rooms = fmt::format("fort_{0},barracks_{0},gym_{0}", clan->level);
-  clan->clan_tokens_all = static_cast<uint64_t>(clan->users * clan->level * tokensPerMember + dice.below(tokensPerMember));
+  clan->clan_tokens_all =
+      static_cast<uint64_t>(clan->users * clan->level * tokensPerMember + dice.below(tokensPerMember));
   clan->rating = clan->users * ratingPerMember + dice.below(ratingPerMember);
   clan->victories = clan->users / smallestClan;
   return clan;
@@ -104,7 +111,8 @@ STATE(roster, Roster);
 int newcomer(const Roster& roster, const Clan& clan) {
   auto ids = memberIdsOf(clan.Id(), isClan(clan.Id()) ? largestClan : 0);
   for (int id = std::max(global().clans_open_level, clan.min_level); id <= lastLoner; ++id) ids.push_back(id);
-  auto found = std::ranges::find_if(ids, [&](int id) { return !roster.gone.has(id) && !FindFirst(roster.mates, &ClanMember::id, id); });
+  auto found = std::ranges::find_if(
+      ids, [&](int id) { return !roster.gone.has(id) && !FindFirst(roster.mates, &ClanMember::id, id); });
   return found == ids.end() ? 0 : *found;
 }
 
@@ -121,25 +129,30 @@ Roster& rosterOf(const Player& player) {
   if (roster.crew != clan.id) roster = {.crew = clan.id};
 
   // Whoever left long ago may come back. Otherwise nobody would be left to take the free places.
-  if (std::ssize(roster.gone) > goneRemembered) roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
+  if (std::ssize(roster.gone) > goneRemembered)
+    roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
 
   auto wanted = static_cast<size_t>(std::max(clan.users - 1, 0));
   if (roster.mates.size() > wanted) roster.mates.resize(wanted);
   while (roster.mates.size() < wanted) {
     int id = newcomer(roster, clan);
     if (!id) break;
-    roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = std::max(otherPlayer(id).rank, ClanRankType::USER)}));
+    roster.mates.push_back(
+        make<ClanMember>(ClanMember{.id = id, .rank = std::max(otherPlayer(id).rank, ClanRankType::USER)}));
   }
   keepOneOwner(roster, clan);
   return roster;
 }
 }  // namespace
 
-bool isOtherPlayer(int id) { return (id >= grandmaTackle && id <= lastLoner) || (isClan(id / seatsOfClan) && id % seatsOfClan < largestClan); }
+bool isOtherPlayer(int id) {
+  return (id >= grandmaTackle && id <= lastLoner) || (isClan(id / seatsOfClan) && id % seatsOfClan < largestClan);
+}
 
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
-  if (id == grandmaTackle) return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
+  if (id == grandmaTackle)
+    return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
   auto dice = diceOf(id);
   OtherPlayer otherPlayer{.id = id, .nick = dice.pick(firstHalves), .level = id, .skin = dice.pick(looks)};
   otherPlayer.nick += dice.pick(secondHalves);
@@ -148,7 +161,8 @@ OtherPlayer otherPlayer(int id) {
   if (id <= lastLoner) return otherPlayer;
   otherPlayer.clanId = id / seatsOfClan;
   otherPlayer.rank = rankAt(id % seatsOfClan);
-  otherPlayer.level = std::clamp(levelOf(otherPlayer.clanId) + dice.between(-levelSpread, levelSpread), global().clans_open_level, highestLevel);
+  otherPlayer.level = std::clamp(levelOf(otherPlayer.clanId) + dice.between(-levelSpread, levelSpread),
+                                 global().clans_open_level, highestLevel);
   return otherPlayer;
 }
 
@@ -164,7 +178,8 @@ const List<int>& allOtherPlayers() {
 }
 
 int otherPlayerOfLevel(int level) {
-  return *std::ranges::min_element(allOtherPlayers(), {}, [level](int id) { return std::abs(otherPlayer(id).level - level); });
+  return *std::ranges::min_element(allOtherPlayers(), {},
+                                   [level](int id) { return std::abs(otherPlayer(id).level - level); });
 }
 
 MainPack heroOf(const OtherPlayer& otherPlayer) {
@@ -180,7 +195,7 @@ MainPack heroOf(const OtherPlayer& otherPlayer) {
   profile.skin = hero.skins = otherPlayer.skin;
   profile.rating = std::max(0, otherPlayer.level - global().arena_open_level) * ratingPerLevel;
   if (!hero.banners.empty()) profile.banner_id = dice.pick(hero.banners)->id;
-  if (otherPlayer.id == grandmaTackle) profile.es_helmet_vis = 0;       // a helmet would replace her whole head
+  if (otherPlayer.id == grandmaTackle) profile.es_helmet_vis = 0;  // a helmet would replace her whole head
   if (otherPlayer.clanId) {
     hero.clan = clanOf(otherPlayer.clanId);
     hero.clan->priv_lvl = static_cast<int32_t>(otherPlayer.rank);
@@ -216,7 +231,9 @@ ClanWithMembers clanWithMembers(const Player& player, int id) {
 }
 
 const List<Ptr<ClanMember>>& membersOf(const Player& player) { return rosterOf(player).mates; }
-Ptr<ClanMember> findMember(const Player& player, int otherPlayer) { return FindFirst(membersOf(player), &ClanMember::id, otherPlayer); }
+Ptr<ClanMember> findMember(const Player& player, int otherPlayer) {
+  return FindFirst(membersOf(player), &ClanMember::id, otherPlayer);
+}
 
 void addMember(Player& player, int otherPlayer) {
   rosterOf(player).mates.push_back(make<ClanMember>(ClanMember{.id = otherPlayer}));

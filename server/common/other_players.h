@@ -1,5 +1,6 @@
-// Everybody else in the game is made up, as a pure function of his id: a name is the same person on every board, card, profile
-// and chat line. "1" is Grandma Tackle; 2 to 80 have no clan and the level of their id; clans 501 to 620 have 3 to 30 players.
+// Everybody else in the game is made up, as a pure function of his id: a name is the same person on every board, card,
+// profile and chat line. "1" is Grandma Tackle; 2 to 80 have no clan and the level of their id; clans 501 to 620 have 3
+// to 30 players.
 #pragma once
 #include "game/player/clan.h"
 #include "server/player.h"
@@ -11,14 +12,14 @@ struct OtherPlayer {
   Text nick;
   int level = 0;
   Text skin;
-  int clanId = 0;                            // 0: none
+  int clanId = 0;  // 0: none
   ClanRankType rank = ClanRankType::NONE;
 };
 
 bool isOtherPlayer(int id);
-OtherPlayer otherPlayer(int id);                     // throws Refusal
-const List<int>& allOtherPlayers();             // without Grandma Tackle
-int otherPlayerOfLevel(int level);              // as near as there is one
+OtherPlayer otherPlayer(int id);  // throws Refusal
+const List<int>& allOtherPlayers();  // without Grandma Tackle
+int otherPlayerOfLevel(int level);  // as near as there is one
 // With items, talents and gloves for his level: as a rival, and for "/hero/user_profile".
 MainPack heroOf(const OtherPlayer& otherPlayer);
 // His part of a row in a list: `skin`, `equipment` ("helmet:gale:rare,…"), `gloves_id`, `banner_id`, `banner_vis`.
@@ -36,13 +37,13 @@ void tellLook(const MainPack& hero, Row& row) {
 
 struct ClanWithMembers {
   Ptr<Clan> clan;
-  List<int> members;                       // without the player
+  List<int> members;  // without the player
 };
 
 const List<int>& allClans();
 // Only the player's own is saved and changes; it may be one that he has founded. Throws Refusal.
 ClanWithMembers clanWithMembers(const Player& player, int id);
-constexpr int defaultClan = 505;             // when any will do
+constexpr int defaultClan = 505;  // when any will do
 
 // Who sails with the player. The list follows `main.clan`: it is as long as `users` asks, and has one owner.
 struct ClanMember {
@@ -51,7 +52,7 @@ struct ClanMember {
   FIELD(rank, ClanRankType) = ClanRankType::USER;
 };
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
-Ptr<ClanMember> findMember(const Player& player, int otherPlayer);        // none for anybody else
+Ptr<ClanMember> findMember(const Player& player, int otherPlayer);  // none for anybody else
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
 // The player as he is now: with his rank in the player's clan, or without the clan that he has left.

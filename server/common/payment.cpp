@@ -81,7 +81,8 @@ bool payBooster(Player& player, const BoostersConfig& booster) {
   auto& main = player.main;
   bool isCheap = global().boosters_discount_state && main.booster_discount_keyword == booster.keyword &&
                  main.bd_day_count < global().boosters_discount_day_limit;
-  pay(player, booster.BuyType(), isCheap ? discounted(booster.Price(), global().boosters_discount_value) : booster.Price());
+  pay(player, booster.BuyType(),
+      isCheap ? discounted(booster.Price(), global().boosters_discount_value) : booster.Price());
   main.bd_day_count += isCheap;
   return isCheap;
 }

@@ -90,7 +90,9 @@ List<ItemKind> kindsFor(const Line& line, RarityType rarity, int level) {
     return !kind.rarity.has(nameOf(rarity)) || (line[3].empty() ? kind.chest : kind.keyword != line[3]);
   });
   if (kinds.empty()) refuse(line);
-  int first = std::min_element(kinds.begin(), kinds.end(), [](const auto& a, const auto& b) { return a.level < b.level; })->level;
+  int first = std::min_element(kinds.begin(), kinds.end(), [](const auto& a, const auto& b) {
+                return a.level < b.level;
+              })->level;
   std::erase_if(kinds, [&](const ItemKind& kind) { return kind.level > std::max(level, first); });
   return kinds;
 }
@@ -98,7 +100,9 @@ List<ItemKind> kindsFor(const Line& line, RarityType rarity, int level) {
 // Does he own a piece of this slot that he can wear?
 bool isSupplied(const Player& player, AwardType family, const ItemKind& kind) {
   const auto& main = player.main;
-  const auto& items = family == AwardType::gadget ? main.gadgets : family == AwardType::equipment ? main.equipment : main.jewelry;
+  const auto& items = family == AwardType::gadget      ? main.gadgets
+                      : family == AwardType::equipment ? main.equipment
+                                                       : main.jewelry;
   return std::ranges::any_of(items, [&](const auto& item) {
     return item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot) && item->level <= player.level();
   });
@@ -146,8 +150,10 @@ Awards rollLine(GameServer& server, const Line& line, int level) {
       if (!global().GetBooster(line[1])) refuse(line);
       return {make<AwardItem>(type, line[1], amountOf(line, 2, type, level))};
     case AwardType::booster_random:
-      return {make<AwardItem>(AwardType::booster, nameOf(rollBooster(player.dice, level)), amountOf(line, 1, type, level))};
-    case AwardType::tower_perk: return {make<AwardItem>(type, enumOf<BonusesType>(player.dice.pick(config<PrizeTables>().tower_perks)))};
+      return {
+          make<AwardItem>(AwardType::booster, nameOf(rollBooster(player.dice, level)), amountOf(line, 1, type, level))};
+    case AwardType::tower_perk:
+      return {make<AwardItem>(type, enumOf<BonusesType>(player.dice.pick(config<PrizeTables>().tower_perks)))};
     case AwardType::skin: {
       auto skin = make<AwardItem>(type);
       skin->value = line[1];
@@ -164,7 +170,9 @@ bool isUseful(GameServer& server, const Text& prizes) {
 
 // One of the item lines, of this rarity if there is such a one, else of the nearest.
 Line pickItem(Dice& dice, List<Line> lines, RarityType rarity) {
-  auto distance = [rarity](const Line& line) { return std::abs(static_cast<int>(line.rarity()) - static_cast<int>(rarity)); };
+  auto distance = [rarity](const Line& line) {
+    return std::abs(static_cast<int>(line.rarity()) - static_cast<int>(rarity));
+  };
   int nearest = INT32_MAX;
   for (const auto& line : lines) nearest = std::min(nearest, distance(line));
   std::erase_if(lines, [&](const Line& line) { return distance(line) > nearest; });
@@ -186,7 +194,8 @@ Awards addedUp(const Awards& awards) {
   Awards sums;
   for (const auto& award : awards) {
     bool isAmount = award->ResourceType != ResourceType::none || award->AwardType == AwardType::booster;
-    auto same = std::ranges::find_if(sums, [&](const auto& sum) { return sum->type_ == award->type_ && sum->keyword == award->keyword; });
+    auto same = std::ranges::find_if(
+        sums, [&](const auto& sum) { return sum->type_ == award->type_ && sum->keyword == award->keyword; });
     if (!isAmount || same == sums.end()) sums.push_back(award);
     else *same = make<AwardItem>(award->AwardType, award->keyword, (*same)->Value() + award->Value());
   }

@@ -2,7 +2,8 @@
 //
 //   coins:500  ruby:5  talent_pts:3  premium:3 …     an AwardType and an amount; 0 or "dynamic" grows with the level
 //   gadget  gadget:rare  gadget:rare:fire:lantern    what isn't said is left to chance; `equipment:rare:helmet:gale`,
-//                                                    `jewelry:legendary:ring:kraken_ring1` and `gadget_random_rare` alike
+//                                                    `jewelry:legendary:ring:kraken_ring1` and `gadget_random_rare`
+//                                                    alike
 //   booster:hammer:2  booster_random:2               gloves:7  banner:1  artifact:2 (one star or level more)
 //   skin:diver  chest:daily  tower_perk:1            jewelry_item:ring1 (of the season's collection)
 #pragma once
@@ -19,16 +20,16 @@ Awards roll(GameServer& server, const Text& prizes, int level = 0);
 Awards rollAside(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
 // From the lines that the chest's preview shows; the gloves of special chests are the shop's to give.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
-// What other games sell, at its `turn`-th occasion (from 1), or the next of them that he can use: "champion", "path", "third_fight",
-// "last_fight", "fortieth_pull".
+// What other games sell, at its `turn`-th occasion (from 1), or the next of them that he can use: "champion", "path",
+// "third_fight", "last_fight", "fortieth_pull".
 Awards gift(GameServer& server, const Text& occasion, int turn = 1);
 // Without what the player has no use for any more.
 Awards useful(const Player& player, Awards awards);
 // What the order `prize` has put by for the next draw or won battle, once. Loot and boxes look here by themselves.
 Awards promised(GameServer& server);
 
-// Gives them to the player, and returns them together with what they fill up: shards a talent point, scraps gloves, splinters
-// a jewel, pieces an artifact, five jewels a collection.
+// Gives them to the player, and returns them together with what they fill up: shards a talent point, scraps gloves,
+// splinters a jewel, pieces an artifact, five jewels a collection.
 Awards grant(GameServer& server, const Awards& awards);
 inline Awards give(GameServer& server, const Text& prizes) { return grant(server, roll(server, prizes)); }
 

@@ -9,7 +9,8 @@ List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
   for (const auto& each : listed) {
     auto& goods = *all.emplace_back(make<ShopDatum>(*each));
     goods.buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods.keyword));
-    if (goods.AwardType() == AwardType::coins) goods.value = std::to_string(goods.Amount() * coinsOfWin(player.level()));
+    if (goods.AwardType() == AwardType::coins)
+      goods.value = std::to_string(goods.Amount() * coinsOfWin(player.level()));
   }
   return all;
 }

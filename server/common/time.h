@@ -1,13 +1,15 @@
-// The server's clock. What is on follows from the clock alone, for any year. What has ended is settled before the next request,
-// once, however long the player was away. Moments are kept as dates, in seconds since 1970, and sent as seconds left.
+// The server's clock. What is on follows from the clock alone, for any year. What has ended is settled before the next
+// request, once, however long the player was away. Moments are kept as dates, in seconds since 1970, and sent as
+// seconds left.
 //
-//   AT_END_OF(week) { reward(server, Leaderboard::arena, ended); }        `ended`: the number of the week in which he was last here
-//   AS_TIME_PASSES { grind(mine, before, now); }                    before every request and after every order
-//   MOMENT("built") { return state.build_end; }                     a date for the order `until`
+//   AT_END_OF(week) { rewardArena(server, ended); }    `ended`: the number of the week of the player's last request
+//   AS_TIME_PASSES { grind(mine, before, now); }       before every request and after every order
+//   MOMENT("built") { return state.build_end; }        a date for the order `until`
 #pragma once
 #include "server/common/orders.h"
 
-constexpr int64_t minuteSeconds = 60, hourSeconds = 60 * minuteSeconds, daySeconds = 24 * hourSeconds, weekSeconds = 7 * daySeconds;
+constexpr int64_t minuteSeconds = 60, hourSeconds = 60 * minuteSeconds, daySeconds = 24 * hourSeconds,
+                  weekSeconds = 7 * daySeconds;
 
 // Days begin at midnight UTC, weeks on Monday; a season is four weeks.
 ENUM(Period, day, week, season, month, ever);
@@ -33,7 +35,10 @@ struct Moment {
   std::string_view name;
   int64_t (*next)(GameServer& server, OrderWords& words);
 };
-#define AT_END_OF(period) RULE_(Turnover, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] int64_t ended), Period::period)
+#define AT_END_OF(period) \
+  RULE_(Turnover, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] int64_t ended), Period::period)
 #define AS_TIME_PASSES \
-  RULE_(Passing, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] int64_t before, [[maybe_unused]] int64_t now))
-#define MOMENT(name) RULE_(Moment, int64_t, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)
+  RULE_(Passing, void, \
+        ([[maybe_unused]] GameServer & server, [[maybe_unused]] int64_t before, [[maybe_unused]] int64_t now))
+#define MOMENT(name) \
+  RULE_(Moment, int64_t, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)

@@ -15,7 +15,9 @@ bool isArtifactComplete(const MainPack& main) {
   return artifact && artifact->lvl >= highestArtifactLevel;
 }
 
-bool hasPass(const MainPack& main, EventPassType pass) { return main.current_event->event_pass[0] >= static_cast<int32_t>(pass); }
+bool hasPass(const MainPack& main, EventPassType pass) {
+  return main.current_event->event_pass[0] >= static_cast<int32_t>(pass);
+}
 
 bool canUpgradePier(const MainPack& main, int32_t GmDatum::* level) {
   auto pier = main.GetGmDatumById(homePier);

@@ -1,5 +1,5 @@
-// Whether a prize can still do something for a player. What has grown to its end takes nothing more, and what he has once isn't
-// won again: boxes and fairs leave such prizes out.
+// Whether a prize can still do something for a player. What has grown to its end takes nothing more, and what he has
+// once isn't won again: boxes and fairs leave such prizes out.
 #pragma once
 #include "game/player/main_pack.h"
 

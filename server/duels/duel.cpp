@@ -1,12 +1,13 @@
-// Duels come on their weekdays from noon and are announced a day before. They add up to a season, whose best clans get a sail.
+// Duels come on their weekdays from noon and are announced a day before. They add up to a season, whose best clans get
+// a sail.
 #include "server/duels/duel.h"
 
 #include <chrono>
 
 #include "game/pvp/duels/duels_answers.h"
 #include "server/common.h"
-#include "server/common/leaderboards.h"
 #include "server/common/chat.h"
+#include "server/common/leaderboards.h"
 #include "server/common/other_players.h"
 #include "server/timetable.h"
 
@@ -60,7 +61,8 @@ Ptr<Duel> announceDuel(const Player& player, int64_t start) {
   Dice dice(static_cast<uint64_t>(start));
   auto duel = make<Duel>(Duel{.start = start, .opponent = pickOpponent(player, dice)});
   duel->foes = clanWithMembers(player, duel->opponent).members;
-  std::ranges::sort(duel->foes, {}, [&](int id) { return std::pair(std::abs(otherPlayer(id).level - player.level()), id); });
+  std::ranges::sort(duel->foes, {},
+                    [&](int id) { return std::pair(std::abs(otherPlayer(id).level - player.level()), id); });
   return duel;
 }
 
@@ -91,15 +93,16 @@ void finishDuel(GameServer& server, const Duel& duel) {
   int victories = std::min(ours->victories, global().duels_end_activity_max.rating);
   player.main.clan->rating += award.rating + victories;
   giveTokens(*player.main.clan, static_cast<uint64_t>(award.tokens + victories));
-  player.main.duel_finished =
-      make<DuelFinishedData>(DuelFinishedData{.rating = award.rating + victories, .victories = victories, .state = isWon ? "win" : "lose"});
+  player.main.duel_finished = make<DuelFinishedData>(
+      DuelFinishedData{.rating = award.rating + victories, .victories = victories, .state = isWon ? "win" : "lose"});
   tellClan(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
 // Duels that were not even announced while he was here don't take place.
 void playUntil(GameServer& server, int64_t moment) {
   auto& state = server.player.state<DuelState>();
-  if (const auto& id = server.player.main.clan->id; id != state.crew) state = {.crew = id, .joined = moment, .bought = state.bought};
+  if (const auto& id = server.player.main.clan->id; id != state.crew)
+    state = {.crew = id, .joined = moment, .bought = state.bought};
   if (!state.current) return;
   if (moment >= state.current->start && !state.current->has_begun) beginDuel(server, *state.current);
   if (moment < state.current->end()) return;
@@ -109,24 +112,32 @@ void playUntil(GameServer& server, int64_t moment) {
 
 void tellStatus(const DuelState& state, DuelData& told, int64_t now) {
   const auto& duel = state.current;
-  told.status = nameOf(duel ? duel->has_begun ? DuelStatus::run : DuelStatus::new_ : state.last ? DuelStatus::fin : DuelStatus::none);
+  told.status = nameOf(duel         ? duel->has_begun ? DuelStatus::run : DuelStatus::new_
+                       : state.last ? DuelStatus::fin
+                                    : DuelStatus::none);
   told.till_start = duel ? secondsUntil(duel->start, now) : 0;
   told.till_end = duel && duel->has_begun ? secondsUntil(duel->end(), now) : 0;
 }
 
 Text dateOf(int64_t moment) {
   std::chrono::year_month_day day{std::chrono::sys_days{std::chrono::days{moment / daySeconds}}};
-  return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()), static_cast<unsigned>(day.day()));
+  return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
+                     static_cast<unsigned>(day.day()));
 }
 }  // namespace
 
 int64_t Duel::end() const { return start + duelLength(); }
-int Duel::attacksLeft() const { return takes_part ? global().duels_attacks_count - static_cast<int>(attacks.size()) : 0; }
-int Duel::rival(int ahead) const { return foes[(attacks.size() + static_cast<size_t>(rival_changes + ahead)) % foes.size()]; }
+int Duel::attacksLeft() const {
+  return takes_part ? global().duels_attacks_count - static_cast<int>(attacks.size()) : 0;
+}
+int Duel::rival(int ahead) const {
+  return foes[(attacks.size() + static_cast<size_t>(rival_changes + ahead)) % foes.size()];
+}
 
 List<Bout> Duel::boutsUntil(int64_t moment) const {
   Dice dice(static_cast<uint64_t>(start + opponent));
-  int victories = static_cast<int>(std::min(mates.size(), foes.size())) * global().duels_attacks_count * winPercent / 100;
+  int victories =
+      static_cast<int>(std::min(mates.size(), foes.size())) * global().duels_attacks_count * winPercent / 100;
   auto bouts = attacks;
   addBouts(bouts, *this, true, victories, dice);
   addBouts(bouts, *this, false, victories + dice.between(1, 2), dice);
@@ -150,7 +161,8 @@ Ptr<Clan> Duel::side(const Player& player, bool isOurs, int64_t moment) const {
 }
 
 bool mayDuel(const MainPack& main) {
-  return main.HasClan() && main.clan->level >= global().duels_clan_min_level && main.clan->users >= global().duels_clan_min_players;
+  return main.HasClan() && main.clan->level >= global().duels_clan_min_level &&
+         main.clan->users >= global().duels_clan_min_players;
 }
 
 int64_t nextAnnouncement(int64_t now) { return duelAfter(now + noticeTime + duelLength()) - noticeTime; }
@@ -210,9 +222,13 @@ AT_END_OF(season) {
   clan.rating = 0;
   if (season.place == 0) return;
   giveTokens(clan, global().GetDuelTokensByPlace(season.place));
-  main.duel_seasons.push_back(make<DuelSeason>(
-      DuelSeason{.season_id = season.season_id, .date = dateOf(end), .place = season.place, .cln_id = clan.id, .cln_name = clan.name}));
-  post(server, notice(ChatMessageType::duel_season, {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
+  main.duel_seasons.push_back(make<DuelSeason>(DuelSeason{.season_id = season.season_id,
+                                                          .date = dateOf(end),
+                                                          .place = season.place,
+                                                          .cln_id = clan.id,
+                                                          .cln_name = clan.name}));
+  post(server, notice(ChatMessageType::duel_season,
+                      {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
 }
 
 // until duel new, run or fin

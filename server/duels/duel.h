@@ -1,5 +1,5 @@
-// One duel of the player's clan. Only his own attacks are kept: all others follow from the duel's date. They leave his clan one or
-// two victories behind, so that his own decide.
+// One duel of the player's clan. Only his own attacks are kept: all others follow from the duel's date. They leave his
+// clan one or two victories behind, so that his own decide.
 #pragma once
 #include "server/game_server.h"
 
@@ -45,7 +45,7 @@ struct DuelState {
 
 bool mayDuel(const MainPack& main);
 int64_t nextAnnouncement(int64_t now);
-Ptr<Duel> earlierDuel(const Player& player);               // made up: the last one of a clan that he has only just joined
+Ptr<Duel> earlierDuel(const Player& player);  // made up: the last one of a clan that he has only just joined
 
 // The duel in which the player can attack now. Throws Refusal.
 Duel& openDuel(Player& player);

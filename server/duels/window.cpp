@@ -1,18 +1,19 @@
-// What the window of the duels asks: the duel, its statistics, another or a weaker rival, the trophy shop, the season's clans.
+// What the window of the duels asks: the duel, its statistics, another or a weaker rival, the trophy shop, the season's
+// clans.
 #include "game/pvp/duels/duels_answers.h"
 #include "server/arena.h"
-#include "server/duels/duel.h"
 #include "server/common.h"
-#include "server/common/leaderboards.h"
 #include "server/common/chat.h"
+#include "server/common/leaderboards.h"
 #include "server/common/other_players.h"
 #include "server/common/season_shop.h"
+#include "server/duels/duel.h"
 #include "server/timetable.h"
 
 namespace {
 constexpr size_t boutsTold = 5;
 constexpr int64_t stampsInASecond = 1000;
-constexpr int64_t scoreKept = 15 * minuteSeconds;        // after the end, for those who come out of a last battle
+constexpr int64_t scoreKept = 15 * minuteSeconds;  // after the end, for those who come out of a last battle
 
 // 0 is the player.
 Ptr<ClanUser> userOf(const Player& player, int id) {
@@ -65,15 +66,16 @@ List<Ptr<ClanUser>> scoresOf(const Player& player, const List<int>& members, con
       user.wins_cnt += bout.attacker == id && bout.is_won;
     }
   }
-  std::ranges::sort(users, std::greater{}, [](const auto& user) { return std::tuple(user->wins_cnt, user->play_cnt, user->id); });
+  std::ranges::sort(users, std::greater{},
+                    [](const auto& user) { return std::tuple(user->wins_cnt, user->play_cnt, user->id); });
   return users;
 }
 
 SeasonShop seasonShopOf(Player& player) {
   SeasonShop seasonShop{.bought = player.state<DuelState>().bought, .currency = ResourceType::trophies};
   for (const auto& goods : global().duels_shop)
-    seasonShop.listed.push_back(
-        make<ShopDatum>(ShopDatum{.keyword = goods->keyword, .value = goods->value, .limit = goods->limit, .price = goods->price}));
+    seasonShop.listed.push_back(make<ShopDatum>(
+        ShopDatum{.keyword = goods->keyword, .value = goods->value, .limit = goods->limit, .price = goods->price}));
   return seasonShop;
 }
 
@@ -92,7 +94,8 @@ void handOverForCups(GameServer& server, const ShopDatum& goods, DuelsShopBuyPac
     case AwardType::gadget_random:
     case AwardType::equipment_random: answer.buy_data.push_back(anyItem(server, goods)); break;
     case AwardType::clan_tokens:
-      post(server, messageBy(server.player, 0, ChatMessageType::tokens_buy, {.tokens = giveAmount(server, goods), .type_ = "duels"}));
+      post(server, messageBy(server.player, 0, ChatMessageType::tokens_buy,
+                             {.tokens = giveAmount(server, goods), .type_ = "duels"}));
       break;
     case AwardType::tal_pcs: {
       auto awards = give(server, goods.keyword + ":" + goods.value);

@@ -55,12 +55,15 @@ int64_t payTokens(Player& player, int price) {
 }
 
 uint64_t tokensToClaim(const Player& player) {
-  return hasEventPass(player) && usedToday(player, dailyTokens) == 0 ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens) : 0;
+  return hasEventPass(player) && usedToday(player, dailyTokens) == 0
+             ? static_cast<uint64_t>(global().hunt_event_pass_free_tokens)
+             : 0;
 }
 
 BossesLoot bossCoins(GameServer& server) {
   BossesLoot loot;
-  for (int number = 1; auto* boss = loot.Get(number); ++number) boss->coins_dollar = amountNow(server, AwardType::coins);
+  for (int number = 1; auto* boss = loot.Get(number); ++number)
+    boss->coins_dollar = amountNow(server, AwardType::coins);
   return loot;
 }
 
@@ -96,7 +99,8 @@ void callBoss(Player& player, int number) {
   round = {.champion = number, .picks = round.picks};
   auto boss = file.GetById(number);
   if (!boss) return;
-  for (int i = 0; i < boss->buffs_count; ++i) round.tricks.push_back(player.dice.pick(withRoom(file.hunt_boss_buffs, round.tricks)));
+  for (int i = 0; i < boss->buffs_count; ++i)
+    round.tricks.push_back(player.dice.pick(withRoom(file.hunt_boss_buffs, round.tricks)));
   offerPerks(player);
 }
 
@@ -133,7 +137,8 @@ ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
   auto place = static_cast<int>(std::ranges::find(round.offer, post.key) - round.offer.begin());
   if (place == std::ssize(round.offer) || round.taken.has(place)) throw Refusal("not_on_offer", post.key);
   int freePicks = hasEventPass(server.player) && round.champion == 1 ? 2 : 1;
-  answer.hunt_tokens = payTokens(server.player, std::ssize(round.taken) < freePicks ? 0 : global().hunt_buffs_buy_price);
+  answer.hunt_tokens =
+      payTokens(server.player, std::ssize(round.taken) < freePicks ? 0 : global().hunt_buffs_buy_price);
   round.taken.push_back(place);
   round.picks.push_back(post.key);
   answer.buff_cnt = stacks(round.picks, post.key);
@@ -166,7 +171,8 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
 }
 
 ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
-  answer.hunt_tokens = payTokens(server.player, std::exchange(roundOn(server).has_tried, false) ? global().hunt_play_attempt_tokens : 0);
+  answer.hunt_tokens =
+      payTokens(server.player, std::exchange(roundOn(server).has_tried, false) ? global().hunt_play_attempt_tokens : 0);
   answer.done = true;
 }
 
@@ -194,7 +200,8 @@ ENDPOINT("/hunt/box_open", HuntBoxOpenPost, HuntBoxOpenPack) {
   needEventOrEnding(server, GameEventType::hunt);
   const auto& rules = global();
   answer.hunt_gold_parts = static_cast<int64_t>(stock(server.player, ResourceType::gold_parts));
-  openEventBox(server, post.method, rules.hunt_boxes_loot, rules.hunt_box_open_ruby_price, rules.hunt_box_ads_day_cnt, answer);
+  openEventBox(server, post.method, rules.hunt_boxes_loot, rules.hunt_box_open_ruby_price, rules.hunt_box_ads_day_cnt,
+               answer);
 }
 
 // The boxes are the same for all bosses.

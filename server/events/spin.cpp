@@ -1,4 +1,5 @@
-// The spin event: pulls for rubies, videos, wins and once a day; they bring prizes, the stars of the fair's banner, and a look.
+// The spin event: pulls for rubies, videos, wins and once a day; they bring prizes, the stars of the fair's banner, and
+// a look.
 #include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/events/spin/spin_answers.h"
@@ -11,19 +12,20 @@ constexpr uint64_t spinWithSkin = 40;
 
 struct SpinState {
   RECORD(SpinState);
-  FIELD(id, int) = 0;                      // the event to which `wins` and `pulls` belong
-  FIELD(wins, int) = 0;                    // since the last free pull
+  FIELD(id, int) = 0;  // the event to which `wins` and `pulls` belong
+  FIELD(wins, int) = 0;  // since the last free pull
   FIELD(pulls, uint64_t) = 0;
-  FIELD(banner_pulls, List<uint64_t>);     // by the banner's number, from fair to fair
-  FIELD(looks, int) = 0;                   // given so far
-  FIELD(wins_seen, uint64_t) = 0;          // of the two feats
+  FIELD(banner_pulls, List<uint64_t>);  // by the banner's number, from fair to fair
+  FIELD(looks, int) = 0;  // given so far
+  FIELD(wins_seen, uint64_t) = 0;  // of the two feats
   FIELD(pulls_seen, uint64_t) = 0;
 };
 STATE(fair, SpinState);
 
 bool isSpinOpen(const Player& player) {
   const auto& event = *player.main.current_event;
-  return event.EventType() == GameEventType::spin && event.State() >= EventState::inprogress && player.level() >= global().spin_open_level;
+  return event.EventType() == GameEventType::spin && event.State() >= EventState::inprogress &&
+         player.level() >= global().spin_open_level;
 }
 
 uint64_t& bannerSpins(Player& player) {
@@ -61,7 +63,8 @@ int paySpins(Player& player, const Text& method) {
   using enum ChestOpenType;
   auto way = enumOf(method, opened);
   int spins = way == pack || way == free_pack ? global().spin_in_pack_count : 1;
-  if (way == ruby || way == pack) pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
+  if (way == ruby || way == pack)
+    pay(player, ResourceType::ruby, static_cast<uint64_t>(spins * global().spin_do_ruby_price));
   else if (way == ChestOpenType::free || way == free_pack) pay(player, freeSpins, static_cast<uint64_t>(spins));
   else if (way == ads) useToday(player, videoSpins, global().spin_ads_day_cnt);
   else throw Refusal("unknown_key", method);
@@ -71,14 +74,16 @@ int paySpins(Player& player, const Text& method) {
 // A promised prize comes down on the string that holds its kind.
 Ptr<SpinDrawAwards> drawString(GameServer& server, const Awards& promise) {
   auto strings = global().spin_draw_awards;
-  std::erase_if(strings, [&](const auto& string) { return useful(server.player, rollAside(server, string->award, 0)).empty(); });
+  std::erase_if(strings,
+                [&](const auto& string) { return useful(server.player, rollAside(server, string->award, 0)).empty(); });
   int weights = 0;
   for (const auto& string : strings) {
     if (!promise.empty() && string->award.starts_with(promise[0]->type_ + ":")) return string;
     weights += string->draw;
   }
   auto drawn = strings.begin();
-  for (int left = server.player.dice.below(static_cast<size_t>(weights)); left >= (*drawn)->draw; ++drawn) left -= (*drawn)->draw;
+  for (int left = server.player.dice.below(static_cast<size_t>(weights)); left >= (*drawn)->draw; ++drawn)
+    left -= (*drawn)->draw;
   return *drawn;
 }
 
@@ -148,10 +153,12 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Each fair has a record of its name. One that is announced tells of its first daily pull, for the moment when it opens.
+// Each fair has a record of its name. One that is announced tells of its first daily pull, for the moment when it
+// opens.
 FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
   auto spins = isSpinOpen(server.player) ? stock(server.player, freeSpins) : 0;
   MainEventData spin{.free_spins = static_cast<int32_t>(spins), .day_spins = claimsLeft(server.player)};
-  if (auto* told = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data")) *told = make<MainEventData>(spin);
+  if (auto* told = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data"))
+    *told = make<MainEventData>(spin);
 }

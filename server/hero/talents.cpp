@@ -8,7 +8,8 @@
 namespace {
 Text textOf(const TalentData& talents) {
   Text text;
-  for (const auto& talent : talents.talentItems) AppendTo(text, ',', fmt::format("{}:{}:{}", talent->id, talent->level, talent->type));
+  for (const auto& talent : talents.talentItems)
+    AppendTo(text, ',', fmt::format("{}:{}:{}", talent->id, talent->level, talent->type));
   return text;
 }
 

@@ -1,5 +1,5 @@
-// Visitors come to the map by the clock, stay for two hours and return. One who has left or was beaten stays listed without any
-// time left, so that the client knows when he is due again.
+// Visitors come to the map by the clock, stay for two hours and return. One who has left or was beaten stays listed
+// without any time left, so that the client knows when he is due again.
 #include "server/map/activities.h"
 
 #include "server/hero/bonuses.h"
@@ -11,10 +11,11 @@ struct Activity {
   int64_t hours;                           // from one visit to the next
   int fromLevel = 0;                       // unless the balance says so
 };
-constexpr Activity activityRows[] = {{MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
-                            {MapIconType::jewelry, 4, 18},     {MapIconType::invasion, 4},     {MapIconType::enemy_workshop, 8},
-                            {MapIconType::gold_mine_rare, 12}, {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12},
-                            {MapIconType::invasion_boss, 12},  {MapIconType::takeover, 24},    {MapIconType::takeover_main, 24}};
+constexpr Activity activityRows[] = {
+    {MapIconType::gold_mine, 4},       {MapIconType::gadget, 4},       {MapIconType::equipment, 4},
+    {MapIconType::jewelry, 4, 18},     {MapIconType::invasion, 4},     {MapIconType::enemy_workshop, 8},
+    {MapIconType::gold_mine_rare, 12}, {MapIconType::gadget_rare, 12}, {MapIconType::equipment_rare, 12},
+    {MapIconType::invasion_boss, 12},  {MapIconType::takeover, 24},    {MapIconType::takeover_main, 24}};
 
 int32_t placeOf(const Activity& row) {
   constexpr int32_t firstPlace = 101;

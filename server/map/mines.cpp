@@ -35,7 +35,9 @@ void reckon(GmDatum& mine, const BonusPlayer& perks) {
   auto win = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
   double hourly = static_cast<double>(win) * winsPerHour;
   auto speed = [&](int32_t level) { return hourly * faster * (1 + perUpgrade * level) / secondsOfHour; };
-  auto store = [&](int32_t level) { return static_cast<uint64_t>(std::round(hourly * hoursStored * larger * (1 + perUpgrade * level))); };
+  auto store = [&](int32_t level) {
+    return static_cast<uint64_t>(std::round(hourly * hoursStored * larger * (1 + perUpgrade * level)));
+  };
   mine.am_sec = speed(mine.mine_upg_lvl);
   mine.am_sec_next = speed(mine.mine_upg_lvl + 1);
   mine.capacity = store(mine.capacity_upg_lvl);

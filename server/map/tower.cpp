@@ -11,12 +11,12 @@
 
 namespace {
 constexpr int amps = 6, masterPathStep = 5;
-constexpr uint64_t floorsOfAllPerAmp = 16;        // the best of an amp stand about where its opponents reach the last level
+constexpr uint64_t floorsOfAllPerAmp = 16;  // the best of an amp stand about where its opponents reach the last level
 constexpr const char* boxVideos = "lamp_box";
 
 struct TowerPathState {
   RECORD(TowerPathState);
-  FIELD(floors, uint64_t) = 0;             // that have been counted towards them
+  FIELD(floors, uint64_t) = 0;  // that have been counted towards them
   FIELD(brass_told, bool) = false;
 };
 STATE(stairs, TowerPathState);
@@ -24,7 +24,8 @@ STATE(stairs, TowerPathState);
 template <class Stones>
 auto& entryOf(Stones& stones, int32_t amp) {
   if (amp < 1 || amp > amps) throw Refusal("bad_tower");
-  return *std::array{&stones.t1, &stones.t2, &stones.t3, &stones.t4, &stones.t5, &stones.t6}[static_cast<size_t>(amp - 1)];
+  return *std::array{
+      &stones.t1, &stones.t2, &stones.t3, &stones.t4, &stones.t5, &stones.t6}[static_cast<size_t>(amp - 1)];
 }
 
 TowerAmp ampOf(TowerData& tower, int32_t number) {
@@ -42,7 +43,9 @@ TowerData& enter(GameServer& server) {
 
 // --- The tower path ---
 
-Text& takenOn(TowerData& tower, int32_t line) { return line == masterLine ? tower.path_collected_master : tower.path_collected_adept; }
+Text& takenOn(TowerData& tower, int32_t line) {
+  return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
+}
 
 List<int32_t> waitingOn(TowerData& tower, int32_t line) {
   List<int32_t> steps;
@@ -54,7 +57,8 @@ List<int32_t> waitingOn(TowerData& tower, int32_t line) {
 }
 
 bool isEmptied(TowerData& tower) {
-  return TowerRules(global()).IsPathFinished(tower) && waitingOn(tower, adeptLine).empty() && waitingOn(tower, masterLine).empty();
+  return TowerRules(global()).IsPathFinished(tower) && waitingOn(tower, adeptLine).empty() &&
+         waitingOn(tower, masterLine).empty();
 }
 
 Awards takeStep(GameServer& server, TowerData& tower, int32_t line, int32_t level) {
@@ -101,7 +105,9 @@ void narrowToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
 }
 }  // namespace
 
-TowerAmp todaysAmp(TowerData& tower) { return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday); }
+TowerAmp todaysAmp(TowerData& tower) {
+  return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday);
+}
 
 Text addStones(GameServer& server, int32_t stones) {
   auto amp = todaysAmp(*server.player.main.tower_data);
@@ -134,7 +140,9 @@ Awards climbPath(GameServer& server) {
 }
 
 // The amp changes as he is told of it: a floor or a box from before midnight counts for the amp that it names.
-static void chooseTodaysAmp(GameServer& server) { server.player.main.tower_data->tower_weekday = weekdayOf(server.now()); }
+static void chooseTodaysAmp(GameServer& server) {
+  server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
+}
 
 FOR_MAIN {
   chooseTodaysAmp(server);
@@ -148,7 +156,7 @@ AS_TIME_PASSES {
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
   for (int32_t amp = 1; amp <= amps; ++amp) ampOf(tower, amp);
   if (tower.path_exp > 0 && (tower.path_exp = secondsUntil(tower.path_exp, now - before)) == 0) beginPathAnew(tower);
-  grant(server, climbPath(server));      // floors that an order has counted
+  grant(server, climbPath(server));  // floors that an order has counted
 }
 
 AT_END_OF(day) {
@@ -253,5 +261,6 @@ ENDPOINT("/tops/tower", TowerTopPost, TopPack) {
                      {TopType::lvl_all, Leaderboard::floors, Period::ever},
                      {TopType::stones_week, Leaderboard::stones, Period::week},
                      {TopType::stones_all, Leaderboard::stones, Period::ever}});
-  if (answer.TopType() == TopType::lvl_all) narrowToAmp(answer, server.player.main, ampOf(enter(server), post.tower_id));
+  if (answer.TopType() == TopType::lvl_all)
+    narrowToAmp(answer, server.player.main, ampOf(enter(server), post.tower_id));
 }

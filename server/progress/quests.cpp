@@ -1,19 +1,19 @@
-// Quests read the player's feats from the moment they were dealt. The server and the arena deal three a day, whose keys open a
-// chest; the clan has one at a time, ten a week, and its chest fills with the keys of all hands.
+// Quests read the player's feats from the moment they were dealt. The server and the arena deal three a day, whose keys
+// open a chest; the clan has one at a time, ten a week, and its chest fills with the keys of all hands.
 #include "game/player/clan.h"
 #include "game/progress/quests/quest_requests.h"
-#include "server/duels/duel.h"
 #include "server/common.h"
+#include "server/duels/duel.h"
 
 namespace {
 constexpr size_t questsADay = QuestsSettingData::keysForBigChest;
 constexpr int64_t memberKeySeconds = 8 * hourSeconds;
-constexpr uint64_t winsOfClanQuest = 3;    // what it pays
+constexpr uint64_t winsOfClanQuest = 3;  // what it pays
 
 struct Dealt {
   RECORD(Dealt);
   FIELD(id, int) = 0;
-  FIELD(from, uint64_t) = 0;               // the feat's count when it was dealt
+  FIELD(from, uint64_t) = 0;  // the feat's count when it was dealt
   FIELD(claimed, bool) = false;
 };
 DESCRIBE(Dealt);
@@ -21,8 +21,8 @@ DESCRIBE(Dealt);
 struct QuestLine {
   RECORD(QuestLine);
   FIELD(quests, List<Dealt>);
-  FIELD(deals, int) = 0;                   // in this period
-  FIELD(taken, int) = 0;                   // rewards of quests, since the last deal of a day's line
+  FIELD(deals, int) = 0;  // in this period
+  FIELD(taken, int) = 0;  // rewards of quests, since the last deal of a day's line
   FIELD(chest_taken, bool) = false;
 };
 DESCRIBE(QuestLine);
@@ -34,7 +34,7 @@ struct QuestsState {
   FIELD(crew, QuestLine);
   FIELD(crew_keys, int) = 0;
   FIELD(crew_chests, int) = 0;
-  FIELD(last_visit, int64_t) = 0;          // the day of the last "/main"
+  FIELD(last_visit, int64_t) = 0;  // the day of the last "/main"
 };
 STATE(quests, QuestsState);
 
@@ -86,10 +86,12 @@ void deal(GameServer& server, QuestType type) {
            (isStreak(*item) && line.deals > 0);
   });
   Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);
-  std::ranges::partition(offered, [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
+  std::ranges::partition(offered,
+                         [&](const auto& item) { return std::ranges::count(line.quests, item->id, &Dealt::id) == 0; });
   offered.resize(std::min(offered.size(), type == QuestType::clans ? 1 : questsADay));
   line.quests.clear();
-  for (const auto& item : offered) line.quests.push_back({.id = item->id, .from = isStreak(*item) ? 0 : countOf(server.player, *item)});
+  for (const auto& item : offered)
+    line.quests.push_back({.id = item->id, .from = isStreak(*item) ? 0 : countOf(server.player, *item)});
 }
 
 Ptr<QuestData> tell(const Player& player, const Dealt& quest) {
@@ -167,7 +169,8 @@ AS_TIME_PASSES {
   }
   if (state.crew.deals == 0) deal(server, QuestType::clans);
   // However long he was away, the members fill one chest at most.
-  int64_t keys = std::min<int64_t>(now / memberKeySeconds - before / memberKeySeconds, global().clans_quests_keys_for_chest);
+  int64_t keys =
+      std::min<int64_t>(now / memberKeySeconds - before / memberKeySeconds, global().clans_quests_keys_for_chest);
   if (server.player.main.clan->users > 1) addClanKeys(state, static_cast<int>(keys));
 }
 
@@ -175,7 +178,8 @@ AS_TIME_PASSES {
 FOR_MAIN {
   int64_t today = numberOf(Period::day, server.now());
   int64_t lastVisit = std::exchange(stateOf(server).last_visit, today);
-  if (lastVisit != 0 && lastVisit != today && server.player.level() >= openingLevel(QuestType::common)) answer.quests_open = true;
+  if (lastVisit != 0 && lastVisit != today && server.player.level() >= openingLevel(QuestType::common))
+    answer.quests_open = true;
   if (hasReward(server, QuestType::common)) answer.indicators.push_back("quests");
   if (hasReward(server, QuestType::arena)) answer.indicators.push_back("quests_arena");
   if (hasClan(server) && hasReward(server, QuestType::clans)) answer.indicators.push_back("quests_clans");
@@ -199,7 +203,8 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto& line = lineOf(server, type);
   if (!line.chest_taken) throw Refusal("quests_not_finished");
   useToday(server.player, videosOf(type),
-           type == QuestType::arena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit());
+           type == QuestType::arena ? global().quests_ads_refresh_day_limit_arena()
+                                    : global().quests_ads_refresh_day_limit());
   line.taken = 0;
   line.chest_taken = false;
   deal(server, type);
@@ -211,12 +216,14 @@ ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPac
   auto type = item ? item->QuestType() : QuestType::none;
   auto& line = lineOf(server, type);
   auto quest = std::ranges::find(line.quests, post.qst_id, &Dealt::id);
-  if (quest == line.quests.end() || !tell(server.player, *quest)->Is(QuestState::collect)) throw Refusal("nothing_to_claim");
+  if (quest == line.quests.end() || !tell(server.player, *quest)->Is(QuestState::collect))
+    throw Refusal("nothing_to_claim");
   quest->claimed = true;
   ++line.taken;
   if (type == QuestType::clans) return claimForClan(server, answer);
   answer.keys_add = 1;
-  answer.items = grant(server, loot(server, type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small));
+  answer.items =
+      grant(server, loot(server, type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small));
 }
 
 ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {

@@ -1,5 +1,6 @@
-// Offers have no price and no request that buys them, so they only come after the order `offers on`. Then, from level 12, the timed
-// ones take turns, one at a time; two come once, until they are waved away; a spin event has its stall. "/main" repeats all that live.
+// Offers have no price and no request that buys them, so they only come after the order `offers on`. Then, from level
+// 12, the timed ones take turns, one at a time; two come once, until they are waved away; a spin event has its stall.
+// "/main" repeats all that live.
 #include "game/config/files/map_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/find.h"
@@ -41,8 +42,11 @@ void addPier(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBu
   bool isMine = goods.awardType == AwardType::mainbase_mine_upg;
   int level = (isMine ? pier.mine_upg_lvl : pier.capacity_upg_lvl) += goods.Level;
   updateMine(pier, main);
-  if (isMine) buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(MainbaseMineUpg{.level = level, .am_sec_next = pier.am_sec})};
-  else buffer.mainbase_capacity_upg = {make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = level, .capacity_next = pier.capacity})};
+  if (isMine)
+    buffer.mainbase_mine_upg = {make<MainbaseMineUpg>(MainbaseMineUpg{.level = level, .am_sec_next = pier.am_sec})};
+  else
+    buffer.mainbase_capacity_upg = {
+        make<MainbaseCapacityUpg>(MainbaseCapacityUpg{.level = level, .capacity_next = pier.capacity})};
 }
 
 // The hero, so many levels of damage or of health higher.
@@ -52,7 +56,8 @@ void addLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& 
   auto reached = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
   level = std::to_string(reached);
   updateHero(hero);
-  (isDamage ? buffer.damage_level : buffer.health_level) = {{.health = hero.health, .damage = hero.damage, .new_level = reached}};
+  (isDamage ? buffer.damage_level
+            : buffer.health_level) = {{.health = hero.health, .damage = hero.damage, .new_level = reached}};
 }
 
 // What the configuration leaves to the player's level; the same whenever it is asked for.
@@ -66,12 +71,16 @@ Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
   for (const auto& goods : info.GetGoodsData().infos) {
     auto type = goods->awardType;
     auto rolled = [&](const Text& detail) { return rollAside(server, nameOf(type) + detail, end + info.id)[0]; };
-    if (auto* item = dynamic_cast<ItemInfo*>(goods.get())) buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
-    else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get())) addSharpened(server.player.main, empower->Percent, buffer);
+    if (auto* item = dynamic_cast<ItemInfo*>(goods.get()))
+      buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
+    else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get()))
+      addSharpened(server.player.main, empower->Percent, buffer);
     else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addPier(server.player.main, *pier, buffer);
-    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get())) addLevels(*server.player.main.profile, *levels, buffer);
+    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get()))
+      addLevels(*server.player.main.profile, *levels, buffer);
     else if (type == AwardType::coins) buffer.coins.push_back({.coins = bundleTimes * rolled("")->Value()});
-    else if (tokens.contains(type)) tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(bundleTimes * rolled("")->Value())});
+    else if (tokens.contains(type))
+      tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(bundleTimes * rolled("")->Value())});
   }
   return writeJson(buffer);
 }

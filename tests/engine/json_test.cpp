@@ -108,8 +108,8 @@ TEST(Json, NullEmptiesWhatMayBeEmpty) {
 }
 
 TEST(Json, OnlyAnObjectIsAnAnswer) {
-  for (const char* text :
-       {"", " ", "[]", "[{}]", "5", "null", "\"{}\"", "cannot_connect", "{", "{\"number\": 5", "{} {}", "{\"number\" 5}"})
+  for (const char* text : {"", " ", "[]", "[{}]", "5", "null", "\"{}\"", "cannot_connect", "{", "{\"number\": 5",
+                           "{} {}", "{\"number\" 5}"})
     EXPECT_FALSE(readAnswer<OwnedResources>(text)) << text;
 
   Text deep = R"({"number": 4, "x": )" + Text(200, '[') + Text(200, ']') + "}";

@@ -37,7 +37,9 @@ struct SpinEvent : EventScreen {
     auto sectors = std::views::iota(0, 17);
     return *std::ranges::min_element(sectors, {}, [](int sector) { return std::abs(Offset(sector)); });
   }
-  static bool IsLit(int sector) { return Part("_prizeContainer")->find(std::to_string(sector))->find("_activeBg")->isActiveSelf(); }
+  static bool IsLit(int sector) {
+    return Part("_prizeContainer")->find(std::to_string(sector))->find("_activeBg")->isActiveSelf();
+  }
 };
 }  // namespace
 
@@ -45,7 +47,9 @@ TEST_F(EventMaps, ThePassesWayCountsOnlyWithAPass) {
   Begin("nodes 9 1");
   Open();
   EXPECT_EQ(States(), "wwwwwwwwwaaa");
-  Play("wait _missionCompleteSwitch|wait _resetResourcePad|gone eventpass_2/_numberText|tap common_8/_button|gone MoonMapBattlePopup");
+  Play(
+      "wait _missionCompleteSwitch|wait _resetResourcePad|gone eventpass_2/_numberText|tap common_8/_button|gone "
+      "MoonMapBattlePopup");
   Reload("give hunt_pass_common:1");
   Open();
   EXPECT_EQ(States(), "wwwwwwwwwwca");
@@ -75,14 +79,18 @@ TEST_F(EventMaps, FailuresLeadBackToTheMenu) {
   EXPECT_EQ(closed, 1);
   Open();
   server.script("/battle/play/", {.body = R"({"no_event": true})"});
-  Play("tap common_1/_button|tap MoonMapBattlePopup/_battleButton|gone MoonMapBattlePopup|wait MainHomePage 20|gone BattleMatchPopup");
+  Play(
+      "tap common_1/_button|tap MoonMapBattlePopup/_battleButton|gone MoonMapBattlePopup|wait MainHomePage 20|gone "
+      "BattleMatchPopup");
 }
 
 TEST_F(EventMaps, TicketsAreReportedWithWhatTheyCost) {
   Begin("give ruby:100|prize event_tickets:2");
   Text moves;
-  EventController::BattleCurrencyAction.add(scene.get(), [&](auto& move) { moves += fmt::format("{} {}|", move.reason, move.value); });
-  Play("tap _bannerEventLoader/_huntButton|tap _JoinButton|tap AwardScreen|tap _buyResourceEventButton|tap AwardScreen");
+  EventController::BattleCurrencyAction.add(
+      scene.get(), [&](auto& move) { moves += fmt::format("{} {}|", move.reason, move.value); });
+  Play(
+      "tap _bannerEventLoader/_huntButton|tap _JoinButton|tap AwardScreen|tap _buyResourceEventButton|tap AwardScreen");
   Play("tap chestTab|tap _buyButton|wait AwardScreen");
   EXPECT_EQ(moves, "free 10|buy 5|chest 2|");
   EXPECT_EQ(Mine().profile->event_tickets, 17u);
@@ -108,13 +116,15 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
     EXPECT_EQ(counter->get<Image>()->sprite().path(), "resources/event_tickets_" + key);
     auto map = readAnswer<MoonPack>(server.ask("/moon", {}));
     for (int place = 0; place < 12; ++place)
-      EXPECT_TRUE(GameEventController::EventInfo()->GetAnomaly(static_cast<AnomalyType>(map->GetAnomaliesByIndex(place))));
+      EXPECT_TRUE(
+          GameEventController::EventInfo()->GetAnomaly(static_cast<AnomalyType>(map->GetAnomaliesByIndex(place))));
   }
 }
 
 TEST(EventRecords, WhatIsNotListedCountsAsNothing) {
   auto map = readAnswer<MoonPack>(R"({"anomalies": "4,x,6", "episodes_loot": {"eventpass_2": {"coins_dollar": 70}}})");
-  EXPECT_EQ((List<int>{map->GetAnomaliesByIndex(-1), map->GetAnomaliesByIndex(1), map->GetAnomaliesByIndex(2)}), (List<int>{0, 6, 0}));
+  EXPECT_EQ((List<int>{map->GetAnomaliesByIndex(-1), map->GetAnomaliesByIndex(1), map->GetAnomaliesByIndex(2)}),
+            (List<int>{0, 6, 0}));
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("eventpass_2"), 70u);
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("common_10"), 0u);
   auto loot = readAnswer<SpinPack>(R"({"spins_loot_dynamic": {"key_1": 5, "key_17": 9}})")->spins_loot_dynamic;
@@ -153,7 +163,8 @@ TEST_F(SpinEvent, FreePullsComeFirstAndARefusedOneLocksNothing) {
   Open("give free_spins:11");
   server.script("/spin/do_spin", ScriptedAnswer::error("busy"));
   Play("gone _buyButton|tap _freeButton|pass 1|see Free pulls: 11");
-  server.script("/spin/do_spin", {.body = R"({"free_spins": 1, "win_keys": [2, 8], "banner_lvl": 0, "new_banner_lvl": 1})"});
+  server.script("/spin/do_spin",
+                {.body = R"({"free_spins": 1, "win_keys": [2, 8], "banner_lvl": 0, "new_banner_lvl": 1})"});
   Play("tap _freePackButton|wait AwardScreen 1|tap AwardScreen|wait _freeButton|gone _freePackButton");
   EXPECT_EQ(SectorAtCentre(), 7);
   EXPECT_EQ(Mine().EqipedBanner(), Mine().EventBanner());

@@ -132,7 +132,9 @@ TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
   server.order("until stairs -8");
   TowerController::SetTowerCompletePath(true);
   Enter();
-  Play("tap masterTab|see New stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap closeButton");
+  Play(
+      "tap masterTab|see New stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap "
+      "closeButton");
   Enter();
   Play("pass 1|gone AwardScreen");
   EXPECT_EQ(Mine().tower_data->path_level, 0);
@@ -146,7 +148,9 @@ TEST_F(TowerScreens, StairsWithoutStepsJustStandThere) {
 }
 
 TEST_F(TowerScreens, TheStairsOpenAtTheFirstRewardThatWaits) {
-  Arrive("level 20|count floor 36|set main.tower_data.path_master 0|set main.tower_data.path_collected_adept 1,2,3,4,5,6,7,8");
+  Arrive(
+      "level 20|count floor 36|set main.tower_data.path_master 0|set main.tower_data.path_collected_adept "
+      "1,2,3,4,5,6,7,8");
   Enter();
   Play("tap masterTab");
   auto rows = PopupManager::GetLastPopup()->object().first<TowerMasterRewardRow>()->object().parent();
@@ -159,12 +163,15 @@ TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
   EventController::TopAction.set([&](const TopStatData& top) { opened += top.lb_type + " "; });
   Enter();
   Play(
-      "tap topsTab|pass 1|tap _subMenu/_buttons#2|pass 1|tap _dropdown/_button|tap _list/SelectItem#3|pass 1|tap _subMenu/_buttons#1|pass "
+      "tap topsTab|pass 1|tap _subMenu/_buttons#2|pass 1|tap _dropdown/_button|tap _list/SelectItem#3|pass 1|tap "
+      "_subMenu/_buttons#1|pass "
       "1");
   Text asked;
   for (const auto& request : server.received("/tops/tower")) asked += request.body + " ";
   EXPECT_EQ(asked, "key=lvl_week&tower_id=0 key=lvl_all&tower_id=1 key=lvl_all&tower_id=3 ");
-  server.script("/clans/tops", {.body = R"({"current_top": "tower_stones_week", "list": [{"id": "501", "name": "Gulls", "value": 4}]})"});
+  server.script(
+      "/clans/tops",
+      {.body = R"({"current_top": "tower_stones_week", "list": [{"id": "501", "name": "Gulls", "value": 4}]})"});
   Play("tap _topMenu/_buttons#3|see Gulls|gone _pinnedSwitch");                  // he has no clan
   EXPECT_EQ(opened, "tower_lvl_week tower_lvl_all tower_lvl_all tower_lvl_week tower_clan_stones_week ");
 }
@@ -193,7 +200,8 @@ TEST_F(TowerServerRules, ALensTellsOfItsLevelOnlyWhenItRises) {
   EXPECT_EQ(std::tuple(first->tower_amp_progress, first->tower_amp_lvl, first->tower_amp_val), std::tuple(9, -1, -1.f));
   orders("prize amp_resource:2");
   auto second = ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}});
-  EXPECT_EQ(std::tuple(second->tower_amp_progress, second->tower_amp_lvl, second->tower_amp_val), std::tuple(1, 1, 1.f));
+  EXPECT_EQ(std::tuple(second->tower_amp_progress, second->tower_amp_lvl, second->tower_amp_val),
+            std::tuple(1, 1, 1.f));
 }
 
 TEST_F(TowerServerRules, ABoxFromBeforeMidnightPolishesTheLensThatItNames) {
@@ -202,7 +210,8 @@ TEST_F(TowerServerRules, ABoxFromBeforeMidnightPolishesTheLensThatItNames) {
   orders("until day|give box_free_open:1|prize amp_resource:9");
   EXPECT_EQ(ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}})->tower_amp_progress, 9);
   auto told = ask<TowerPack>("/tower")->tower_data;
-  EXPECT_EQ(std::tuple(told->tower_weekday, told->tower_amps.t4->progress, told->tower_amps.t5->progress), std::tuple(5, 9, 0));
+  EXPECT_EQ(std::tuple(told->tower_weekday, told->tower_amps.t4->progress, told->tower_amps.t5->progress),
+            std::tuple(5, 9, 0));
 }
 
 TEST_F(TowerServerRules, TheBoardOfALensRanksThePlayerByItsFloors) {

@@ -1,5 +1,5 @@
-// What a player does on any screen without thinking: he follows the guide's arrow, fights the battle that has begun, takes
-// his prizes and closes what is in his way. All by touches; who is stuck throws.
+// What a player does on any screen without thinking: he follows the guide's arrow, fights the battle that has begun,
+// takes his prizes and closes what is in his way. All by touches; who is stuck throws.
 #pragma once
 #include "engine/app/journey.h"
 #include "engine/scene/scene_object.h"

@@ -49,8 +49,8 @@ void Robot::sit() {
   ++sittings_;
   hands.settle();
   knock();
-  for (auto chore : {&Robot::bay, &Robot::shop, &Robot::hero, &Robot::campaign, &Robot::arena, &Robot::lighthouse, &Robot::event,
-                     &Robot::clan, &Robot::duel, &Robot::rewards, &Robot::upgrade})
+  for (auto chore : {&Robot::bay, &Robot::shop, &Robot::hero, &Robot::campaign, &Robot::arena, &Robot::lighthouse,
+                     &Robot::event, &Robot::clan, &Robot::duel, &Robot::rewards, &Robot::upgrade})
     (this->*chore)();
 }
 
@@ -84,7 +84,8 @@ void Robot::upgrade() {
   hands.openTab("homeTab");
   const auto& profile = MainServerData::Own()->profile;
   spend(ResourceType::coins, [&] {
-    return Text(profile->health_up_coins < profile->damage_up_coins ? "_hitpointUpgradeRow" : "_damageUpgradeRow") + "/upgrageButton";
+    return Text(profile->health_up_coins < profile->damage_up_coins ? "_hitpointUpgradeRow" : "_damageUpgradeRow") +
+           "/upgrageButton";
   });
 }
 
@@ -122,7 +123,8 @@ void Robot::sortItems() {
     });
     if (next == squares.end()) break;
     const char* deed = worth(itemIn(*next)) > worn ? "_equipButton" : "_sellButton";
-    if (!hands.tap({*next}, bench) || !hands.tap(deed, bench)) throw std::runtime_error(Text("no finger reaches ") + deed);
+    if (!hands.tap({*next}, bench) || !hands.tap(deed, bench))
+      throw std::runtime_error(Text("no finger reaches ") + deed);
   }
   hands.tap("upgrageButton", bench);
   hands.settle();
@@ -141,11 +143,14 @@ void Robot::bay() {
   const Text place = "MapObjectPopup";
   for (Text mill : {"pier", "windmill_2", "windmill_3", "windmill_4", "windmill_5", "windmill_6"})
     hands.tap(mill + "/_mapResourceCollect/_squareButton");
-  if (hands.tap(marked("_mapObjectBox/MapObjectInfo", "_upgradeLabel"), place)) hands.tap("_upgradeMining/upgrageButton", place);
+  if (hands.tap(marked("_mapObjectBox/MapObjectInfo", "_upgradeLabel"), place))
+    hands.tap("_upgradeMining/upgrageButton", place);
   hands.settle();
   auto foes = marked("_mapObjectBox/MapObjectInfo", "_attackIndicator");
-  std::erase_if(foes, [](const auto& each) { return !each->name.starts_with("windmill") && !each->name.starts_with("tent"); });
-  if ((sittings_ % 2 && hands.tap(foes, place)) || hands.tap("_mapActivityButton", "MapActivityPopup")) hands.tap("_battleButton");
+  std::erase_if(
+      foes, [](const auto& each) { return !each->name.starts_with("windmill") && !each->name.starts_with("tent"); });
+  if ((sittings_ % 2 && hands.tap(foes, place)) || hands.tap("_mapActivityButton", "MapActivityPopup"))
+    hands.tap("_battleButton");
   hands.settle();
 }
 

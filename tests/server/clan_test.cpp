@@ -8,7 +8,9 @@
 namespace {
 struct ClanTime : testing::Test, Ringside {
   Ptr<ClansPack> tab() { return ask<ClansPack>("/clans"); }
-  void setTerms(int level, const Text& type) { ask<DonePack>("/clans/edit", {{"min_level", std::to_string(level)}, {"type", type}}); }
+  void setTerms(int level, const Text& type) {
+    ask<DonePack>("/clans/edit", {{"min_level", std::to_string(level)}, {"type", type}});
+  }
 };
 }  // namespace
 
@@ -95,7 +97,8 @@ TEST_F(ClanTime, WhoAsksACaptainHasNoCrewAndAsksOnce) {
     EXPECT_EQ(askers.size(), requests.size());
     ASSERT_GE(requests.size(), 3u);
     for (const auto& request : requests) {
-      auto answer = ask<ClansActionPack>("/clans/req_act", {{"cms_id", std::to_string(request->cms_id)}, {"action", "accept"}});
+      auto answer =
+          ask<ClansActionPack>("/clans/req_act", {{"cms_id", std::to_string(request->cms_id)}, {"action", "accept"}});
       EXPECT_TRUE(answer->accept) << level;
     }
   }

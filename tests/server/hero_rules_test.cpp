@@ -44,7 +44,8 @@ TEST(HeroRules, HighSlotsAskForPlainAndGoldenTokensInTurn) {
 TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
   Ringside world;
   world.orders("level 2|give talent_pts:4;ruby:100");
-  for (const auto* choice : {"boots", "helmet"}) world.server.ask("/hero/talent_upgrade", {{"id", "14"}, {"selector", choice}});
+  for (const auto* choice : {"boots", "helmet"})
+    world.server.ask("/hero/talent_upgrade", {{"id", "14"}, {"selector", choice}});
   EXPECT_EQ(world.server.player.main.tal_data, "14:2:boots");
   EXPECT_EQ(world.profile().TalentsFree(), 2u);
   world.server.ask("/hero/talents_reset");
@@ -83,7 +84,7 @@ TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
     auto measureWith = [&](int percent) {
       Ringside world;
       world.orders("seasoned|clan none|set main.tower_perks.0.keyword " + perk + "|set main.tower_perks.0.value " +
-                     std::to_string(percent));
+                   std::to_string(percent));
       return measure(world);
     };
     EXPECT_NEAR(measureWith(20) / measureWith(0), factor, 0.01) << perk;

@@ -6,8 +6,8 @@
 #include "game/progress/pass/pass_requests.h"
 #include "game/shop/shop_answers.h"
 #include "server/clans/membership.h"
-#include "server/common/leaderboards.h"
 #include "server/common/chat.h"
+#include "server/common/leaderboards.h"
 #include "server/common/other_players.h"
 #include "tests/server/ringside.h"
 
@@ -60,9 +60,9 @@ TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
   EXPECT_EQ(refusal("/test/buy_coins", {{"key", "1"}}), "no_ruby");
   EXPECT_EQ(refusal("/test/video"), "day_limit");
   EXPECT_EQ(refusal("/quests/test/video"), "unknown_request");
-  for (const char* order :
-       {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1", "set main.profile.nobody 1", "set main.profile.ruby x",
-        "level 0", "level 3 4", "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
+  for (const char* order : {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1",
+                            "set main.profile.nobody 1", "set main.profile.ruby x", "level 0", "level 3 4",
+                            "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
     EXPECT_THROW(server.order(order), Refusal) << order;
   EXPECT_EQ(writeSave(server.player), before);
   orders("until day");
@@ -73,8 +73,8 @@ TEST_F(ServerRules, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
   List<Form> forms{{}};
   for (const char* value : {"1", "-1", "2000000000", "nonsense"}) {
     auto& form = forms.emplace_back();
-    for (const char* name :
-         {"id", "key", "keyword", "type", "index", "level", "count", "day", "slot", "path", "glo_id", "prf_id", "cln_id"})
+    for (const char* name : {"id", "key", "keyword", "type", "index", "level", "count", "day", "slot", "path", "glo_id",
+                             "prf_id", "cln_id"})
       form.emplace_back(name, value);
   }
   for (const char* player : {"fresh", "seasoned"}) {
@@ -101,7 +101,7 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(profile().resources_cnt, 30u);
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
   EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
-  EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);        // on a Thursday; the fifth level takes twenty
+  EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);  // on a Thursday; the fifth level takes twenty
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
   EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
@@ -121,7 +121,8 @@ TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
     for (const auto& prize : global().tower_boxes_loot) give(server, prize);
   }
   auto royal = loot(server, ChestType::ruby_equipment);
-  EXPECT_EQ(std::ranges::count_if(royal, [](const auto& award) { return award->data && award->data->rarity == "rare"; }), 5);
+  EXPECT_EQ(
+      std::ranges::count_if(royal, [](const auto& award) { return award->data && award->data->rarity == "rare"; }), 5);
   EXPECT_EQ(royal.back()->data->rarity, "legendary");
   orders("prize skin:diver");
   EXPECT_EQ(loot(server, ChestType::daily).at(0)->value, "diver");
@@ -176,7 +177,7 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   auto start = std::clock();
   auto state = main();
   RecordProperty("ms", static_cast<int>((std::clock() - start) * 1000 / CLOCKS_PER_SEC));
-  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);     // 50 ms is the mark; this leaves room for the sanitizers
+  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);  // 50 ms is the mark; this leaves room for the sanitizers
   const auto& turnovers = server.player.state<Turnovers>();
   EXPECT_EQ(turnovers.days, 1);
   EXPECT_EQ(turnovers.seasons, 1);
@@ -184,10 +185,10 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   EXPECT_EQ(tally(server.player, Feat::win, Period::month), 0u);
   EXPECT_EQ(tally(server.player, Feat::win, Period::ever), 40u);
   EXPECT_EQ(state->premium->expire, 0);
-  EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);      // they wait in the grotto
+  EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);  // they wait in the grotto
   EXPECT_EQ(state->top_wins.at(0)->place, 1);
   EXPECT_EQ(state->profile->ruby, 740u);
-  EXPECT_TRUE(main()->top_wins.empty());                   // news is told once
+  EXPECT_TRUE(main()->top_wins.empty());  // news is told once
 
   frames.run(1, 9 * 365.0 * daySeconds);
   state = main();
@@ -218,8 +219,9 @@ TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
     orders(Text("until moon ") + state);
     auto event = main()->current_event;
     EXPECT_EQ(event->keyword + " " + event->state, Text("moon ") + state);
-    auto end =
-        event->state == "announce" ? event->start_date : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
+    auto end = event->state == "announce"
+                   ? event->start_date
+                   : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
     EXPECT_EQ(server.now() + event->exp_stamp, end);
     EXPECT_EQ(weekdayOf(event->start_date), 4);
   }
@@ -233,8 +235,8 @@ TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
 }
 
 TEST_F(ServerRules, ASaveOfAnOlderServerLoads) {
-  server.player =
-      readSave(R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
+  server.player = readSave(
+      R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
   EXPECT_EQ(main()->profile->coins, 5u);
   EXPECT_THROW(readSave("{}"), BadData);
   orders("seasoned|count pull 3|give valor_marks:9");
@@ -256,7 +258,8 @@ TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
   EXPECT_TRUE(lines.contains("main.profile.ruby")) << lines;
   EXPECT_TRUE(lines.contains("test_turnovers.days")) << lines;
 
-  server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null, {"id": 3}, null, {"id": 5}]}})");
+  server.player =
+      readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null, {"id": 3}, null, {"id": 5}]}})");
   ASSERT_EQ(main()->gloves.size(), 2u);
   EXPECT_EQ(server.player.main.gloves[0]->id, 3);
   EXPECT_EQ(server.player.main.gloves[1]->id, 5);
@@ -280,7 +283,7 @@ TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
 }
 
 TEST_F(ServerRules, AnOrderedPlaceHoldsUntilItIsRewarded) {
-  orders("level 30|clan member|set main.clan.users 5");    // too few for ribbons from the other boards
+  orders("level 30|clan member|set main.clan.users 5");  // too few for ribbons from the other boards
   orders("place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 13");
   EXPECT_EQ(board(server, Leaderboard::wins, Period::day).list[36]->id, profile().id);
   EXPECT_EQ(board(server, Leaderboard::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);

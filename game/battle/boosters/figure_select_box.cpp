@@ -59,7 +59,9 @@ void GadgetFigureSelectItem::SetLock(bool state) {
   show(_progressBar, !state && !_isHideProgress);
 }
 
-void GadgetFigureSelectItem::SetChargedProgress(int value) { _progressBar->Set(_needed > 0 ? static_cast<float>(value) / _needed : 0); }
+void GadgetFigureSelectItem::SetChargedProgress(int value) {
+  _progressBar->Set(_needed > 0 ? static_cast<float>(value) / _needed : 0);
+}
 
 void GadgetFigureSelectItem::ForceHideProgressBar() {
   _isHideProgress = true;

@@ -14,7 +14,8 @@ DESCRIBE_COMPONENT(BattleBuffBossBlock);
 
 void BattleBuffBossItem::Init(BossBuffType type, int value) {
   _maximum = std::max(value, 0);
-  for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender}) image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
+  for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
+    image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
   _progressBar->Init(_maximum, false);
   SetProgress(0);
 

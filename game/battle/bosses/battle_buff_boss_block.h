@@ -1,5 +1,5 @@
-// The tricks of a hunt's boss that the player can see coming: his payback after so many hits, his big blow after so many
-// turns, his last stand at low health. Each is an icon that fills up.
+// The tricks of a hunt's boss that the player can see coming: his payback after so many hits, his big blow after so
+// many turns, his last stand at low health. Each is an icon that fills up.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"

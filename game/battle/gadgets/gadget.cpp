@@ -9,7 +9,8 @@
 
 namespace {
 Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
-  if (std::ranges::any_of(info->prefabs, [](const auto& entry) { return static_cast<bool>(entry->Prefab); })) return info;
+  if (std::ranges::any_of(info->prefabs, [](const auto& entry) { return static_cast<bool>(entry->Prefab); }))
+    return info;
   // The default entry ships with the game, so its models need no loading.
   const auto& fallback = GameSetting::GadgetDefaultInfo();
   for (const auto& entry : fallback->prefabs) entry->Prefab = entry->prefab;

@@ -48,7 +48,8 @@ void BattleLosePanel::ShowPaidRevive() {
   show(_limitAdsButton, hasVideo);
   show(_limitBuyButton, !hasVideo);
   if (hasVideo) {
-    AdsButton::Create(_limitAdsButton, std::bind(_reviveClickAction, ResourceType::ads), AdsManager::PlacementType::revive);
+    AdsButton::Create(_limitAdsButton, std::bind(_reviveClickAction, ResourceType::ads),
+                      AdsManager::PlacementType::revive);
     return;
   }
   _limitResPad->Init(ResourceType::ruby, settings.revive_price);

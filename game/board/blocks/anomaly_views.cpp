@@ -69,7 +69,9 @@ void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
 }
 
 bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
-  auto isBeyond = [&](CellPosition at) { return _isVertical ? at.x > lastBeforeMiddle + _num : at.y > lastBeforeMiddle - _num; };
+  auto isBeyond = [&](CellPosition at) {
+    return _isVertical ? at.x > lastBeforeMiddle + _num : at.y > lastBeforeMiddle - _num;
+  };
   return _state && isBeyond(selected) != isBeyond(check);
 }
 

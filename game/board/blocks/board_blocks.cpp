@@ -132,7 +132,9 @@ bool Board::SmashStone(Cell& cell) {
   return true;
 }
 
-void Board::ShowHammer(const Cell& cell) { _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place()); }
+void Board::ShowHammer(const Cell& cell) {
+  _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
+}
 
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
   OnBooster();

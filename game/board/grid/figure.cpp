@@ -127,7 +127,9 @@ bool Figure::IsSelect() const {
   return _signalsActive && !_endDropAction && !_board->DisableInputs && !IsFreeze && !IsStone() && !Cell->IsOff();
 }
 
-IFigureSelectorController& Figure::Selector() const { return _selectorController ? *_selectorController : _board->FigureSelector(); }
+IFigureSelectorController& Figure::Selector() const {
+  return _selectorController ? *_selectorController : _board->FigureSelector();
+}
 
 void Figure::OnPointerDown() {
   _board->PointerDown();

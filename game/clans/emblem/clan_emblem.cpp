@@ -16,7 +16,9 @@ void ClanEmblem::Init(Ptr<Emblem> emblem) {
   SetData();
 }
 
-void ClanEmblem::InitClan(const Ptr<Clan>& clan) { Init(clan->HasEmblem() ? Ptr<Emblem>(clan, &clan->Emblem) : nullptr); }
+void ClanEmblem::InitClan(const Ptr<Clan>& clan) {
+  Init(clan->HasEmblem() ? Ptr<Emblem>(clan, &clan->Emblem) : nullptr);
+}
 
 void ClanEmblem::SetData() {
   const auto& settings = IconSetting::Icons().clans.emblem;

@@ -18,7 +18,9 @@ namespace {
 Text WhyNotRaise(ClanRankType own, ClanRankType his) {
   if (own != OWNER && his > USER) return LocalizeKey::GetClanHintLockRank();
   int supervisors = ClanController::Instance ? ClanController::Instance->GetCountSuperusers() : 0;
-  return his == OFFICER && supervisors >= AppSettings::Global()->clans_superusers_limit ? LocalizeKey::GetClanHintLimitSuperusers() : "";
+  return his == OFFICER && supervisors >= AppSettings::Global()->clans_superusers_limit
+             ? LocalizeKey::GetClanHintLimitSuperusers()
+             : "";
 }
 }  // namespace
 
@@ -35,8 +37,8 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
 }
 
 void HeroInviteBlock::ShowInvitation() {
-  show(_inviteSwitch,
-       !_user->HasClan() && _clan->RankType() >= OFFICER && _user->profile->level >= AppSettings::Global()->clans_open_level);
+  show(_inviteSwitch, !_user->HasClan() && _clan->RankType() >= OFFICER &&
+                          _user->profile->level >= AppSettings::Global()->clans_open_level);
   Text obstacle;
   if (_clan->IsFull()) obstacle = LocalizeKey::GetClanHintIsFullJoin();
   else if (_user->clan_invited) obstacle = LocalizeKey::GetClanHintHasInvite();
@@ -44,7 +46,8 @@ void HeroInviteBlock::ShowInvitation() {
 }
 
 void HeroInviteBlock::ShowRanks() {
-  bool isBelow = _user->HasClan() && _user->clan->id == _clan->id && _clan->MayManage() && _user->clan->RankType() < _clan->RankType();
+  bool isBelow = _user->HasClan() && _user->clan->id == _clan->id && _clan->MayManage() &&
+                 _user->clan->RankType() < _clan->RankType();
   show(_rankSwitch, isBelow);
   if (!isBelow) return;
   auto rank = _user->clan->RankType();

@@ -38,6 +38,8 @@ void ClanBlock::Draw() {
 }
 
 void ClanBlock::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
-void ClanBlock::SetClickDeleteRequest(std::function<void()> action) { setClick(_deleteRequestButton, this, std::move(action)); }
+void ClanBlock::SetClickDeleteRequest(std::function<void()> action) {
+  setClick(_deleteRequestButton, this, std::move(action));
+}
 void ClanBlock::SetClickAccept(std::function<void()> action) { setClick(_acceptButton, this, std::move(action)); }
 void ClanBlock::SetClickReject(std::function<void()> action) { setClick(_rejectButton, this, std::move(action)); }

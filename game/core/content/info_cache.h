@@ -1,5 +1,5 @@
-// The looks of one kind of thing (gloves, banners, jewels) by their content keys. Each is loaded once and stays for the run;
-// one that fails to load is asked for again next time.
+// The looks of one kind of thing (gloves, banners, jewels) by their content keys. Each is loaded once and stays for the
+// run; one that fails to load is asked for again next time.
 #pragma once
 #include "game/core/content/addressables_utility.h"
 #include "game/core/singleton.h"

@@ -31,7 +31,9 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   std::ranges::sort(_boxItems, {}, [](const auto& box) { return box->Id(); });
   _timer->Init(advent.GetExpDayTime());
   for (const auto& box : _boxItems) {
-    box->Init(box->Id() > advent.day ? BoxState::Close : advent.IsCollected(box->Id()) ? BoxState::Complete : BoxState::Active);
+    box->Init(box->Id() > advent.day          ? BoxState::Close
+              : advent.IsCollected(box->Id()) ? BoxState::Complete
+                                              : BoxState::Active);
     box->SetClick([window = Ref(this), clickBoxAction](int day, std::function<void()> opened) {
       clickBoxAction(day, [window, opened] {
         opened();

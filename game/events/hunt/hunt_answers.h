@@ -1,5 +1,5 @@
-// The hunt's requests: what is sent and what the server answers. Buffs are lists of names, with counts where they stack:
-// "damage:2;health:1".
+// The hunt's requests: what is sent and what the server answers. Buffs are lists of names, with counts where they
+// stack: "damage:2;health:1".
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/ordered_map.h"

@@ -57,7 +57,8 @@ void HuntBattlePage::SetTokenButton() {
 }
 
 void HuntBattlePage::ShowGloves() {
-  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
+  _glovesProgress->SetProgress(_main->HasEventGlovesMaxLevel() ? nullptr : _main->EventGloves(),
+                               ResourceType::gold_parts);
 }
 
 void HuntBattlePage::CreateBossBlocks() {

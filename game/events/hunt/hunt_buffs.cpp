@@ -94,7 +94,8 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   bool isFree = taken.size() < freePicks;
   if (!isFree || taken.size() >= offered.size()) AllowClosing();
   for (int place = 0; place < std::ssize(_selectBlocks); ++place)
-    _selectBlocks[place]->Init(ListExtensions::GetByIndex(offered, place, PlayerBuffType::none), taken.has(place), isFree);
+    _selectBlocks[place]->Init(ListExtensions::GetByIndex(offered, place, PlayerBuffType::none), taken.has(place),
+                               isFree);
 }
 
 void HuntBuffsSelectPopup::ChangeBuff() {

@@ -9,7 +9,7 @@ struct EventInfo;
 class HuntController : public EventRunController {
  public:
   static HuntController& Instance() { return singletons::only<HuntController>(); }
-  static inline bool IsAfterBattle = false;                // the list is yet to glide on from the boss who was beaten
+  static inline bool IsAfterBattle = false;  // the list is yet to glide on from the boss who was beaten
 
   // Opens the window. `closePopupAction` runs when the player leaves it, or when there is none.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction);
@@ -24,7 +24,7 @@ class HuntController : public EventRunController {
   Task<> OnClickBuyHuntTrophy(Text key);
   Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);
   Task<> OnClickBuyBattle(Done completeAction);
-  void OnClickReset(const Done& completeAction);           // asks first
+  void OnClickReset(const Done& completeAction);  // asks first
   Task<> OnResetHunt(Done completeAction);
 
   // The picker; it follows the hunt's state by itself.

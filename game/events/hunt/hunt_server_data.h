@@ -60,7 +60,8 @@ class HuntBuyTrophyServerData : public Mutation<HuntBuyTrophyServerData, HuntBuy
   Text Url() const override { return "/hunt/buy_trophy"; }
 };
 
-class HuntGetBossBoxesServerData : public Query<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
+class HuntGetBossBoxesServerData
+    : public Query<HuntGetBossBoxesServerData, HuntGetBossBoxesPack, HuntGetBossBoxesPost> {
  public:
   Text Url() const override { return "/hunt/get_boss_boxes"; }
 };

@@ -21,8 +21,8 @@ void AnomalyBlock::Init(const EventInfo& eventInfo, AnomalyType type) {
   if (auto picture = eventInfo.GetAnomaly(type)) picture.instantiate(_container);
 }
 
-void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo, const HuntSettingData& dataInfo,
-                              const Text& key) {
+void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo,
+                              const HuntSettingData& dataInfo, const Text& key) {
   auto info = dataInfo.GetMapInfoByKey(key);
   if (!info) return Close();
   _awardContainer->Init(info->awards, data.episodes_loot.GetCoinsByKey(key), main);

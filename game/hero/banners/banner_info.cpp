@@ -2,8 +2,8 @@
 
 #include "game/config/app_settings.h"
 #include "game/config/files/banners_setting_data.h"
-#include "game/core/content/load_path.h"
 #include "game/core/content/info_cache.h"
+#include "game/core/content/load_path.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_pack.h"

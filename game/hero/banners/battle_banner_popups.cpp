@@ -20,7 +20,8 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {
-  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), _main->profile->GlovesId(), bannerId, nullptr);
+  _spawner->Init(_character, _main->profile->Skin(), _main->GetWearingEquipment(true), _main->profile->GlovesId(),
+                 bannerId, nullptr);
 }
 
 void BattleBannerPopup::Init(const Ptr<MainPack>& main) {

@@ -57,7 +57,8 @@ void GloveController::SetActions() {
   _popup->SetClickWearGloves([this](int id) { run(OnClickWearGloves(id)); });
   _popup->SetClickBuy([this](int id, const std::function<void()>& complete) { run(OnClickBuy(id, complete)); });
   _popup->SetClickShop([](int) { MainController::Instance().OpenShopChest(); });
-  _popup->SetClickJewelryCollection([this] { MainController::Instance().InventoryController().OpenJewelryCollection(_main); });
+  _popup->SetClickJewelryCollection(
+      [this] { MainController::Instance().InventoryController().OpenJewelryCollection(_main); });
   _popup->SetClickGameEvent([this](int id) { OnClickGameEvent(id); });
 }
 
@@ -97,7 +98,8 @@ void GloveController::ShowInfo(const Ptr<MainPack>& main) {
 
 void GloveController::ShowNextStar(const Ptr<GlovesInfo>& gloves) {
   const auto& main = MainServerData::Own();
-  if (auto popup = PopupManager::Open<GlovesInfoPopup>(true)) popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);
+  if (auto popup = PopupManager::Open<GlovesInfoPopup>(true))
+    popup->Init(main, main->GetGloves(gloves->id)->NextLevel(), gloves);
 }
 
 void GloveController::OnOverviewPerks() {

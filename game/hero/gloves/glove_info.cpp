@@ -1,8 +1,8 @@
 #include "game/hero/gloves/glove_info.h"
 
 #include "game/config/app_settings.h"
-#include "game/core/content/load_path.h"
 #include "game/core/content/info_cache.h"
+#include "game/core/content/load_path.h"
 #include "game/hero/gloves/gloves_offer.h"
 
 DESCRIBE(GloveInfo);
@@ -25,6 +25,7 @@ void GloveInfo::AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tas
                                     const Ptr<AddressableHandler>& handler) {
   for (const auto& gloves : AppSettings::Gloves()->items) {
     if (!gloves || gloves->keyword.empty() || GetGloves(gloves->keyword)) continue;
-    if (IsOwnedOrOffered(*main, *gloves)) tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
+    if (IsOwnedOrOffered(*main, *gloves))
+      tasks.push_back(WithoutResult(GetGlovesTask(gloves->keyword, cancellation, handler)));
   }
 }

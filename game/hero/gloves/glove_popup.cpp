@@ -51,7 +51,9 @@ void GlovePopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves
   show(_starBuyButtonSwitch, true);
 }
 
-void GlovePopup::SetClickOverviewPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
+void GlovePopup::SetClickOverviewPerks(std::function<void()> action) {
+  setClick(_perksButton, this, std::move(action));
+}
 
 bool GlovePopup::IsWorn(int id) const { return _main->profile->GlovesId() == id; }
 
@@ -152,8 +154,9 @@ void GlovePopup::ShowPrice(uint64_t price) {
   show(_commonInfoSwitch, price > 0);
   if (price == 0) return;
   _resourcePad->Init(ResourceType::ruby, price);
-  ResourceButton::Create(_buyButton, _resourcePad,
-                         [this, id = _selectedInfo->id] { _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy)); });
+  ResourceButton::Create(_buyButton, _resourcePad, [this, id = _selectedInfo->id] {
+    _clickBuyAction(id, WhileAlive(this, &GlovePopup::AfterBuy));
+  });
 }
 
 void GlovePopup::OnClickWear() {

@@ -21,7 +21,9 @@ DESCRIBE_COMPONENT(ScreenCommonPartsPopup);
 namespace {
 constexpr const char* starTriggers[] = {"1star", "2stars", "3stars"};
 
-Ptr<GlovesInfo> PairOf(const AwardItem& award) { return AppSettings::Gloves()->GetById(static_cast<int>(award.Value())); }
+Ptr<GlovesInfo> PairOf(const AwardItem& award) {
+  return AppSettings::Gloves()->GetById(static_cast<int>(award.Value()));
+}
 
 // With the star that the award brings.
 int StarsOf(const AwardItem& award, const GlovesInfo& pair) {

@@ -24,10 +24,13 @@ void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> 
   auto text = [](const char* key) { return JsonLocalization::Localize(key); };
   switch (entry.GlovesType()) {
     case GlovesType::elite:
-      return Show(icons.chestIcon.Get(entry.ChestType()), text("GlovesPopup.EliteGloveReview"), text("Button.VisitShop"));
-    case GlovesType::friend_: return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
+      return Show(icons.chestIcon.Get(entry.ChestType()), text("GlovesPopup.EliteGloveReview"),
+                  text("Button.VisitShop"));
+    case GlovesType::friend_:
+      return Show(icons.glovesIcon.envelope, text("GlovesPopup.FriendsGloveReview"), text("Global.Friends"));
     case GlovesType::event:
-      return Show(icons.resourcePad.Get(EventMaterial()), text("GlovesPopup.EventGloveReview"), text("GlovesPopup.info.event_button"));
+      return Show(icons.resourcePad.Get(EventMaterial()), text("GlovesPopup.EventGloveReview"),
+                  text("GlovesPopup.info.event_button"));
     case GlovesType::jewelry:
       return Show(icons.chestIcon.Get(ChestType::jewelry), upperCase(text("GlovesPopup.JewelryGloveReview")),
                   upperCase(text("HeroPage.collection_button")));

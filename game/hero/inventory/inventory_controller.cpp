@@ -37,7 +37,8 @@ Text Gain(ResourceType plain, uint64_t tokens, ResourceType golden, uint64_t gol
 
 void ReportSale(AwardType kind, const ItemData& item, const Text& gain) {
   auto id = nameOf(kind) + "_" + ItemController::GetKey(item.keyword, item.RarityType());
-  EventController::InventoryAction.report(CategoryType::sell, kind, id, ReasonType::sell_button, item.level, gain, item.RarityType());
+  EventController::InventoryAction.report(CategoryType::sell, kind, id, ReasonType::sell_button, item.level, gain,
+                                          item.RarityType());
 }
 
 List<Task<>> MissingRewardInfos(const Ptr<AddressableHandler>& handler) {
@@ -100,7 +101,8 @@ Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main
   if (!co_await Open(JewelryInfo::InitTask(main->jewelry), true)) co_return;
   if (main->IsMy) {
     _popup->SetClickNewItem([](const Text& id) { run(OnClickNewJewelry(id)); });
-    _popup->SetClickJewelryEquip([](const Item& item, JewelrySlotType to, const Done& done) { run(OnClickEquipJewelry(item, to, done)); });
+    _popup->SetClickJewelryEquip(
+        [](const Item& item, JewelrySlotType to, const Done& done) { run(OnClickEquipJewelry(item, to, done)); });
     _popup->SetClickItemSell(SellJewelryConfirm);
     _popup->SetClickSlotUpgrade([](const Text& type, const Done& done) { run(OnClickJewelrySlotUpgrade(type, done)); });
   }
@@ -174,7 +176,8 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
   SellGadget(Own(), Own().GetGadget(item->id), *answer);
   uint64_t tokens = answer->gadget_tokens_add, golden = answer->gadget_tokens_gold_add;
   if (popup) popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, golden);
-  ReportSale(AwardType::gadget, *item, Gain(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, golden));
+  ReportSale(AwardType::gadget, *item,
+             Gain(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, golden));
 }
 
 Task<> InventoryController::OnClickEquipmentSell(Item item) {
@@ -184,14 +187,16 @@ Task<> InventoryController::OnClickEquipmentSell(Item item) {
   SellEquipment(Own(), Own().GetEquipment(item->id), *answer);
   uint64_t tokens = answer->equipment_tokens_add, golden = answer->equipment_tokens_gold_add;
   if (popup) popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, golden);
-  ReportSale(AwardType::equipment, *item, Gain(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, golden));
+  ReportSale(AwardType::equipment, *item,
+             Gain(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, golden));
 }
 
 Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
   auto answer = co_await SellJewelrySendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
   FromSellJewelry(Own(), Own().GetJewelry(item->id), *answer);
-  ReportSale(AwardType::jewelry, *item, fmt::format("{}:{}", nameOf(ResourceType::jewelry_tokens), answer->jewelry_tokens_add));
+  ReportSale(AwardType::jewelry, *item,
+             fmt::format("{}:{}", nameOf(ResourceType::jewelry_tokens), answer->jewelry_tokens_add));
   if (completeAction) completeAction(answer->jewelry_tokens_add);
 }
 

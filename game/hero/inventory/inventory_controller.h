@@ -1,5 +1,5 @@
-// The player's gadgets, equipment and jewelry: opens the inventory, and asks the server for what he does there. An answer
-// counts also when its screen has been closed meanwhile.
+// The player's gadgets, equipment and jewelry: opens the inventory, and asks the server for what he does there. An
+// answer counts also when its screen has been closed meanwhile.
 #pragma once
 #include <functional>
 

@@ -20,8 +20,12 @@ void InventorySelectItem::SetGadgetIcon(FigureType figure) {
   ShowIcon(false);
 }
 
-void InventorySelectItem::SetEquipmentIcon(EquipmentType type) { SetPlainIcon(IconSetting::Icons().armorIcon.Get(type)); }
-void InventorySelectItem::SetJewelryIcon(JewelrySlotType slot) { SetPlainIcon(IconSetting::Icons().jewelryIcons.Get(slot)); }
+void InventorySelectItem::SetEquipmentIcon(EquipmentType type) {
+  SetPlainIcon(IconSetting::Icons().armorIcon.Get(type));
+}
+void InventorySelectItem::SetJewelryIcon(JewelrySlotType slot) {
+  SetPlainIcon(IconSetting::Icons().jewelryIcons.Get(slot));
+}
 
 void InventorySelectItem::SetPlainIcon(const Sprite& icon) {
   SetIcon(icon);

@@ -72,15 +72,18 @@ class SellJewelrySendServerData : public Mutation<SellJewelrySendServerData, Sel
   Text Url() const override { return "/hero/sell_jewelry"; }
 };
 
-class UpgradeGadgetSlotServerData : public Mutation<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
+class UpgradeGadgetSlotServerData
+    : public Mutation<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
  public:
   Text Url() const override { return "/hero/upgrade_gadget_slot"; }
 };
-class UpgradeArmorSlotServerData : public Mutation<UpgradeArmorSlotServerData, UpgradeArmorSlotPack, UpgradeArmorSlotPost> {
+class UpgradeArmorSlotServerData
+    : public Mutation<UpgradeArmorSlotServerData, UpgradeArmorSlotPack, UpgradeArmorSlotPost> {
  public:
   Text Url() const override { return "/hero/upgrade_equipment_slot"; }
 };
-class UpgradeJewelrySlotServerData : public Mutation<UpgradeJewelrySlotServerData, UpgradeJewelrySlotPack, UpgradeJewelrySlotPost> {
+class UpgradeJewelrySlotServerData
+    : public Mutation<UpgradeJewelrySlotServerData, UpgradeJewelrySlotPack, UpgradeJewelrySlotPost> {
  public:
   Text Url() const override { return "/hero/upgrade_jewelry_slot"; }
 };

@@ -19,7 +19,7 @@ struct UpgradeInventoryRow::Stat {
   const Text& level;
   uint64_t value, upgraded, price;
   int adsToday, adsADay;
-  bool Profile::* wasPaid;                        // an upgrade of it was paid for since the player's state was loaded
+  bool Profile::* wasPaid;  // an upgrade of it was paid for since the player's state was loaded
   AdsManager::PlacementType placement;
 };
 

@@ -1,8 +1,8 @@
 #include "game/hero/items/item_controller.h"
 
 #include "game/config/app_settings.h"
-#include "game/core/content/load_path.h"
 #include "game/core/content/info_cache.h"
+#include "game/core/content/load_path.h"
 #include "game/player/main_pack.h"
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/slots/slot_hooks.h"
@@ -12,7 +12,9 @@ using Handler = ItemController::Handler;
 
 bool IsItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
 
-Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) { return skin->LoadPrefabsTask(cancellation, handler); }
+Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) {
+  return skin->LoadPrefabsTask(cancellation, handler);
+}
 
 Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler handler) {
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
@@ -56,7 +58,8 @@ Task<Sprite> ItemController::EquipmentIcon(Text keyword, RarityType rarity, Equi
 
 Task<Sprite> ItemController::ItemIcon(Ptr<ItemData> item, AwardType kind) {
   if (kind == AwardType::gadget) return GadgetIcon(item->keyword, item->RarityType());
-  return kind == AwardType::equipment ? EquipmentIcon(item->keyword, item->RarityType(), item->EquipmentType()) : ready(Sprite());
+  return kind == AwardType::equipment ? EquipmentIcon(item->keyword, item->RarityType(), item->EquipmentType())
+                                      : ready(Sprite());
 }
 
 Text ItemController::GetKey(const Text& keyword, RarityType rarity) { return keyword + "_" + nameOf(rarity); }
@@ -69,13 +72,16 @@ Ptr<GadgetInfo> ItemController::GetGadget(const Text& keyword, RarityType rarity
   return InfoCache<GadgetInfo>::Get(LoadPath::INFO_GADGETS_DIR + GetKey(keyword, rarity));
 }
 
-Ptr<PlayerInfo> ItemController::GetPlayer(const Text& skin) { return InfoCache<PlayerInfo>::Get(LoadPath::INFO_PLAYERS_DIR + skin); }
+Ptr<PlayerInfo> ItemController::GetPlayer(const Text& skin) {
+  return InfoCache<PlayerInfo>::Get(LoadPath::INFO_PLAYERS_DIR + skin);
+}
 
 Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text key, Cancellation cancellation, Handler handler) {
   return InfoCache<SkinInfo>::Load(LoadPath::INFO_SKIN_DIR + key, cancellation, handler);
 }
 
-Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation, Handler handler) {
+Task<Ptr<SkinInfo>> ItemController::GetSkinTask(Text keyword, RarityType rarity, Cancellation cancellation,
+                                                Handler handler) {
   return IsItem(keyword, rarity) ? GetSkinTask(GetKey(keyword, rarity), cancellation, handler) : ready(Ptr<SkinInfo>());
 }
 
@@ -83,8 +89,10 @@ Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text key, Cancellation cance
   return InfoCache<GadgetInfo>::Load(LoadPath::INFO_GADGETS_DIR + key, cancellation, handler);
 }
 
-Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation, Handler handler) {
-  return IsItem(keyword, rarity) ? GetGadgetTask(GetKey(keyword, rarity), cancellation, handler) : ready(Ptr<GadgetInfo>());
+Task<Ptr<GadgetInfo>> ItemController::GetGadgetTask(Text keyword, RarityType rarity, Cancellation cancellation,
+                                                    Handler handler) {
+  return IsItem(keyword, rarity) ? GetGadgetTask(GetKey(keyword, rarity), cancellation, handler)
+                                 : ready(Ptr<GadgetInfo>());
 }
 
 Task<Ptr<PlayerInfo>> ItemController::GetPlayerTask(Text skin, Cancellation cancellation, Handler handler) {

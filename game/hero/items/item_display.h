@@ -1,4 +1,5 @@
-// How a gadget, a piece of equipment or a jewel shows, wherever that is: its picture, its name, its slot and its bonuses.
+// How a gadget, a piece of equipment or a jewel shows, wherever that is: its picture, its name, its slot and its
+// bonuses.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"

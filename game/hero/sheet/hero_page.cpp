@@ -149,8 +149,8 @@ void HeroPage::InitLeague() {
   auto league = hero.league >= 1 ? AppSettings::Leagues()->GetById(hero.league) : nullptr;
   if (!league) return;
   showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
-  Text text =
-      upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" + JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
+  Text text = upperCase(LocalizeKey::GetLeagueName(league->keyword)) + "\n" +
+              JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
   setClick(_leagueButton, this, [this, text] { Tooltip::Show(_leagueButton, text); });
 }
 

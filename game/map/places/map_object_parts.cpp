@@ -65,7 +65,8 @@ void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
   if (isHeld && kind != MapType::main_baza) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
-  return kind == MapType::boss ? LocalizeKey::GetCharacterName(place.boss_key) : LocalizeKey::GetMapObjectName(nameOf(kind));
+  return kind == MapType::boss ? LocalizeKey::GetCharacterName(place.boss_key)
+                               : LocalizeKey::GetMapObjectName(nameOf(kind));
 }
 
 void MapObjectPad::ShowHeld(const GmDatum& mine) {
@@ -134,7 +135,9 @@ void MapResourceCollect::InitRuby(const MainPack& main) {
   ShowIcon(isClosed || IsOverHalf(stored, global.premium_ruby_mine_capacity));
 }
 
-void MapResourceCollect::InitTickets() { _countText->setText(std::to_string(AppSettings::Global()->arena_tickets_day_cnt)); }
+void MapResourceCollect::InitTickets() {
+  _countText->setText(std::to_string(AppSettings::Global()->arena_tickets_day_cnt));
+}
 
 // The action ends with this bubble, and with no other.
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {

@@ -1,4 +1,5 @@
-// What a place of the map is made of: its model, the plate with its name and level, and the bubble with what waits there.
+// What a place of the map is made of: its model, the plate with its name and level, and the bubble with what waits
+// there.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"

@@ -19,7 +19,8 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
   _configData = place;
   if (mine) resources = {ResourceType::coins};           // its price; a fight costs energy
   _mapObjectPad->SetText(MapObjectPad::NameOf(*place, mine != nullptr));
-  _reviewText->setText(LocalizeKey::GetMapObjectReview(mine ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType())));
+  _reviewText->setText(
+      LocalizeKey::GetMapObjectReview(mine ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType())));
   ShowModel(MapObject::Create(*place, mine != nullptr, _mapObjectContainer), place->MapType() == MapType::main_baza);
   if (mine) {
     ShowHeld();
@@ -90,7 +91,9 @@ void MapObjectPopup::SetClickClaim(Click action) { _mapUpgradePanel->ClaimAction
 
 void MapObjectPopup::SetClickUpgradeMining(Click action) { _mapUpgradePanel->UpgradeMiningAction = std::move(action); }
 
-void MapObjectPopup::SetClickUpgradeStorage(Click action) { _mapUpgradePanel->UpgradeStorageAction = std::move(action); }
+void MapObjectPopup::SetClickUpgradeStorage(Click action) {
+  _mapUpgradePanel->UpgradeStorageAction = std::move(action);
+}
 
 // The counter rises as the coins arrive in it.
 void MapObjectPopup::ResetMining(uint64_t claimedCoins) {

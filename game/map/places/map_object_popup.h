@@ -1,4 +1,5 @@
-// A place or an activity from close by. What the player holds can be emptied and upgraded here; everything else offers a fight.
+// A place or an activity from close by. What the player holds can be emptied and upgraded here; everything else offers
+// a fight.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/ui/popups/popup.h"

@@ -103,8 +103,8 @@ void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, 
   row.SetCost(ResourceType::coins, upgrade.price);
   row.ShowCompleteSwitch(!upgrade.isPossible);
   row.ShowPlayerUpgrade(upgrade.isPossible);
-  ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), upgrade.isPossible ? std::move(action) : nullptr)->IsCheck =
-      upgrade.isPossible;
+  ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), upgrade.isPossible ? std::move(action) : nullptr)
+      ->IsCheck = upgrade.isPossible;
 }
 
 void MapUpgradePanel::activated() {

@@ -75,7 +75,7 @@ class MapFightPanel : public Component {
   // With the energy that this kind of fight costs, if any.
   void SetPlayButton(MapIconType kind);
 
-  FIELD(_battleButton, Ref<Button>);                       // the rows of the page's strip have none
+  FIELD(_battleButton, Ref<Button>);  // the rows of the page's strip have none
   FIELD(_battleResourecPad, Ref<ResourcePad>);
 };
 

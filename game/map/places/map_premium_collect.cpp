@@ -52,7 +52,9 @@ Task<> MapPremiumCollect::CountCoins() {
   }
 }
 
-void MapPremiumCollect::SetClickCollect(std::function<void()> action) { setClick(_collectButton, this, std::move(action)); }
+void MapPremiumCollect::SetClickCollect(std::function<void()> action) {
+  setClick(_collectButton, this, std::move(action));
+}
 
 void MapPremiumCollect::UpdateAfterCollect(uint64_t coins) {
   EngineCollectTime = gameClock.real;

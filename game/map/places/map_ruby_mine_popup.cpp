@@ -30,7 +30,8 @@ void MapRubyMinePopup::UpdatePopup() {
   show(_rubiesLeftLabel, !isOpen && hasRubies);
   if (!isOpen) return;
   auto amount = static_cast<uint64_t>(std::max<int64_t>(premium->ruby_amount, 0));
-  _premiumSwitch->Init(ResourceType::ruby, amount, static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity));
+  _premiumSwitch->Init(ResourceType::ruby, amount,
+                       static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity));
   _premiumSwitch->ClaimButton()->setInteractable(amount != 0);
 }
 

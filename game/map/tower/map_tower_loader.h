@@ -1,5 +1,5 @@
-// The tower's place in the map: dark and locked until the player may enter, then downloaded and lit by the amp of the day,
-// with a door of its own at the page's edge.
+// The tower's place in the map: dark and locked until the player may enter, then downloaded and lit by the amp of the
+// day, with a door of its own at the page's edge.
 #pragma once
 #include "game/map/tower/tower_select.h"
 

@@ -17,7 +17,8 @@ class StoneProgressBlock : public Component {
  public:
   COMPONENT(StoneProgressBlock, Component);
 
-  // `added` stones, which the player's state holds already, are seen to come in. When they have finished a level, that one is shown.
+  // `added` stones, which the player's state holds already, are seen to come in. When they have finished a level, that
+  // one is shown.
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
 
  private:

@@ -18,7 +18,9 @@ DESCRIBE(StoneSwitch);
 DESCRIBE_COMPONENT(ScreenStonePopup);
 DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
-void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) { setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType)); }
+void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
+  setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
+}
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
   _perkRow->Set(award->BonusesType());

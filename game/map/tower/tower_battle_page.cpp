@@ -19,7 +19,8 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   _main = main;
   _resource = resource;
   setClick(_calendarButton, this, [this] { _calendarAction(); });
-  _battleResPad->Init(ResourceType::tower_keys, static_cast<uint64_t>(GlobalSettingData::Instance()->tower_battle_keys));
+  _battleResPad->Init(ResourceType::tower_keys,
+                      static_cast<uint64_t>(GlobalSettingData::Instance()->tower_battle_keys));
   ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
   _timerBattle->Init(main->tower_data->GetTowerExpTime());
   show(_towerSelectButton, IsSunday(*main->tower_data));

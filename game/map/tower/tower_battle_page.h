@@ -21,7 +21,9 @@ class TowerBattlePage : public PopupPage {
   void SetClickBattle(std::function<void()> action) { _battleAction.set(std::move(action)); }
   void SetClickCalendar(std::function<void()> action) { _calendarAction.set(std::move(action)); }
   void SetClickSelectTower(std::function<void(Refresh)> action) { _selectTowerAction.set(std::move(action)); }
-  void SetClickBuyTowerKey(std::function<void(ChestOpenType, Refresh)> action) { _buyTowerKeyAction.set(std::move(action)); }
+  void SetClickBuyTowerKey(std::function<void(ChestOpenType, Refresh)> action) {
+    _buyTowerKeyAction.set(std::move(action));
+  }
 
  private:
   void ShowTower();

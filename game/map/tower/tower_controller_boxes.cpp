@@ -24,7 +24,8 @@ struct Payment {
 
 Payment PaymentOf(ChestOpenType type) {
   auto rubies = static_cast<uint64_t>(GlobalSettingData::Instance()->tower_box_open_ruby_price);
-  if (type == ChestOpenType::ruby) return {.category = CategoryType::buy, .currency = ResourceType::ruby, .price = rubies};
+  if (type == ChestOpenType::ruby)
+    return {.category = CategoryType::buy, .currency = ResourceType::ruby, .price = rubies};
   if (type == ChestOpenType::ads) return {.category = CategoryType::ad_watch, .currency = ResourceType::ads};
   return {};
 }
@@ -50,7 +51,8 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
 }
 
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
-  auto answer = co_await TowerBoxOpenSendServerData::Request(make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)}));
+  auto answer =
+      co_await TowerBoxOpenSendServerData::Request(make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)}));
   if (!answer) co_return complete(nullptr);
   SetFromTowerBoxOpen(*_main, *answer, type);
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);

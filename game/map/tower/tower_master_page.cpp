@@ -74,7 +74,8 @@ void TowerMasterPage::WaitForNewPath() {
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
   auto waiting = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
-  auto index = waiting != _rows.end() ? static_cast<int32_t>(std::distance(_rows.begin(), waiting)) : _main->tower_data->path_level;
+  auto index = waiting != _rows.end() ? static_cast<int32_t>(std::distance(_rows.begin(), waiting))
+                                      : _main->tower_data->path_level;
   auto found = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
   const auto& top = (found != _rows.end() ? found : std::prev(_rows.end()))->second->object();
   layoutNow();

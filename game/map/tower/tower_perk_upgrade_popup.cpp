@@ -34,4 +34,6 @@ void TowerPerkUpgradePopup::ShowLastLevel(BonusesType type) {
   _tapScreen->ClickDown([this] { _clickCloseAction(); });
 }
 
-void TowerPerkUpgradePopup::ShowRubies(bool state) { resources = state ? List<ResourceType>{ResourceType::ruby} : List<ResourceType>{}; }
+void TowerPerkUpgradePopup::ShowRubies(bool state) {
+  resources = state ? List<ResourceType>{ResourceType::ruby} : List<ResourceType>{};
+}

@@ -36,7 +36,8 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
   for (const auto& block : _damageBlocks) {
     auto bonus = block->BonusesType();
     block->SetInfo(LocalizeKey::GetBonusName(bonus));
-    auto day = FindFirst(GlobalSettingData::Instance()->tower_amps_list, [bonus](const auto& each) { return each.BonusesType() == bonus; });
+    auto day = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
+                         [bonus](const auto& each) { return each.BonusesType() == bonus; });
     if (!day) continue;
     auto damage = ShareOfDamage(main.tower_data->GetDamagePercent(day->TowerType()), main.profile->damage);
     block->SetDamage((damage > 0 ? "+" : "") + BigDigitFormat::Get(damage));

@@ -37,12 +37,14 @@ class TowerBuyKeySendServerData : public Mutation<TowerBuyKeySendServerData, Tow
   Text Url() const override { return "/tower/buy_keys"; }
 };
 
-class TowerSetSundaySendServerData : public Mutation<TowerSetSundaySendServerData, TowerSetSundayPack, TowerSetSundayPost> {
+class TowerSetSundaySendServerData
+    : public Mutation<TowerSetSundaySendServerData, TowerSetSundayPack, TowerSetSundayPost> {
  public:
   Text Url() const override { return "/tower/set_sunday"; }
 };
 
-class TowerCollectPathSendServerData : public Mutation<TowerCollectPathSendServerData, TowerCollectPathPack, TowerCollectPathPost> {
+class TowerCollectPathSendServerData
+    : public Mutation<TowerCollectPathSendServerData, TowerCollectPathPack, TowerCollectPathPost> {
  public:
   Text Url() const override { return "/tower/collect_path"; }
   void PostReceive(TowerCollectPathPack& answer) override { InitPrizes(answer.prize_ret); }

@@ -1,4 +1,5 @@
-// What is downloaded for the tower once the player may enter it: its popups, its place on the map, its tabs and colours.
+// What is downloaded for the tower once the player may enter it: its popups, its place on the map, its tabs and
+// colours.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"

@@ -13,11 +13,13 @@ DESCRIBE_COMPONENT(TowerWeekPopup);
 DESCRIBE_COMPONENT(TowerCalendarPopup);
 DESCRIBE_COMPONENT(TowerSelectPopup);
 
-void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type, const TowerChoice& choice) {
+void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type,
+                                const TowerChoice& choice) {
   bool isFreeDay = type == TowerType::select_stone;
   show(_contentSwitch, !isFreeDay);
   show(_sundaySwitch, isFreeDay);
-  if (auto day = TowerRules().DayOf(type)) setText(_dayText, upperCase(LocalizeKey::GetDayName(static_cast<DayType>(day->DayType()))));
+  if (auto day = TowerRules().DayOf(type))
+    setText(_dayText, upperCase(LocalizeKey::GetDayName(static_cast<DayType>(day->DayType()))));
   if (isFreeDay) return;
   if (choice) setClick(_button, this, [choice, type] { choice(type); });
   ShowAmp(type, *main.tower_data, resource);

@@ -40,7 +40,8 @@ class AchievementClaimStarSendServerData
   Text Url() const override { return "/hero/claim_ach_stars"; }
 };
 
-class AchievementClaimAllStarServerData : public Mutation<AchievementClaimAllStarServerData, AchievementClaimAllStarPack> {
+class AchievementClaimAllStarServerData
+    : public Mutation<AchievementClaimAllStarServerData, AchievementClaimAllStarPack> {
  public:
   Text Url() const override { return "/hero/claim_all_ach_stars"; }
 };

@@ -1,5 +1,5 @@
-// Leads a new player by the hand: a popup here, an arrow there, the first battle. What it shows when is written in the file
-// "guide"; features only tell it their moments. The server remembers every chain of steps that has been finished.
+// Leads a new player by the hand: a popup here, an arrow there, the first battle. What it shows when is written in the
+// file "guide"; features only tell it their moments. The server remembers every chain of steps that has been finished.
 #pragma once
 #include <functional>
 
@@ -15,8 +15,8 @@ struct ArrowNodeData;
 
 class IGuideController {
  public:
-  // Runs the steps that this moment sets off, one after another, and `complete` when none is left. While a popup or an arrow of
-  // the guide waits for the player, other moments set nothing off.
+  // Runs the steps that this moment sets off, one after another, and `complete` when none is left. While a popup or an
+  // arrow of the guide waits for the player, other moments set nothing off.
   virtual void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) = 0;
 
  protected:
@@ -51,10 +51,10 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Then DoStartBattleType(const Node& node);
   Then FinishChain(const Node& node);
 
-  List<Node> _activeNodes;                 // the roots that aren't complete
-  List<Node> _findNodes;                   // those that this run hasn't tried yet
-  Node _lastChildNode;                     // where an interrupted chain goes on
+  List<Node> _activeNodes;  // the roots that aren't complete
+  List<Node> _findNodes;  // those that this run hasn't tried yet
+  Node _lastChildNode;  // where an interrupted chain goes on
   Ptr<MainPack> _mainData;
   Routine _run;
-  bool _isWaiting = false;                 // for the player, in a popup or at an arrow
+  bool _isWaiting = false;  // for the player, in a popup or at an arrow
 };

@@ -14,7 +14,9 @@ void AnimationListener::BattleEvent(const ClipEvent& event) {
 
 void IntroPopup::Init() {
   setClick(_skipButton, this, [this] { OnSkip(); });
-  _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) { OnIntroComplete(event); };
+  _animator->object().getOrAdd<AnimationListener>()->BattleEventAction = [this](const ClipEvent& event) {
+    OnIntroComplete(event);
+  };
 }
 
 void IntroPopup::OnIntroComplete(const ClipEvent& event) {

@@ -73,7 +73,8 @@ void BattlePassPopup::SetData() {
 
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
-  setClick(_collectAllButton, this, [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
+  setClick(_collectAllButton, this,
+           [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
   Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);

@@ -18,7 +18,8 @@ class MainBattlepassServerData : public Query<MainBattlepassServerData, Battlepa
   void PostReceive(BattlepassListPack& answer) override;
 };
 
-class BattlepassCollectServerData : public Mutation<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {
+class BattlepassCollectServerData
+    : public Mutation<BattlepassCollectServerData, BattlepassCollectPack, BattlepassCollectPost> {
  public:
   Text Url() const override { return "/main/battlepass_collect"; }
   void PostReceive(BattlepassCollectPack& answer) override;

@@ -128,7 +128,8 @@ class QuestAdsRefreshServerData : public Mutation<QuestAdsRefreshServerData, Que
   Text Url() const override { return "/quests/ads_refresh"; }
 };
 
-class QuestClaimRewardSendServerData : public Mutation<QuestClaimRewardSendServerData, QuestClaimRewardPack, QuestClaimRewardPost> {
+class QuestClaimRewardSendServerData
+    : public Mutation<QuestClaimRewardSendServerData, QuestClaimRewardPack, QuestClaimRewardPost> {
  public:
   Text Url() const override { return "/quests/claim_quest_reward"; }
   void PostReceive(QuestClaimRewardPack& answer) override;

@@ -9,7 +9,8 @@ class ArenaServerData : public StateData<ArenaServerData, ArenaPack> {
   void PostReceive(ArenaPack& pack) override { pack.Init(); }
 };
 
-class ArenaChangeRivalsSendServerData : public Mutation<ArenaChangeRivalsSendServerData, ArenaChangeRivalsPack, ArenaChangeRivalsPost> {
+class ArenaChangeRivalsSendServerData
+    : public Mutation<ArenaChangeRivalsSendServerData, ArenaChangeRivalsPack, ArenaChangeRivalsPost> {
  public:
   Text Url() const override { return "/arena/change_rivals"; }
 };

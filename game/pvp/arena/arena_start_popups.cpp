@@ -72,7 +72,8 @@ void ArenaStartBattlePopup::OfferAddHealth() {
     ResourceButton::Create(_addHealthPriceButton, _addHealthResourcePad, buy);
   } else if (global.ArenaHealtType() == ResourceType::ads) {
     show(_addHealthAdsButton, true);
-    if (_data->add_hd_ads_cnt < global.ArenaHealtPrice()) AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
+    if (_data->add_hd_ads_cnt < global.ArenaHealtPrice())
+      AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
     else Hint::Add(_addHealthAdsButton, LocalizeKey::GetAlertDayAdsLimit(_data->add_hd_ads_cnt));
   }
 }

@@ -22,7 +22,8 @@ class LeagueProgress : public Component {
 
   // The bar moves by `ratingAdd` to `rating`. `isOldProgress`: the step that this rating completes, not the next one.
   // `completeAction` runs in any case.
-  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress, std::function<void()> completeAction);
+  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
+            std::function<void()> completeAction);
 
  private:
   void ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step);

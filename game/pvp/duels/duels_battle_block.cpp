@@ -19,7 +19,8 @@ DESCRIBE_COMPONENT(DuelsBattleBlock);
 DESCRIBE_COMPONENT(DuelsFinishBlock);
 
 namespace {
-void ShowFighter(CameraImage& picture, const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done) {
+void ShowFighter(CameraImage& picture, const Keep<Character>& character, const MainPack& hero,
+                 const std::function<void()>& done) {
   picture.Init();
   picture.Spawner()->Init(character, hero, [picture = Ref(&picture), character, done] {
     if (!picture) return;

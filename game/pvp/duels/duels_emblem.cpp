@@ -4,7 +4,8 @@
 
 DESCRIBE_COMPONENT(DuelsEmblem);
 
-Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent, int season) {
+Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type,
+                                     SceneObject& parent, int season) {
   for (const auto& prefab : emblems) {
     if (const auto* model = prefab.authored(); !model || model->EmblemType() != type) continue;
     auto emblem = prefab.instantiate(parent);

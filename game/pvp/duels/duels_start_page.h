@@ -1,5 +1,5 @@
-// The duel as it stands: the two clans and, while it runs, the player's next rival or what he has done. Before and after, the time
-// until there is more.
+// The duel as it stands: the two clans and, while it runs, the player's next rival or what he has done. Before and
+// after, the time until there is more.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 

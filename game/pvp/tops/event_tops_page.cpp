@@ -33,5 +33,6 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }
 
 EventTopsPage::Boards SpinTopsPage::GetBoards() const {
-  return {.day = TopType::spins_day, .all = TopType::spins_all, .reviewKey = nameOf(GameEventType::spin), .pinnedFrom = 11};
+  return {
+      .day = TopType::spins_day, .all = TopType::spins_all, .reviewKey = nameOf(GameEventType::spin), .pinnedFrom = 11};
 }

@@ -29,7 +29,8 @@ void TowerTopsPage::Init(const Ptr<MainPack>& main) {
 }
 
 void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action) {
-  TopsPage::SetClickTop([this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
+  TopsPage::SetClickTop(
+      [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
 void TowerTopsPage::InitDropdown() {

@@ -33,7 +33,9 @@
 DESCRIBE_COMPONENT(MainHomePage);
 
 namespace {
-void Report(OpenMenuStatData::MenuType menu) { EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap); }
+void Report(OpenMenuStatData::MenuType menu) {
+  EventController::OpenMenuAction.report(menu, OpenMenuStatData::ReasonType::tap);
+}
 }  // namespace
 
 void MainHomePage::Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions) {

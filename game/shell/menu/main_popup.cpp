@@ -60,7 +60,8 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
 }
 
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
-  EventController::OpenMenuAction.report(menu, _isFirstOpen ? OpenMenuStatData::ReasonType::tap : OpenMenuStatData::ReasonType::start);
+  EventController::OpenMenuAction.report(
+      menu, _isFirstOpen ? OpenMenuStatData::ReasonType::tap : OpenMenuStatData::ReasonType::start);
   _isFirstOpen = true;
 }
 

@@ -115,7 +115,8 @@ void ChestGadgetsBanner::Feature() {
     featured = item->keyword;
   }
   if (auto chest = AppSettings::Chests()->GetByType(_data->ChestType()))
-    for (const auto& line : chest->infoAwards) line->IsShow = line->GadgetType == FigureType::none || line->ItemKeyword == featured;
+    for (const auto& line : chest->infoAwards)
+      line->IsShow = line->GadgetType == FigureType::none || line->ItemKeyword == featured;
 }
 
 List<Ref<ChestBanner>> ShopChestSpecial::Banners() const { return _glovesBannerContainer->all<ChestBanner>(true); }

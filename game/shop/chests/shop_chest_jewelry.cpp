@@ -24,7 +24,9 @@ void ShopChestJewelry::UpdateChest() {
   const auto& global = *AppSettings::Global();
   const auto& box = *_main->JewelryBox;
   _progressBlock->Init(*_main);
-  auto open = [this](ChestOpenType way) { CallIfSet(_clickChestAction, nameOf(way), WhileAlive(this, &ShopChestJewelry::UpdateChest)); };
+  auto open = [this](ChestOpenType way) {
+    CallIfSet(_clickChestAction, nameOf(way), WhileAlive(this, &ShopChestJewelry::UpdateChest));
+  };
   _chest->InitPackChest(box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby, global.jewelry_box_pack_count,
                         global.jewelry_box_ruby_price, box.ads_day_cnt < global.jewelry_box_ads_day_cnt,
                         AdsManager::PlacementType::jewelry_chest, open);

@@ -1,5 +1,5 @@
-// The offers that the server has announced in its answers: timed ones, those that come once and stay until they are waved away,
-// and an event's. It lists them for the home page and the shop, and lets them come up by themselves.
+// The offers that the server has announced in its answers: timed ones, those that come once and stay until they are
+// waved away, and an event's. It lists them for the home page and the shop, and lets them come up by themselves.
 #pragma once
 #include <functional>
 

@@ -38,7 +38,8 @@ void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
 }
 
 void ShopPopup::InitCoins() {
-  for (const auto& offer : _pack->shop_coins) _coinSlots.emplace_back(_coinsSlotPrefab.instantiate(_container))->Init(*offer);
+  for (const auto& offer : _pack->shop_coins)
+    _coinSlots.emplace_back(_coinsSlotPrefab.instantiate(_container))->Init(*offer);
 }
 
 void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {

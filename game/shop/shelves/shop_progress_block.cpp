@@ -49,4 +49,6 @@ void ShopProgressBlock::ShowClaim(bool state) {
   show(_progressBar, !state);
 }
 
-void ShopProgressBlock::SetClickCliamStar(std::function<void()> action) { setClick(_rewardButton, this, std::move(action)); }
+void ShopProgressBlock::SetClickCliamStar(std::function<void()> action) {
+  setClick(_rewardButton, this, std::move(action));
+}

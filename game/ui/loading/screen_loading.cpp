@@ -38,7 +38,7 @@ void ScreenLoading::update() {
   bool isHidden = IsHeld() && !IsSeen();
   if (!isHidden) _left = inFront;
   bool isBuilding = isHidden && _left != inFront;
-  if (!std::exchange(Scene::current().keepsPicture, isBuilding) && isBuilding) WaitAnew();      // it will soon be there
+  if (!std::exchange(Scene::current().keepsPicture, isBuilding) && isBuilding) WaitAnew();  // it will soon be there
 }
 
 void ScreenLoading::fixedStep() {

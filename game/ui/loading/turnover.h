@@ -1,5 +1,6 @@
-// Time turns over while the game is open: the day, a season, an event or the premium days end, and what the client knows is
-// yesterday's. The state is asked for again then, once, whoever shows what has ended, and the player goes on meanwhile.
+// Time turns over while the game is open: the day, a season, an event or the premium days end, and what the client
+// knows is yesterday's. The state is asked for again then, once, whoever shows what has ended, and the player goes on
+// meanwhile.
 //
 // A countdown needs nothing for that: one without an action of its own ends here (game/ui/widgets/timer_item.h).
 #pragma once

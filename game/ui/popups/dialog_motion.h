@@ -1,4 +1,5 @@
-// How a popup comes and goes: its panel grows into place, its rows follow one after the other; at the end it shrinks away.
+// How a popup comes and goes: its panel grows into place, its rows follow one after the other; at the end it shrinks
+// away.
 #pragma once
 #include "game/ui/anims/darkening_popup_anim.h"
 

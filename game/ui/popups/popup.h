@@ -1,5 +1,5 @@
-// A popup, or a full screen: everything that the player opens and leaves again. Its template says on which layer it opens
-// and what belongs to it; the stack (popup_manager.h) shows it, hides it under others and closes it.
+// A popup, or a full screen: everything that the player opens and leaves again. Its template says on which layer it
+// opens and what belongs to it; the stack (popup_manager.h) shows it, hides it under others and closes it.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"

@@ -52,7 +52,8 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
       Instance().Close(popup);            // also when somebody has cleared its CloseAction
     });
   Tell(popup, &Popup::OnCreate);
-  bool coversAll = popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
+  bool coversAll =
+      popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
   if (coversAll)
     for (const auto& below : List<Ref<Popup>>(_popups)) Show(below, false);
   _popups.push_back(popup);
@@ -96,7 +97,8 @@ void PopupManager::ShowDownFromTop() {
   for (size_t i = popups.size(); i-- > 0;) {
     const auto& popup = popups[i];
     if (!IsOpen(popup)) continue;
-    bool staysHidden = popup->containerType == PopupContainerType::TopScreen && popup->IsHideTransparentInBack && popup != GetLastPopup();
+    bool staysHidden = popup->containerType == PopupContainerType::TopScreen && popup->IsHideTransparentInBack &&
+                       popup != GetLastPopup();
     if (staysHidden) continue;
     Show(popup, true);
     if (popup->containerType == PopupContainerType::FullScreen) return;

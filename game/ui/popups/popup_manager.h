@@ -1,4 +1,5 @@
-// The open popups, one above the other. Everything that opens, finds or closes a popup does it here, by the popup's type:
+// The open popups, one above the other. Everything that opens, finds or closes a popup does it here, by the popup's
+// type:
 //
 //   auto popup = PopupManager::Open<ShopPopup>();
 //   if (!popup) co_return;                       // no such template (yet)

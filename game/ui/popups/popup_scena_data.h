@@ -1,4 +1,5 @@
-// The places of the main scene that popups need: their three layers, the one close button and the layer of floating hints.
+// The places of the main scene that popups need: their three layers, the one close button and the layer of floating
+// hints.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"

@@ -7,7 +7,7 @@
 
 struct PopupSettings {
   RECORD(PopupSettings);
-  FIELD(popups, List<TemplateOf<Popup>>);                        // "Prefabs/" stands for all popups below that folder
+  FIELD(popups, List<TemplateOf<Popup>>);  // "Prefabs/" stands for all popups below that folder
   FIELD(opacityBackPrefab, TemplateOf<PopupBackground>);
   FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);
   FIELD(fillBackPrefab, TemplateOf<PopupBackground>);

@@ -57,8 +57,10 @@ void ResourcePad::PlayTick() {
 
 void ResourcePad::ViewRes(uint64_t count, bool isRound) {
   _countView = count;
-  setText(resText, (_showPlus ? "+" : "") +
-                       BigDigitFormat::Get(count, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept) + _maximum);
+  setText(resText,
+          (_showPlus ? "+" : "") +
+              BigDigitFormat::Get(count, isRound ? BigDigitFormat::Zeros::dropped : BigDigitFormat::Zeros::kept) +
+              _maximum);
 }
 
 void ResourcePad::SetMaximum(uint64_t count) { _maximum = "/" + BigDigitFormat::Get(count); }

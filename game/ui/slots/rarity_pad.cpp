@@ -7,9 +7,13 @@
 
 DESCRIBE_COMPONENT(RarityPad);
 
-void RarityPad::SetRarity(RarityType rarity) { Set(LocalizeKey::GetRarityName(rarity), GameSetting::Colors().rarityColor.Get(rarity)); }
+void RarityPad::SetRarity(RarityType rarity) {
+  Set(LocalizeKey::GetRarityName(rarity), GameSetting::Colors().rarityColor.Get(rarity));
+}
 
-void RarityPad::SetRarity(GlovesType gloves) { Set(LocalizeKey::GetRarityName(gloves), GameSetting::Colors().rarityColor.Get(gloves)); }
+void RarityPad::SetRarity(GlovesType gloves) {
+  Set(LocalizeKey::GetRarityName(gloves), GameSetting::Colors().rarityColor.Get(gloves));
+}
 
 void RarityPad::Set(const Text& name, const Color& color) {
   setText(rarityText, upperCase(name));

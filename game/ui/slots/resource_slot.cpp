@@ -118,7 +118,9 @@ void ResourceSlot::SetCount(uint64_t count) {
 }
 
 void ResourceSlot::SetIcon(const Sprite& sprite) { showSprite(_icon, sprite); }
-void ResourceSlot::SetClick(std::function<void()> action) { SquareButtonstExtensions::SetClickDown(_squareButtons, std::move(action)); }
+void ResourceSlot::SetClick(std::function<void()> action) {
+  SquareButtonstExtensions::SetClickDown(_squareButtons, std::move(action));
+}
 void ResourceSlot::SetComplete(bool state) { show(_completeSwitch, state); }
 void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }
 
@@ -126,7 +128,9 @@ void ResourceSlot::SetTooltip(const Text& text) {
   SetClick([slot = Ref(this), text] { Tooltip::Show(slot, text); });
 }
 
-void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction) { ::run(Fill(info, std::move(completeAction))); }
+void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
+  ::run(Fill(info, std::move(completeAction)));
+}
 
 Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;

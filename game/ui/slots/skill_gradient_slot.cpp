@@ -45,4 +45,6 @@ void SkillGradientSlot::SetVisibility(bool state) {
   show(_visCloseSwitch, !state);
 }
 void SkillGradientSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
-void SkillGradientSlot::SetClickVisibility(std::function<void()> action) { setClick(_visibilityButton, this, std::move(action)); }
+void SkillGradientSlot::SetClickVisibility(std::function<void()> action) {
+  setClick(_visibilityButton, this, std::move(action));
+}

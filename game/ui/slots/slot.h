@@ -1,5 +1,5 @@
-// The slot of an owned item: its icon, and marks for empty, locked, selected, complete and new. Every part may be missing.
-// Features derive their own slots from it and fill them.
+// The slot of an owned item: its icon, and marks for empty, locked, selected, complete and new. Every part may be
+// missing. Features derive their own slots from it and fill them.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/ui/pointer.h"

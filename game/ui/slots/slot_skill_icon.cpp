@@ -15,7 +15,8 @@ void SlotSkillIcon::Show(const Sprite& icon, const Color& back, const Text& type
 }
 
 void SlotSkillIcon::Set(FigureType type) {
-  Show(IconSetting::Icons().skills.GetIconByFigure(type), GameSetting::Colors().skillColors.GetColor(type), nameOf(type));
+  Show(IconSetting::Icons().skills.GetIconByFigure(type), GameSetting::Colors().skillColors.GetColor(type),
+       nameOf(type));
 }
 void SlotSkillIcon::Set(EquipmentType type) {
   Show(IconSetting::Icons().armorIcon.Get(type), GameSetting::Colors().skillColors.GetColor(type), nameOf(type));

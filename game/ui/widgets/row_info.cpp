@@ -12,7 +12,9 @@ constexpr float lockedAlpha = 0.5f;
 
 void RowInfo::SetIcon(const Sprite& sprite) { showSprite(iconImage, sprite); }
 void RowInfo::SetText(const Text& text) { setText(nameText, text); }
-void RowInfo::SetValueText(const Text& text, double value) { SetText(upperCase(LocalizeKey::GetBonusDescription(text, value))); }
+void RowInfo::SetValueText(const Text& text, double value) {
+  SetText(upperCase(LocalizeKey::GetBonusDescription(text, value)));
+}
 
 void RowInfo::SetLockLevel(bool state, int level) {
   show(_lockLevelSwitch, state);
