@@ -55,7 +55,8 @@ struct Playing {
 
 bool isOpen = false;
 
-// The driver tells the terminal of everything that it misses on a machine without a sound card. We say it in one line.
+// The driver tells the terminal of everything that it misses on a machine
+// without a sound card. We say it in one line.
 bool openDevice() {
   int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
   dup2(nowhere, STDERR_FILENO);

@@ -16,8 +16,8 @@ MemoryInUse memoryInUse() {
           .resident = residentPages * sysconf(_SC_PAGESIZE)};
 }
 
-// What the start takes at one go, the screen and the atlas, comes quicker in large pages. Later a large page would hold
-// up a frame.
+// What the start takes at one go, the screen and the atlas, comes quicker in large pages.
+// Later a large page would hold up a frame.
 void keepFreedMemory() {
   constexpr int forTheStart = 64 << 20;
   mallopt(M_MMAP_MAX, 0);

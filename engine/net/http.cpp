@@ -18,13 +18,13 @@
 std::function<int()> http::heldBack;
 
 namespace {
-constexpr int mostFilesAtOnce = 24;                      // from one host
-constexpr long mostKept = 32;                            // connections that rest
-constexpr long connectSeconds = 30;  // for a file: others that come at the same time may fill a slow line
-constexpr long idleSeconds = 20;  // in which nothing comes: the way there is broken
+constexpr int mostFilesAtOnce = 24;               // from one host
+constexpr long mostKept = 32;                     // connections that rest
+constexpr long connectSeconds = 30;               // for a file: others that come at the same time may fill a slow line
+constexpr long idleSeconds = 20;                  // in which nothing comes: the way there is broken
 constexpr unsigned deadAfterMilliseconds = 3000;  // in which nobody has confirmed what was sent
-// The screen is locked while a tap's request is tried four times. On a dead line that takes 25 seconds, and 3 more for
-// each further connection that was kept.
+// The screen is locked while a tap's request is tried four times. On a dead line that takes 25 seconds, and 3 more
+// for each further connection that was kept.
 constexpr long requestConnectSeconds = 5;
 constexpr long mostRedirections = 10;
 constexpr int pollMilliseconds = 5;
@@ -54,7 +54,7 @@ struct Exchange {
 
 struct Exchanges {
   CURLM* multi;
-  CURLSH* files;  // the connections for downloads, so that requests find theirs free
+  CURLSH* files;                              // the connections for downloads, so that requests find theirs free
   std::list<std::unique_ptr<Exchange>> list;  // in the order of their start
   std::optional<bool> online;
 
@@ -168,8 +168,8 @@ const char* failureOf(CURLcode result, int status) {
   return status >= 400 ? "ProtocolError" : "";
 }
 
-// Nobody tells a phone that a connection which it has kept is no more: its network has changed, or the way there has
-// forgotten it. Then the next request isn't confirmed, and goes out once more on a new one.
+// Nobody tells a phone that a connection which it has kept is no more: its network has changed, or the way there
+// has forgotten it. Then the next request isn't confirmed, and goes out once more on a new one.
 void watchKept(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
