@@ -70,8 +70,8 @@ class Action {
 
   // Removes the owner's handler of this name, or all handlers of the owner if no name is given.
   void remove(const Object* owner, const void* name = nullptr) {
-    change(
-        [&](auto& entries) { std::erase_if(entries, [&](const Entry& entry) { return entry.matches(owner, name); }); });
+    auto matches = [&](const Entry& entry) { return entry.matches(owner, name); };
+    change([&](auto& entries) { std::erase_if(entries, matches); });
   }
   template <class Owner>
   void remove(Owner* owner, void (Owner::*method)(Args...)) {
@@ -82,8 +82,8 @@ class Action {
   // Returns whether the owner has a handler of this name, or any handler if no name is given.
   bool has(const Object* owner, const void* name = nullptr) const {
     if (!handlers_) return false;
-    return std::any_of(handlers_->begin(), handlers_->end(),
-                       [&](const Entry& entry) { return entry.matches(owner, name); });
+    auto matches = [&](const Entry& entry) { return entry.matches(owner, name); };
+    return std::any_of(handlers_->begin(), handlers_->end(), matches);
   }
   template <class Owner>
   bool has(const Owner* owner, void (Owner::*method)(Args...)) const {

@@ -24,8 +24,8 @@ struct Clock {
   // after the program stood still.
   void advance(double realSeconds, double longest = 1e9);
 
-  // For tests: now() and wall() no longer follow the device, but change only by advance(). wall() begins at
-  // handWallStart.
+  // For tests: now() and wall() no longer follow the device, but change only by
+  // advance(). wall() begins at handWallStart.
   void driveByHand();
 
   // What now() and wall() call. Tests may replace them.

@@ -284,8 +284,8 @@ class Reader {
     if (!chooseTarget()) return true;
     if (target_.type->kind == Type::maybe) target_.type->reset(target_.value);
 
-    // In the list of an answer, a null becomes an empty record, since code that walks the list expects no null
-    // pointers.
+    // In the list of an answer, a null becomes an empty record, since code that walks
+    // the list expects no null pointers.
     if (!isStrict_ && isInList()) findOrMake(Type::record);
     return true;
   }

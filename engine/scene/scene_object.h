@@ -74,8 +74,8 @@ class SceneObject : public Object {
   void attach(const Keep<Component>& component, bool first = false);
   const List<Keep<Component>>& components() const { return components_; }
 
-  // An object is active if it is switched on and all its parents are. Only active objects are seen, and only their
-  // components run.
+  // An object is active if it is switched on and all its parents are. Only active objects are
+  // seen, and only their components run.
   void setActive(bool active);
   bool isActiveSelf() const { return activeSelf_; }  // whether this object is switched on
   bool isActive() const { return active_; }

@@ -6,8 +6,8 @@
 // other static objects may add some more.
 [[clang::no_destroy]] task::Queues task::queues;
 
-// The returned task doesn't hold the Command, only the callback does. So the task also ends when the callback is
-// dropped.
+// The returned task doesn't hold the Command, only the callback does. So the task
+// also ends when the callback is dropped.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });

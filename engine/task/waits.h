@@ -51,8 +51,8 @@ class Command {
   std::shared_ptr<task::Once> once_ = std::make_shared<task::Once>();
 };
 
-// An event that happens again and again: `co_await pulse` waits for the next execute(). Copies stand for the same
-// event.
+// An event that happens again and again: `co_await pulse` waits for the next
+// execute(). Copies stand for the same event.
 class Pulse {
  public:
   void execute() const {
