@@ -20,6 +20,7 @@ const std::array<Digits, mostDigits + 1> powersOfTen = [] {
 const Digits largest = powersOfTen[mostDigits] - 1;
 
 Digits absolute(Digits digits) { return digits < 0 ? -digits : digits; }
+Digits withSign(Digits digits, bool isNegative) { return isNegative ? -digits : digits; }
 
 // Removes the last `count` digits, and rounds: halves away from zero.
 Digits withoutLast(Digits digits, int count) {
@@ -78,7 +79,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
   places = std::max(places, 0);
 
   bool isNegative = text.starts_with('-');
-  return {isNegative ? -digits : digits, places};
+  return {withSign(digits, isNegative), places};
 }
 
 // Gives both numbers the same number of places, so that their digits can be added or compared.
@@ -102,7 +103,7 @@ Decimal Decimal::operator+(const Decimal& other) const {
 
   Digits sum;
   bool isTooLarge = __builtin_add_overflow(a.digits_, b.digits_, &sum);
-  if (isTooLarge) return {a.digits_ < 0 ? -largest : largest, a.places_};
+  if (isTooLarge) return {withSign(largest, a.digits_ < 0), a.places_};
   return {sum, a.places_};
 }
 
@@ -115,8 +116,8 @@ Decimal Decimal::operator*(const Decimal& other) const {
   while (__builtin_mul_overflow(a.digits_, b.digits_, &product)) {
     auto& longer = absolute(a.digits_) > absolute(b.digits_) ? a : b;
     if (longer.places_ == 0) {
-      bool isPositive = (a.digits_ < 0) == (b.digits_ < 0);
-      return {isPositive ? largest : -largest, 0};
+      bool isNegative = (a.digits_ < 0) != (b.digits_ < 0);
+      return {withSign(largest, isNegative), 0};
     }
     longer = {withoutLast(longer.digits_, 1), longer.places_ - 1};
   }
@@ -148,8 +149,8 @@ Decimal Decimal::operator/(const Decimal& other) const {
   if (places < 0) quotient = largest;      // the result is too large
   else if (roundsUp(quotient, rest, divisor)) ++quotient;
 
-  bool isPositive = (digits_ < 0) == (other.digits_ < 0);
-  return {isPositive ? quotient : -quotient, std::max(places, 0)};
+  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
+  return {withSign(quotient, isNegative), std::max(places, 0)};
 }
 
 std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
@@ -177,7 +178,7 @@ Decimal Decimal::roundedToEven(int places) const {
   Digits kept = absolute(digits_) / unit;
   Digits rest = absolute(digits_) % unit;
   if (roundsUp(kept, rest, unit)) ++kept;
-  return {digits_ < 0 ? -kept : kept, places};
+  return {withSign(kept, digits_ < 0), places};
 }
 
 Decimal Decimal::floor() const {

@@ -52,7 +52,8 @@ class Members {
     }
 
     auto similar = indexByLowerName_.find(lowered(name));
-    return similar == indexByLowerName_.end() ? nullptr : &members_[similar->second];
+    if (similar == indexByLowerName_.end()) return nullptr;
+    return &members_[similar->second];
   }
 
  private:
@@ -209,8 +210,12 @@ class Reader {
       if (level.isList) path += fmt::format("[{}]", level.count - 1);
     }
 
-    if (!unknownMember_.empty()) return (path.empty() ? "" : path + ".") + unknownMember_ + " is unknown";
-    return (path.empty() ? "the whole" : path) + " has a wrong type";
+    if (!unknownMember_.empty()) {
+      if (!path.empty()) path += '.';
+      return path + unknownMember_ + " is unknown";
+    }
+    if (path.empty()) path = "the whole";
+    return path + " has a wrong type";
   }
 
   bool on_document_begin(error_code&) { return true; }
@@ -319,7 +324,8 @@ class Reader {
       auto& list = levels_.back();
       ++list.count;
       void* element = list.target.type->append(list.target.value);
-      target_ = element ? Target{&list.target.type->element(), element} : Target{};
+      target_ = {};
+      if (element) target_ = {&list.target.type->element(), element};
     }
     return target_.type;
   }

@@ -23,10 +23,12 @@ class CharacterBoundaries {
   ~CharacterBoundaries() { utext_close(&text_); }
 
   size_t after(size_t place) const {
-    return isReadable_ ? found(iterator().following(static_cast<int32_t>(place))) : 0;
+    if (!isReadable_) return 0;
+    return positionOf(iterator().following(static_cast<int32_t>(place)));
   }
   size_t before(size_t place) const {
-    return isReadable_ ? found(iterator().preceding(static_cast<int32_t>(place))) : 0;
+    if (!isReadable_) return 0;
+    return positionOf(iterator().preceding(static_cast<int32_t>(place)));
   }
 
  private:
@@ -39,7 +41,7 @@ class CharacterBoundaries {
     return *iterator;
   }
   // The iterator returns a negative number if there is no further boundary.
-  static size_t found(int32_t boundary) { return static_cast<size_t>(std::max(boundary, 0)); }
+  static size_t positionOf(int32_t boundary) { return static_cast<size_t>(std::max(boundary, 0)); }
 
   UText text_ = UTEXT_INITIALIZER;
   bool isReadable_ = false;
