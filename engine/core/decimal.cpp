@@ -64,7 +64,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
     digits = digits * 10 + (letter - '0');
     ++digitCount;
   }
-  int places = digitCount - 1 - exponent;      // one digit stands before the point
+  int places = digitCount - 1 - exponent;      // one digit is in front of the point
 
   while (digits != 0 && digits % 10 == 0) {
     digits /= 10;
@@ -208,7 +208,7 @@ Text Decimal::text(int places) const {
   int missingZeros = std::max(0, places - value.places_);
   digits.append(static_cast<size_t>(missingZeros), '0');
 
-  // At least one digit stands before the point: "0.05".
+  // At least one digit is in front of the point: "0.05".
   auto digitsAfterPoint = static_cast<size_t>(places);
   if (digits.size() <= digitsAfterPoint) digits.insert(0, digitsAfterPoint + 1 - digits.size(), '0');
   if (digitsAfterPoint > 0) digits.insert(digits.size() - digitsAfterPoint, ".");

@@ -19,7 +19,7 @@ class EnumTable {
     int value;
   };
 
-  // `values` is what stands in the declaration: "none, common, rare = 4".
+  // `values` is the text of the declaration: "none, common, rare = 4".
   explicit EnumTable(std::string_view values);
 
   const List<Entry>& entries() const { return entries_; }      // in the order of the declaration

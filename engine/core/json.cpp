@@ -80,7 +80,7 @@ struct Scalar {
   enum Kind { boolean, whole, real, text };
   Kind kind;
   __int128 number;           // only for `boolean` and `whole`
-  std::string_view letters;  // the value as it stands in the text
+  std::string_view letters;  // the value as it is written in the text
 };
 
 std::optional<double> realOf(const Scalar& scalar) {

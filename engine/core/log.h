@@ -31,9 +31,9 @@ void hideInLog(const Text& secret);
 // Turns the output on the terminal on or off. It is on at the start.
 void showLogOnTerminal(bool isShown);
 
-// Calls `listener` for every line, until the returned handle is destroyed. The call comes on the thread that logs.
+// Calls `listener` for every line, until the returned handle is destroyed. It is called on the thread that logs.
 using LogListener = std::function<void(LogLevel, const Text&)>;
 [[nodiscard]] std::shared_ptr<void> listenToLog(LogListener listener);
 
-// Returns what stands before a line of this level: "error: ", or nothing for LogLevel::info.
+// Returns the prefix of a line of this level: "error: ", or nothing for LogLevel::info.
 const char* prefixOf(LogLevel level);

@@ -16,7 +16,7 @@
 //
 // A field can be a number, a bool, a Text, a described enumeration, another record, or a List, Ptr or std::optional
 // of these. Any other type T can be a field if the functions `bool parseValue(std::string_view, T&)` and
-// `Text printValue(const T&)` stand beside it.
+// `Text printValue(const T&)` are declared next to it.
 #pragma once
 #include <array>
 #include <cstddef>
@@ -270,7 +270,7 @@ const Type& typeOf() {
   if constexpr (describe::isDefined<T>) return describe::Of<T>::type();
 }
 
-// How a record's list of fields comes about: RECORD and each FIELD take the next number from __COUNTER__.
+// How the list of a record's fields is made: RECORD and each FIELD take the next number from __COUNTER__.
 // FIELD declares a function `field_(At<number>)` that returns the field's description. `fields_<N>` calls
 // field_ with N, N + 1 and so on, until there is no such function. So nothing between RECORD and the last
 // FIELD may use __COUNTER__, as nested records do.

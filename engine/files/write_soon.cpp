@@ -21,7 +21,7 @@ class LateWriter {
     if (!isThreadRunning) thread_ = std::async(std::launch::async, [this] { writeAll(); });
   }
 
-  // Waits until no file is left whose path begins so.
+  // Waits until all files are written whose paths begin with this text.
   void await(std::string_view beginning) {
     auto isMeant = [&](const auto& file) { return file.first.starts_with(beginning); };
     std::unique_lock lock(guard_);

@@ -46,7 +46,7 @@ struct Exchange {
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
   Text host;
-  int64_t bytesLeft = 0;                // how much the answer may still bring
+  int64_t bytesLeft = 0;                // how many more bytes the answer may have
   HttpAnswer answer;
   std::unique_ptr<NewFile> file;        // of a download; takes the place of answer.body
   Ptr<Transfer> transfer;               // null if nobody wants to know the progress

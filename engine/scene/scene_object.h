@@ -103,14 +103,15 @@ class SceneObject : public Object {
   // Sets position and size, so that the rectangle covers this box. The box is given from the parent's pivot.
   void putBox(const Box& box);
 
-  // The place in the whole scene, whatever the parents.
+  // The place in the whole scene, independent of the parents.
   const Matrix& toWorld() const;  // transforms points of this object
   Vec2 worldPosition() const { return toWorld().move; }
   void setWorldPosition(Vec2 position);
   Vec2 worldScale() const;
   Box worldBox() const { return toWorld().around(box()); }
 
-  // Objects with a higher number are drawn over their siblings with a lower one, whatever their order. Usually 0.
+  // Objects with a higher number are drawn over their siblings with a lower one, even if they
+  // come earlier in the list. Usually 0.
   int sorting() const { return sorting_; }
   void setSorting(int sorting);
 

@@ -1,8 +1,8 @@
 // How tasks work inside. To write a task, read engine/task/task.h and engine/task/waits.h instead.
 //
-// A task is a C++ coroutine, and its promise derives from Frame. While a task waits for time or for an event, it
-// stands in a Queue. While it awaits another task, that task's frame has it as `waiter`. resume() lets a task from
-// a queue go on. When a task ends, its waiter goes on.
+// A task is a C++ coroutine, and its promise derives from Frame. While a task waits for time or for an event, it is
+// in a Queue. While it awaits another task, that task's frame has it as `waiter`. resume() lets a task from a queue
+// go on. When a task ends, its waiter goes on.
 #pragma once
 #include <coroutine>
 #include <exception>

@@ -31,7 +31,7 @@ inline auto realSeconds(double time) { return task::Wait(task::queues.realTime, 
 inline auto realMilliseconds(double time) { return realSeconds(time / 1000); }
 
 // An event that happens once: `co_await command` waits until somebody calls execute(), and goes on at once if that
-// has already happened. Copies stand for the same event. If the last copy is destroyed, all waiting tasks go on.
+// has already happened. Copies refer to the same event. If the last copy is destroyed, all waiting tasks go on.
 class Command {
  public:
   void execute() const {
@@ -52,7 +52,7 @@ class Command {
 };
 
 // An event that happens again and again: `co_await pulse` waits for the next
-// execute(). Copies stand for the same event.
+// execute(). Copies refer to the same event.
 class Pulse {
  public:
   void execute() const {
@@ -76,7 +76,7 @@ struct Cancelled : std::runtime_error {
 };
 
 // A value that arrives later: `co_await later` waits for it, and returns a copy. Somebody else
-// calls set() or fail(), once. Copies stand for the same value. If the last copy is destroyed
+// calls set() or fail(), once. Copies refer to the same value. If the last copy is destroyed
 // before that, waiting tasks get Cancelled.
 template <class T>
 class Later {
@@ -140,7 +140,7 @@ Later<T> share(Task<T> task) {
 //   cancellation.cancelAfter(10);
 //   auto answer = co_await orCancelled(download, cancellation);      // throws Cancelled after 10 seconds
 //
-// Copies stand for the same cancellation.
+// Copies refer to the same cancellation.
 class Cancellation {
  public:
   void cancel() { cancelled_.execute(); }
