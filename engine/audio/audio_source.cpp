@@ -51,8 +51,8 @@ void AudioSource::stop() {
   isPaused_ = false;
 }
 
-// Computes this from the clock instead of asking the Speaker, so that the game
-// goes on in the same way without sound.
+// Computes this from the clock instead of asking the Speaker, so that the game goes on in the same
+// way without sound.
 bool AudioSource::isPlaying() const {
   if (!isOn_ || isPaused_) return false;
   return loop_ || gameClock.real < startedAt_ + own_->length();

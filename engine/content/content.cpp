@@ -21,8 +21,8 @@ bool unpack(const ContentBundle& bundle, std::string_view content) {
     auto part = content.substr(0, static_cast<size_t>(file.size));
     content.remove_prefix(part.size());
 
-    // This doesn't wait for the disk. If a power cut damages the file, isHere()
-    // notices, and it is downloaded again.
+    // This doesn't wait for the disk. If a power cut damages the file, isHere() notices, and it is
+    // downloaded again.
     NewFile unpacked(pathOf(bundle, file));
     bool isWritten = unpacked.write(part) && unpacked.finish(/*forGood=*/false);
     if (!isWritten) return false;

@@ -11,8 +11,8 @@
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
 
-// The download of one key, with all bundles that it needs. While it runs, all that ask for the
-// same key get the same ContentDownload.
+// The download of one key, with all bundles that it needs. While it runs, all that ask for the same key get the
+// same ContentDownload.
 class ContentDownload {
  public:
   ContentDownload() = default;
@@ -34,8 +34,8 @@ class ContentDownload {
 class Content : public Object {
  public:
   static Content& current();
-  // Returns the folder with the downloaded files. It ends with "/", and each file has the
-  // same path below it as on the server.
+  // Returns the folder with the downloaded files. It ends with "/", and each file has the same path below
+  // it as on the server.
   static Text folder();
 
   // Fetches the catalogue from this address, which must end with "/". If the server doesn't answer, the catalogue

@@ -4,9 +4,9 @@
 //   levelChanged.add(this, [this](int level) { ShowLevel(level); });      // subscribes until `this` is destroyed
 //   levelChanged(5);                                                      // calls all handlers
 //
-// Handlers run in the order in which they were added. A call works on a copy of the list, so a handler
-// may add or remove handlers, clear the event or destroy its own owner. If a handler throws, the
-// exception is logged and the next handler runs.
+// Handlers run in the order in which they were added. A call works on a copy of the list, so a handler may add
+// or remove handlers, clear the event or destroy its own owner. If a handler throws, the exception is logged and
+// the next handler runs.
 #pragma once
 #include <algorithm>
 #include <cstring>

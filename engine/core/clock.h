@@ -24,8 +24,8 @@ struct Clock {
   // after the program stood still.
   void advance(double realSeconds, double longest = 1e9);
 
-  // For tests: now() and wall() no longer follow the device, but change only by
-  // advance(). wall() begins at handWallStart.
+  // For tests: now() and wall() no longer follow the device, but change only by advance(). wall()
+  // begins at handWallStart.
   void driveByHand();
 
   // What now() and wall() call. Tests may replace them.
@@ -33,8 +33,8 @@ struct Clock {
   std::function<double()> readWall;
 };
 
-// Thursday, 7 January 2027, 13:00. Tests and journeys begin at this time, so that
-// they give the same result on any day.
+// Thursday, 7 January 2027, 13:00. Tests and journeys begin at this time, so that they give the
+// same result on any day.
 constexpr double handWallStart = 1799326800;
 
 // How much game time passes between two calls of Component::fixedStep().

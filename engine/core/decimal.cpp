@@ -35,8 +35,8 @@ Digits withoutLast(Digits digits, int count) {
   return digits < 0 ? result - 1 : result + 1;
 }
 
-// Returns whether a quotient must be rounded up. A half is rounded to the even
-// neighbour. No argument may be negative.
+// Returns whether a quotient must be rounded up. A half is rounded to the even neighbour. No
+// argument may be negative.
 bool roundsUp(Digits quotient, Digits rest, Digits divisor) {
   bool isMoreThanHalf = rest > divisor - rest;
   bool isHalf = rest == divisor - rest;

@@ -1,5 +1,5 @@
-// Enumerations whose values have names at run time, since answers of the server, saves,
-// text keys and templates use these names:
+// Enumerations whose values have names at run time, since answers of the server, saves, text keys and
+// templates use these names:
 //
 //   ENUM(RarityType, none, common, rare, legendary = 4);
 //

@@ -289,8 +289,8 @@ class Reader {
     if (!chooseTarget()) return true;
     if (target_.type->kind == Type::maybe) target_.type->reset(target_.value);
 
-    // In the list of an answer, a null becomes an empty record, since code that walks
-    // the list expects no null pointers.
+    // In the list of an answer, a null becomes an empty record, since code that walks the list
+    // expects no null pointers.
     if (!isStrict_ && isInList()) findOrMake(Type::record);
     return true;
   }
@@ -381,8 +381,8 @@ class Reader {
     return goesOn;
   }
 
-  // The parser may deliver a key, text or number in several parts. Only the last
-  // part comes with the call that ends it.
+  // The parser may deliver a key, text or number in several parts. Only the last part comes with
+  // the call that ends it.
   bool addPart(std::string_view part) {
     parts_ += part;
     return true;

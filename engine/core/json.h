@@ -29,9 +29,9 @@ struct BadData : std::runtime_error {
 };
 enum class UnknownMembers { ignored, refused };
 
-// Reads a configuration file, a save or a packed asset. Members that the text doesn't have keep
-// their values. If a value has a wrong type, it throws BadData with the line and the reason; the
-// record is then half filled, so don't use it.
+// Reads a configuration file, a save or a packed asset. Members that the text doesn't have keep their values.
+// If a value has a wrong type, it throws BadData with the line and the reason; the record is then half
+// filled, so don't use it.
 void readData(std::string_view json, void* record, const Type& type, UnknownMembers unknown = UnknownMembers::ignored);
 template <class T>
 void readData(std::string_view json, T& record, UnknownMembers unknown = UnknownMembers::ignored) {
@@ -49,9 +49,9 @@ Text writeJson(const T& record) {
   return writeJson(&record, typeOf<T>());
 }
 
-// A JSON object that holds only texts, such as a language table:
-// {"Shop.title":"Shop","Shop.buy":"Buy"}. The order of the file is kept. readTable also accepts
-// numbers, as text, and returns nothing if the text is no valid JSON object.
+// A JSON object that holds only texts, such as a language table: {"Shop.title":"Shop","Shop.buy":"Buy"}.
+// The order of the file is kept. readTable also accepts numbers, as text, and returns nothing if the text
+// is no valid JSON object.
 using TextTable = List<std::pair<Text, Text>>;
 std::optional<TextTable> readTable(std::string_view json);
 Text writeTable(const TextTable& table);

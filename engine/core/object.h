@@ -19,8 +19,8 @@ enum State : uint8_t {
   over,        // `->` throws MissingReference
 };
 
-// The part of an object that its references share. It is deleted after the
-// object, together with the last reference.
+// The part of an object that its references share. It is deleted after the object, together with
+// the last reference.
 struct Record {
   Object* object;          // null once the object's memory is gone
   int keepers = 0;         // how many Keeps there are

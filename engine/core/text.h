@@ -15,8 +15,8 @@ std::string_view lastPart(std::string_view path);      // "strike" of "Clips/Fig
 //   takePart(rest, ',')                                // "red"; `rest` is now "green,blue"
 std::string_view takePart(std::string_view& text, char separator);
 
-// Converts the whole text to a number. Returns nothing if the text holds
-// anything else, or if the number doesn't fit.
+// Converts the whole text to a number. Returns nothing if the text holds anything else, or if the
+// number doesn't fit.
 template <class Number>
 std::optional<Number> numberOf(std::string_view text) {
   const char* textEnd = text.data() + text.size();

@@ -100,8 +100,8 @@ struct Type {
 template <class T>
 const Type& typeOf();
 
-// Calls visit(field, record) for each field. The fields of the base record come
-// first, with `record` cast to that base.
+// Calls visit(field, record) for each field. The fields of the base record come first, with
+// `record` cast to that base.
 template <class Record, class Visit>
 void eachField(const Type& type, Record* record, const Visit& visit) {
   if (type.base) {
@@ -111,8 +111,8 @@ void eachField(const Type& type, Record* record, const Visit& visit) {
   for (const auto& field : type.fields) visit(field, record);
 }
 
-// Returns a value as forms and the log show it: "12", "0.5", "True", or the name of an enumeration's value.
-// Records and lists give an empty text.
+// Returns a value as forms and the log show it: "12", "0.5", "True", or the name of an enumeration's value. Records
+// and lists give an empty text.
 Text textOf(const void* value, const Type& type);
 
 // The rest of this file makes the descriptions. You needn't know it to use them.
@@ -139,8 +139,8 @@ constexpr bool isDefined<List<T>> = isDefined<T>;
 template <class T>
 constexpr bool isDefined<Ptr<T>> = isDefined<T>;
 
-// Returns the function for Type::copy. A List can always be assigned in the eyes of the compiler,
-// so its element type is checked as well.
+// Returns the function for Type::copy. A List can always be assigned in the eyes of the compiler, so its element
+// type is checked as well.
 template <class T, class Element = T>
 constexpr void (*copier())(void*, const void*) {
   if constexpr (std::is_copy_assignable_v<T> && std::is_copy_assignable_v<Element>)
@@ -270,10 +270,10 @@ const Type& typeOf() {
   if constexpr (describe::isDefined<T>) return describe::Of<T>::type();
 }
 
-// How the list of a record's fields is made: RECORD and each FIELD take the next number from __COUNTER__.
-// FIELD declares a function `field_(At<number>)` that returns the field's description. `fields_<N>` calls
-// field_ with N, N + 1 and so on, until there is no such function. So nothing between RECORD and the last
-// FIELD may use __COUNTER__, as nested records do.
+// How the list of a record's fields is made: RECORD and each FIELD take the next number from __COUNTER__. FIELD
+// declares a function `field_(At<number>)` that returns the field's description. `fields_<N>` calls field_ with N,
+// N + 1 and so on, until there is no such function. So nothing between RECORD and the last FIELD may use
+// __COUNTER__, as nested records do.
 namespace describe {
 template <int N>
 struct At {};
@@ -281,8 +281,8 @@ struct At {};
 // Returns the name in the data: `template_` gives "template".
 Text fieldName(const char* identifier);
 
-// For a class that is being declared: the type of inherited<T>(0) is a pointer to the record that T
-// derives from, or void* if there is none.
+// For a class that is being declared: the type of inherited<T>(0) is a pointer to the record that T derives from,
+// or void* if there is none.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>

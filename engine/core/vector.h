@@ -1,5 +1,5 @@
-// Points, rectangles and transformations in a plane. x goes to the right and y up. Angles are in degrees and go
-// counter-clockwise.
+// Points, rectangles and transformations in a plane. x goes to the right and y up. Angles are in degrees and
+// go counter-clockwise.
 #pragma once
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,5 @@
-// What a phone offers to its programs: advertisements, notifications, sign-in and more. Reach them by
-// Device::current().
+// What a phone offers to its programs: advertisements, notifications, sign-in and more. Reach them
+// by Device::current().
 //
 // The services in this folder work without a phone. They answer at once and remember what they were asked to do, so
 // that tests can read it. A build for a real device replaces them by its own services with the same functions.
@@ -22,8 +22,8 @@ struct Application {
   static constexpr const char* company = "Tarvel";
 };
 
-// Asks the player to rate the game: call request() first, then launch(). Both return an error
-// text, which is empty if all went well.
+// Asks the player to rate the game: call request() first, then launch(). Both return an error text, which is
+// empty if all went well.
 struct Review {
   bool isAvailable = true;
   int shown = 0;                             // how often the player was asked
@@ -68,8 +68,8 @@ struct Device {
   // The window sets these functions, which really copy a text and open a link. They may be empty.
   std::function<void(const Text&)> copier, linkOpener;
 
-  // Plug-ins of the phone, by the name of their class. Each returns the id by which a publisher
-  // knows the phone. Here there are none.
+  // Plug-ins of the phone, by the name of their class. Each returns the id by which a publisher knows the phone.
+  // Here there are none.
   using Answer = std::function<void(const Text&)>;
   Map<Text, std::function<void(Answer onSuccess, Answer onError)>> appIdProviders;
 

@@ -10,8 +10,8 @@ struct MemoryInUse {
 };
 MemoryInUse memoryInUse();
 
-// From now on the program keeps the memory that it frees and uses it again, because new memory from the system
-// is slow to get. Call this at the start.
+// From now on the program keeps the memory that it frees and uses it again, because new memory from the system is
+// slow to get. Call this at the start.
 void keepFreedMemory();
 // Gives all free memory back to the system. This takes longer than a frame, so call it only when nothing moves.
 void returnFreeMemory();

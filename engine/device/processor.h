@@ -11,6 +11,6 @@ double usedMilliseconds();
 //   workTogether(sprites.size(), [&](size_t i) { pictures[i] = paint(sprites[i]); }, [&](size_t i) {
 //   upload(pictures[i]); });
 //
-// Returns when all is done. If `work` or `take` throws, the remaining results aren't taken,
-// and the exception reaches the caller.
+// Returns when all is done. If `work` or `take` throws, the remaining results aren't taken, and the exception
+// reaches the caller.
 void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take);

@@ -1,5 +1,5 @@
-// Push messages, which the game server sends to this device alone or to all
-// devices that have subscribed to a topic.
+// Push messages, which the game server sends to this device alone or to all devices that have
+// subscribed to a topic.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/task.h"

@@ -1,5 +1,5 @@
-// A list that keeps only the latest 1000 values. The services of the device
-// remember in it what they were asked to do.
+// A list that keeps only the latest 1000 values. The services of the device remember in it what
+// they were asked to do.
 #pragma once
 #include "engine/core/base.h"
 

@@ -57,8 +57,8 @@ Text findContentFolder() {
 
 // ---- Unfinished files ----
 
-// A NewFile has another name until it is finished, with the id of the process
-// that writes it: "save.json.1234-5.tmp".
+// A NewFile has another name until it is finished, with the id of the process that writes it:
+// "save.json.1234-5.tmp".
 constexpr std::string_view unfinishedEnding = ".tmp";
 
 // Returns the id of that process, or 0 if this is no unfinished file.
@@ -72,8 +72,8 @@ pid_t writerOf(std::string_view name) {
   return process;
 }
 
-// Returns whether this is an unfinished file whose process has ended. The signal 0
-// only asks whether the process exists.
+// Returns whether this is an unfinished file whose process has ended. The signal 0 only asks whether
+// the process exists.
 bool isLeftover(std::string_view name) {
   pid_t process = writerOf(name);
   if (process <= 0) return false;

@@ -1,5 +1,5 @@
-// Reads and writes files. The program writes only to its data folder; `content/`
-// holds the resources that ship with it.
+// Reads and writes files. The program writes only to its data folder; `content/` holds the
+// resources that ship with it.
 #pragma once
 #include "engine/core/base.h"
 
@@ -32,8 +32,8 @@ Text readFile(const Text& path);     // "" if there is no such file
 bool writeFile(const Text& path, std::string_view content, FileRights rights = FileRights::own);
 bool moveFile(const Text& from, const Text& to);  // replaces a file that is already there
 void removePath(const Text& path);                // a file, or a folder with all that is in it
-// Returns the files in a folder, in alphabetical order. With `alsoBelow`, files in
-// subfolders are included as "folder/name".
+// Returns the files in a folder, in alphabetical order. With `alsoBelow`, files in subfolders are
+// included as "folder/name".
 List<Text> filesIn(const Text& folder, bool alsoBelow = false);
 
 // Writes a file in parts. The file appears at its path only when finish() has succeeded. Errors are logged.

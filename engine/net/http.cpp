@@ -22,9 +22,9 @@ constexpr int mostFilesAtOnce = 24;      // from one host
 constexpr long mostKeptConnections = 32;
 constexpr long mostRedirections = 10;
 
-// How long to wait for a new connection. Many files may share a slow line, so they get more time. For a request
-// the screen is locked, and it is tried four times. If the line is dead, that takes 25 seconds, and 3 more for
-// each further connection that was kept.
+// How long to wait for a new connection. Many files may share a slow line, so they get more time. For a request the
+// screen is locked, and it is tried four times. If the line is dead, that takes 25 seconds, and 3 more for each
+// further connection that was kept.
 constexpr long fileConnectSeconds = 30;
 constexpr long requestConnectSeconds = 5;
 
@@ -174,8 +174,8 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
 
 // ---- Running ----
 
-// Starts all requests that wait, and as many files as may come from one host at once. Files start in
-// the order in which they were asked for.
+// Starts all requests that wait, and as many files as may come from one host at once. Files start in the order in
+// which they were asked for.
 void startWaiting() {
   Map<Text, int> filesByHost;
   for (const auto& exchange : exchanges().list) {
@@ -210,9 +210,9 @@ const char* errorOf(CURLcode result, int status) {
   return status >= 400 ? "ProtocolError" : "";
 }
 
-// A connection is kept for the next request. Meanwhile it may die without notice, because the phone has
-// changed its network. With this time limit, the system soon finds that the next request isn't confirmed, and
-// curl sends it again on a new connection.
+// A connection is kept for the next request. Meanwhile it may die without notice, because the phone has changed its
+// network. With this time limit, the system soon finds that the next request isn't confirmed, and curl sends it
+// again on a new connection.
 void limitUnconfirmedTime(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
@@ -437,8 +437,8 @@ void http::waitForAll() {
 }
 
 void http::forgetAll() {
-  // If the last copy of a result were destroyed, the tasks that wait for it
-  // would go on. So a copy is kept for ever.
+  // If the last copy of a result were destroyed, the tasks that wait for it would go on. So a copy
+  // is kept for ever.
   static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;
 
   for (auto& exchange : exchanges().list) {

@@ -68,8 +68,8 @@ class Component : public Object {
   // For templates. An element of a class with `joinsParent = true` adds its component to the object of the element
   // around it. Any other element makes an object of its own.
   static constexpr bool joinsParent = false;
-  // A component whose class has `comesFirst = true` comes before the other components of its
-  // object, so that it acts first.
+  // A component whose class has `comesFirst = true` comes before the other components of its object, so
+  // that it acts first.
   static constexpr bool comesFirst = false;
 
   // Returns the description of the component's own class. COMPONENT overrides this.

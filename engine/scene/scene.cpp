@@ -1,8 +1,8 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// If a frame took longer, the fixed steps of the rest are left out. Otherwise
-// they would make the next frame long, too.
+// If a frame took longer, the fixed steps of the rest are left out. Otherwise they would make the
+// next frame long, too.
 constexpr double longestCatchUp = 0.25;
 
 // The functions that FrameStep objects have added to a phase.
@@ -100,8 +100,8 @@ void Scene::runFixedSteps() {
   }
 }
 
-// Ends all that was destroyed in this frame. Their destroyed() may destroy more,
-// so this goes on until nothing is left.
+// Ends all that was destroyed in this frame. Their destroyed() may destroy more, so this goes on
+// until nothing is left.
 void Scene::endDestroyed() {
   while (!dyingObjects_.empty() || !dyingComponents_.empty()) {
     endComponents();

@@ -35,8 +35,8 @@ class SceneObject : public Object {
 
   Text name;
 
-  // Destroys the object with all that is below it. It leaves the tree at once, and its memory
-  // is released at the end of the frame.
+  // Destroys the object with all that is below it. It leaves the tree at once, and its memory is released at
+  // the end of the frame.
   void destroy();
   void destroyChildren();
 
@@ -74,8 +74,8 @@ class SceneObject : public Object {
   void attach(const Keep<Component>& component, bool first = false);
   const List<Keep<Component>>& components() const { return components_; }
 
-  // An object is active if it is switched on and all its parents are. Only active objects are
-  // seen, and only their components run.
+  // An object is active if it is switched on and all its parents are. Only active objects are seen, and only
+  // their components run.
   void setActive(bool active);
   bool isActiveSelf() const { return activeSelf_; }  // whether this object is switched on
   bool isActive() const { return active_; }
@@ -110,8 +110,8 @@ class SceneObject : public Object {
   Vec2 worldScale() const;
   Box worldBox() const { return toWorld().around(box()); }
 
-  // Objects with a higher number are drawn over their siblings with a lower one, even if they
-  // come earlier in the list. Usually 0.
+  // Objects with a higher number are drawn over their siblings with a lower one, even if they come earlier in
+  // the list. Usually 0.
   int sorting() const { return sorting_; }
   void setSorting(int sorting);
 

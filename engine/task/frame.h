@@ -136,8 +136,8 @@ struct Wait : Waiter {
   void await_resume() const {}
 };
 
-// An event that happens once. It also counts as done when it is destroyed, since
-// nobody could make it happen any more.
+// An event that happens once. It also counts as done when it is destroyed, since nobody could make
+// it happen any more.
 struct Once {
   bool done = false;
   Queue waiting;

@@ -67,8 +67,7 @@ void Frame::drop(Frame& frame) noexcept {
     return;
   }
 
-  // The Task object is a value inside the task that awaits it. So that task is
-  // being stopped, and this one with it.
+  // The Task object is a value inside the task that awaits it. So that task is being stopped, and this one with it.
   if (frame.waiter) {
     frame.handle.destroy();
     return;

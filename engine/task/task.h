@@ -9,9 +9,9 @@
 //   run(shop->Buy("coins"));                      // anywhere: starts the task and doesn't wait for it
 //   start(Blink());                               // in a component: stops the task when the component is hidden
 //
-// A call runs the task at once, up to its first real wait. What it throws reaches the task that awaits
-// it; if there is none, the error is logged. If the task is a member function, the memory of its
-// object stays until the task has ended.
+// A call runs the task at once, up to its first real wait. What it throws reaches the task that awaits it; if
+// there is none, the error is logged. If the task is a member function, the memory of its object stays until
+// the task has ended.
 //
 // Pass parameters by value, because the task may still need them when the caller has ended. For the same reason,
 // write a lambda that waits as `[x](this auto) -> Task<> { … }`: this copies `x` into the task.

@@ -2,12 +2,12 @@
 
 #include "engine/core/log.h"
 
-// Never destroyed: when the program ends, tasks still wait in these queues, and the destructors of
-// other static objects may add some more.
+// Never destroyed: when the program ends, tasks still wait in these queues, and the destructors of other static
+// objects may add some more.
 [[clang::no_destroy]] task::Queues task::queues;
 
-// The returned task doesn't hold the Command, only the callback does. So the task
-// also ends when the callback is dropped.
+// The returned task doesn't hold the Command, only the callback does. So the task also ends when the
+// callback is dropped.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });

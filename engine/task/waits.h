@@ -51,8 +51,8 @@ class Command {
   std::shared_ptr<task::Once> once_ = std::make_shared<task::Once>();
 };
 
-// An event that happens again and again: `co_await pulse` waits for the next
-// execute(). Copies refer to the same event.
+// An event that happens again and again: `co_await pulse` waits for the next execute(). Copies
+// refer to the same event.
 class Pulse {
  public:
   void execute() const {
@@ -65,9 +65,9 @@ class Pulse {
   std::shared_ptr<task::Queue> queue_ = std::make_shared<task::Queue>();
 };
 
-// Makes a task of a function that takes a callback. Calls `begin` at once, and ends when `begin` or
-// something that it started calls `done`. It also ends if all copies of `done` are destroyed without a call,
-// as when a screen is closed from outside.
+// Makes a task of a function that takes a callback. Calls `begin` at once, and ends when `begin` or something that
+// it started calls `done`. It also ends if all copies of `done` are destroyed without a call, as when a screen is
+// closed from outside.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin);
 
 // Thrown in a task that waits for a result which will not come. If it ends the task, that isn't logged as an error.
@@ -75,9 +75,9 @@ struct Cancelled : std::runtime_error {
   Cancelled() : runtime_error("cancelled") {}
 };
 
-// A value that arrives later: `co_await later` waits for it, and returns a copy. Somebody else
-// calls set() or fail(), once. Copies refer to the same value. If the last copy is destroyed
-// before that, waiting tasks get Cancelled.
+// A value that arrives later: `co_await later` waits for it, and returns a copy. Somebody else calls set()
+// or fail(), once. Copies refer to the same value. If the last copy is destroyed before that, waiting
+// tasks get Cancelled.
 template <class T>
 class Later {
  public:
