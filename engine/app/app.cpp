@@ -127,8 +127,8 @@ bool handleEvents() {
 
 // ---- In a window, for a player
 
-// Throws if there is no display. The system then falls back to a driver that draws into nothing, which is only right if
-// somebody has asked for that driver.
+// Throws if there is no display. The system then falls back to a driver that draws into nothing, which is only right
+// if somebody has asked for that driver.
 void requireDisplay() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isHidden = driver == "offscreen" || driver == "dummy";

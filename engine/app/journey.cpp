@@ -72,8 +72,8 @@ ObjectPath parsePath(const Text& path) {
   return parsed;
 }
 
-// Returns the object that a path means, or null. If there are several and the path has no number, the uppermost counts,
-// which is the last one in drawing order.
+// Returns the object that a path means, or null. If there are several and the path has no number, the uppermost
+// counts, which is the last one in drawing order.
 Ref<SceneObject> find(SceneObject& top, const Text& path) {
   auto [name, number, rest] = parsePath(path);
   List<Ref<SceneObject>> found;

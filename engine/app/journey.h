@@ -37,15 +37,15 @@ class Journey {
   // `frame` runs one frame of the game. It gets the length of the frame in seconds.
   explicit Journey(std::function<void(double)> frame) : frame_(std::move(frame)) {}
 
-  Text pictures = ".";                                 // the folder for `shot`
-  std::function<void(const Text& path)> takePicture;   // if not set, `shot` does nothing
+  Text pictures = ".";                                // the folder for `shot`
+  std::function<void(const Text& path)> takePicture;  // if not set, `shot` does nothing
 
   // Plays a file until a step fails. Returns "file:line: step: what went wrong", or none if all steps have worked.
   std::optional<Text> play(const Text& path);
 
   // For code that decides by itself what to do next.
-  void step(const Text& line);  // plays one step; throws std::runtime_error if it fails
-  void pass(double seconds);    // lets game time pass
+  void step(const Text& line);                 // plays one step; throws std::runtime_error if it fails
+  void pass(double seconds);                   // lets game time pass
   bool hasBegun() const { return hasBegun_; }  // a frame has run
   // Taps an object. Returns false if a finger can't reach it now, even after scrolling.
   bool tryTap(const SceneObject& object);

@@ -111,9 +111,9 @@ class PictureFinder {
   std::set<Text> seenTemplates_;
 };
 
-// Waits while the renderer has pictures to paint, which it does when a frame has time to spare. `hasWork` is the member
-// of Atlas that tells whether any are left. If a few frames in a row paint nothing, nobody draws, and waiting on would
-// be of no use.
+// Waits while the renderer has pictures to paint, which it does when a frame has time to spare. `hasWork` is the
+// member of Atlas that tells whether any are left. If a few frames in a row paint nothing, nobody draws, and waiting
+// on would be of no use.
 Task<> whilePainting(bool (Atlas::*hasWork)() const) {
   constexpr int maxIdleFrames = 4;
 

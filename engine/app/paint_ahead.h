@@ -10,8 +10,8 @@
 #include "engine/template/template.h"
 
 // Paints all that a copy of the template may show, also what is hidden at first, what appears only in animations and
-// particles, and the other templates that its fields name. The copy will be placed below `parent`, whose scale decides
-// how large the sprites will be.
+// particles, and the other templates that its fields name. The copy will be placed below `parent`, whose scale
+// decides how large the sprites will be.
 Task<> paintAhead(Template what, Ref<SceneObject> parent);
 // The same for an object that is in the scene already.
 Task<> paintAhead(Ref<SceneObject> object);

@@ -17,7 +17,7 @@ bool canReferTo(const Type& reference, SceneObject* object) {
   reference.copy(trial, empty);  // ends the reference to the object
   return canBind;
 }
-}  // namespace
+}                                // namespace
 
 // ---- Locations
 
@@ -30,24 +30,24 @@ FoundField findField(const Type& type, void* record, std::string_view name) {
 }
 
 Location fieldOf(Location record, const FoundField& field) {
-  auto& way = record.way;
+  auto& path = record.path;
 
   // A record directly in another one needs no step of its own: the offsets are added up.
-  bool continuesLastStep = !way.empty() && !way.back().container;
-  if (continuesLastStep) way.back().offset += field.offset;
-  else way.push_back({field.offset});
+  bool continuesLastStep = !path.empty() && !path.back().container;
+  if (continuesLastStep) path.back().offset += field.offset;
+  else path.push_back({field.offset});
 
   record.type = field.type;
   return record;
 }
 
 Location elementOf(Location container, size_t index) {
-  auto& way = container.way;
+  auto& path = container.path;
 
   // If the last step leads into a container already, this one lies directly in that: a list of lists.
-  if (way.back().container) way.push_back({/*offset=*/0});
-  way.back().container = container.type;
-  way.back().index = index;
+  if (path.back().container) path.push_back({/*offset=*/0});
+  path.back().container = container.type;
+  path.back().index = index;
 
   container.type = &container.type->element();
   return container;
@@ -189,10 +189,10 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
   reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Marks the component's field in which a reference lies as written. A copy needs the list or record around a reference
-// before the reference can be bound.
+// Marks the component's field in which a reference lies as written. A copy needs the list or record around a
+// reference before the reference can be bound.
 void Draft::markFieldAround(const Location& location) {
-  size_t offset = location.way.front().offset;
+  size_t offset = location.path.front().offset;
   const auto& component = plan.components[location.component];
   void* model = component.model.get();
 

@@ -27,28 +27,28 @@ struct SourceLine {
 
 // An element that describes a record, such as <_tabs kind="shop"> in a TabMenu.
 struct RecordElement {
-  Location location;            // of the record in its component
-  size_t outer;                 // the record around this one, or none
+  Location location;  // of the record in its component
+  size_t outer;       // the record around this one, or none
 };
 
 // An element with a `name`. It is bound to the nearest field of that name.
 struct NamedElement {
   Text name;
   size_t object;
-  size_t component;             // if the element only adds a behaviour to the object; else none
-  size_t record;                // the innermost record around the element, or none
+  size_t component;  // if the element only adds a behaviour to the object; else none
+  size_t record;     // the innermost record around the element, or none
   SourceLine source;
 };
 
 // A reference to a named element, as in `_target="#name"`.
 struct NameReference {
   Text name;
-  Location location;            // of the field that holds the reference
+  Location location;  // of the field that holds the reference
   SourceLine source;
 };
 
 struct FoundField {
-  size_t offset = none;         // in bytes, from the start of the record
+  size_t offset = none;  // in bytes, from the start of the record
   const Type* type = nullptr;
   explicit operator bool() const { return type; }
 };
@@ -56,7 +56,7 @@ struct FoundField {
 class Draft {
  public:
   Plan plan;
-  List<SourceLine> sources;     // of the plan's components
+  List<SourceLine> sources;  // of the plan's components
   List<RecordElement> records;
   List<NamedElement> names;
   List<NameReference> references;
@@ -66,7 +66,7 @@ class Draft {
   Location locationOf(size_t component) const { return {component, {}, &plan.components[component].kind->type()}; }
   // Returns the value itself, in the model of its component.
   void* valueAt(const Location& location) const {
-    return Plan::follow(location.way, plan.components[location.component].model.get());
+    return Plan::follow(location.path, plan.components[location.component].model.get());
   }
 
   // These return an index or a pointer; none or null if nothing is found.
@@ -84,8 +84,8 @@ class Draft {
  private:
   // A reference that has been bound by an element's name.
   struct BoundReference {
-    size_t link;                // an index of plan.links
-    int depth;                  // of the file that contains the element
+    size_t link;  // an index of plan.links
+    int depth;    // of the file that contains the element
   };
 
   void bindName(const NamedElement& element);
@@ -100,7 +100,7 @@ class Draft {
   void checkRequiredFields(const Location& record, bool hasDefaults);
   bool isSet(const Location& record, const Field& field, const void* value, bool hasDefaults) const;
 
-  std::map<void*, BoundReference> bound_;  // by the address of the reference in the model
+  std::map<void*, BoundReference> bound_;          // by the address of the reference in the model
   std::vector<std::vector<size_t>> componentsOf_;  // by object
 };
 

@@ -2,8 +2,8 @@
 
 #include "engine/template/read_value.h"
 
-void* Plan::follow(const Way& way, void* record) {
-  for (const auto& step : way) {
+void* Plan::follow(const Path& path, void* record) {
+  for (const auto& step : path) {
     record = static_cast<char*>(record) + step.offset;
     if (!step.container) continue;
 
@@ -47,7 +47,7 @@ Keep<SceneObject> Plan::make() const {
   }
 
   for (const auto& [reference, object] : links) {
-    void* value = follow(reference.way, newComponents[reference.component]);
+    void* value = follow(reference.path, newComponents[reference.component]);
     reference.type->bind(value, newObjects[object].get());
   }
 

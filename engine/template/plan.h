@@ -8,41 +8,42 @@
 #include "engine/scene/component.h"
 
 struct Plan {
-  // Leads from a record to one of the values in it. Most ways have one step: the field's offset. A way that goes
-  // through a list or an optional record, as in `_tabs[2].page`, needs one step for each of them.
+  // Leads from a record to one of the values in it. Most paths have one step: the offset of a field. If that field
+  // is a list or an optional record, and the path leads to something inside, as in `_tabs[2].page`, there are more
+  // steps.
   struct Step {
-    size_t offset;                   // in bytes, from the start of the record
-    const Type* container = nullptr; // if the way goes on inside the field: the type of that list or optional record
-    size_t index = 0;                // the element of the list in which the way goes on
+    size_t offset;                    // in bytes, from the start of the record
+    const Type* container = nullptr;  // the type of the list or optional record, if the path goes on inside
+    size_t index = 0;                 // the element of the list
   };
-  using Way = List<Step>;
-  static void* follow(const Way& way, void* record);
+  using Path = List<Step>;
+  static void* follow(const Path& path, void* record);
 
   // A value of a component.
   struct Location {
-    size_t component;                // an index of `components`
-    Way way;                         // empty for the component itself
-    const Type* type;                // of the value
+    size_t component;  // an index of `components`
+    Path path;         // empty for the component itself
+    const Type* type;  // of the value
   };
 
   // A value that the file gives to a field.
   struct WrittenValue {
     size_t offset;
     const Type* type;
-    bool hasRecords;                 // the value holds records, which a copy must not share with the model
+    bool hasRecords;  // the value holds records, which a copy must not share with the model
   };
 
   struct PlannedObject {
     Keep<SceneObject> model;
-    size_t parent;                   // an index of `objects`
+    size_t parent;              // an index of `objects`
   };
   struct PlannedComponent {
     Keep<Component> model;
     const ComponentClass* kind;
-    size_t object;                   // an index of `objects`
-    const Text* file;                // where the component is written, for error messages; never freed
+    size_t object;              // an index of `objects`
+    const Text* file;           // where the component is written, for error messages; never freed
     int line;
-    List<WrittenValue> values;       // all other fields keep the defaults of their class
+    List<WrittenValue> values;  // all other fields keep the defaults of their class
   };
 
   // A reference from a component to an object of the same template, or to a component on that object.
@@ -51,7 +52,7 @@ struct Plan {
     size_t object;
   };
 
-  List<PlannedObject> objects;       // the outermost one first, and parents before their children
+  List<PlannedObject> objects;  // the outermost one first, and parents before their children
   List<PlannedComponent> components;
   List<Link> links;
   List<Text> errors;

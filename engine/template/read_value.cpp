@@ -34,12 +34,12 @@ bool readList(const Type& type, void* list, std::string_view text) {
   while (!text.empty()) {
     auto item = trimmed(takePart(text, ','));
     auto* element = type.append(list);
-    if (!element) return false;      // the list is full
+    if (!element) return false;  // the list is full
     if (!readValue(type.element(), element, item)) return false;
   }
   return true;
 }
-}  // namespace
+}                                // namespace
 
 bool readValue(const Type& type, void* value, std::string_view text) {
   switch (type.kind) {

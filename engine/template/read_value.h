@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/core/type.h"
 
-// Sets the value from a text. The elements of a list are separated by commas. Returns false if the text doesn't fit the
-// type. A plain value then stays as it was, but a list may have lost its elements.
+// Sets the value from a text. The elements of a list are separated by commas. Returns false if the text doesn't fit
+// the type. A plain value then stays as it was, but a list may have lost its elements.
 bool readValue(const Type& type, void* value, std::string_view text);
 
 // Copies a value with all records that it holds, so that the copy shares none with the original.

@@ -146,8 +146,8 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
     return none;
   }
 
-  // The style of a class may name a template that gives all elements of the class their look. An outermost element with
-  // parts of its own describes another look, so it doesn't use that template.
+  // The style of a class may name a template that gives all elements of the class their look. An outermost element
+  // with parts of its own describes another look, so it doesn't use that template.
   auto settings = settingsOf(element, file, /*withClassStyle=*/true);
   bool hasOwnLook = isOutermost && !element.children.empty();
   Text path = templateOf(hasOwnLook ? settingsOf(element, file, /*withClassStyle=*/false) : settings);
@@ -234,7 +234,7 @@ bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, c
   auto field = findField(*owner.type, draft_.valueAt(owner), element.name);
   if (!field) return false;
 
-  bool isComponent = owner.way.empty();
+  bool isComponent = owner.path.empty();
   if (isComponent) draft_.markWritten(owner.component, field.offset, *field.type);
   readValueElement(element, source, fieldOf(owner, field), record);
   return true;
@@ -401,8 +401,8 @@ bool Reader::tryRead(const Setting* setting, T& value) {
   return false;
 }
 
-// Applies a setting such as "LayoutElement.grow", which gives the object a behaviour, or "_title.text", which changes a
-// part below the object.
+// Applies a setting such as "LayoutElement.grow", which gives the object a behaviour, or "_title.text", which
+// changes a part below the object.
 void Reader::applyDotted(const Setting& setting, size_t object) {
   auto dot = setting.name.find('.');
   Text first = setting.name.substr(0, dot);
@@ -467,8 +467,8 @@ void Reader::setValue(const Location& location, const Text& name, const Text& te
   if (!fits) return draft_.fail(source, fmt::format("'{}' doesn't fit '{}'", text, name));
 
   // Values in a list or an optional record are copied with the field that holds them, which is marked already.
-  bool isInComponent = location.way.size() == 1 && !location.way.front().container;
-  if (isInComponent) draft_.markWritten(location.component, location.way.front().offset, type);
+  bool isInComponent = location.path.size() == 1 && !location.path.front().container;
+  if (isInComponent) draft_.markWritten(location.component, location.path.front().offset, type);
 }
 
 // Reads "#name", or "#first, #second" for a list. The references are bound when all elements have been read.

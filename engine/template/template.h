@@ -33,7 +33,8 @@ class Template {
 
   // Returns the class of the outermost element, or null for a plain object. Fast, because it doesn't read the rest.
   const ComponentClass* kind() const;
-  // Returns the outermost object with the values of the file, for reading only. Null if the file is missing or broken.
+  // Returns the outermost object with the values of the file, for reading only. Null if the file is missing or
+  // broken.
   const SceneObject* model() const;
 
  private:
@@ -66,8 +67,8 @@ Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent);
 // Reads all templates and returns all faults, each with its file and line. For tests.
 List<Text> checkTemplates();
 
-// Adds a check to checkTemplates(). It is called for every component and every value of its type that a template sets,
-// and returns a description of the fault, or an empty text:
+// Adds a check to checkTemplates(). It is called for every component and every value of its type that a template
+// sets, and returns a description of the fault, or an empty text:
 //
 //   TemplateCheck hasText(+[](const LocalizedText& text) {
 //     return isKnown(text.key()) ? Text() : "no text " + text.key();

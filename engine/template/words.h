@@ -1,10 +1,10 @@
-// The types of attributes that place an object: anchor="top left", margin="10 20". Templates may write them with words
-// in place of numbers.
+// The types of attributes that place an object: anchor="top left", margin="10 20". Templates may write them with
+// words in place of numbers.
 #pragma once
 #include "engine/scene/scene_object.h"
 
-// Distances from the four edges inwards, as in CSS. "20": from all edges. "10 20": from top and bottom, then from left
-// and right. "1 2 3 4": from the top, the right, the bottom and the left.
+// Distances from the four edges inwards, as in CSS. "20": from all edges. "10 20": from top and bottom, then from
+// left and right. "1 2 3 4": from the top, the right, the bottom and the left.
 struct Edges {
   float top = 0, right = 0, bottom = 0, left = 0;
 
@@ -30,9 +30,9 @@ struct Align {
 bool parseValue(std::string_view text, Align& value);
 Text printValue(const Align& value);
 
-// The two points of the parent that the corners of an object hold on to; see Placement. All texts of an Align make both
-// points the same, so that the object keeps its size. "stretch" lets it follow the size of its parent: "top stretch" in
-// the width, "left stretch" in the height, "stretch" in both. Four numbers give the two points.
+// The two points of the parent that the corners of an object hold on to; see Placement. All texts of an Align make
+// both points the same, so that the object keeps its size. "stretch" lets it follow the size of its parent: "top
+// stretch" in the width, "left stretch" in the height, "stretch" in both. Four numbers give the two points.
 struct Anchors {
   Vec2 min{0.5f, 0.5f}, max{0.5f, 0.5f};
 

@@ -1,5 +1,5 @@
-// Enlarges an object until it covers its parent, whatever shape the screen has. Used for backgrounds. The object keeps
-// the place of its pivot, and never gets smaller than it was made.
+// Enlarges an object until it covers its parent, whatever shape the screen has. Used for backgrounds. The object
+// keeps the place of its pivot, and never gets smaller than it was made.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -9,8 +9,8 @@ DESCRIBE_COMPONENT(Blocker);
 Input input;
 
 namespace {
-constexpr float dragStart = 16;             // the design pixels that a finger moves before a drag begins
-constexpr double noticeSeconds = 0.3;       // the time that the player needs to notice a change on the screen
+constexpr float dragStart = 16;        // the design pixels that a finger moves before a drag begins
+constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
 // When the player last left the game for an advertisement or another program, or came back from there. All that is on
@@ -215,8 +215,8 @@ void Input::takeOver(Finger& finger) {
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
 
-// The touch was ignored, because it came soon after a change on the screen. But nobody drags by mistake. So the object
-// is pressed after all, in the place where the finger came down.
+// The touch was ignored, because it came soon after a change on the screen. But nobody drags by mistake. So the
+// object is pressed after all, in the place where the finger came down.
 void Input::pressLate(Finger& finger) {
   finger.pressed = finger.target.object;
 

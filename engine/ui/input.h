@@ -1,5 +1,5 @@
-// All input of the player: touches, the mouse wheel and the keyboard. The window and the recorded journeys call `input`
-// in the same way, in Phase::input:
+// All input of the player: touches, the mouse wheel and the keyboard. The window and the recorded journeys call
+// `input` in the same way, in Phase::input:
 //
 //   input.press(pixels);       a finger comes down
 //   input.move(pixels);
@@ -23,7 +23,8 @@ ENUM(Key, enter, backspace, delete_, left, right, home, end, escape, back);
 class TypingTarget {
  public:
   virtual void typed(const Text& text) = 0;
-  // Receives unfinished text, such as the letters of a Japanese word that isn't chosen yet. `typed` brings the result.
+  // Receives unfinished text, such as the letters of a Japanese word that isn't chosen yet. `typed` brings the
+  // result.
   virtual void composed(const Text&) {}
   virtual void keyPressed(Key key) = 0;
   virtual void focusChanged(bool hasFocus) = 0;
@@ -40,7 +41,7 @@ class Input {
   void release(Vec2 pixels, int finger = 0);
   void tap(Vec2 pixels, int finger = 0) { press(pixels, finger), release(pixels, finger); }
   void cancel(int finger = 0);  // ends a touch without a click
-  void cancelAll();  // called when the player leaves the game and when he comes back
+  void cancelAll();             // called when the player leaves the game and when he comes back
 
   // The mouse wheel. Up and right are positive.
   void roll(Vec2 pixels, Vec2 steps);
@@ -67,14 +68,14 @@ class Input {
  private:
   struct Finger {
     Pointer pointer;
-    Vec2 screenSize;  // when the finger came down
-    TouchMap::Target target;  // what was below the finger when it came down
-    Ref<SceneObject> pressed;  // the object of `target`, or null if the touch is ignored
-    Vec2 grip;  // where the finger came down, in the space of the touched object
-    Ref<SceneObject> hovered;  // the object that got `entered` last
-    Ref<Component> dragging;  // the component that gets the drag
+    Vec2 screenSize;            // when the finger came down
+    TouchMap::Target target;    // what was below the finger when it came down
+    Ref<SceneObject> pressed;   // the object of `target`, or null if the touch is ignored
+    Vec2 grip;                  // where the finger came down, in the space of the touched object
+    Ref<SceneObject> hovered;   // the object that got `entered` last
+    Ref<Component> dragging;    // the component that gets the drag
     bool hasDragBegun = false;  // the finger has moved far enough, whether a component took the drag or not
-    bool isTakenOver = false;  // a parent of the touched object got the drag
+    bool isTakenOver = false;   // a parent of the touched object got the drag
   };
 
   // The controls that the player could see at one moment.

@@ -29,9 +29,9 @@ T* findEnabled(const SceneObject& object) {
 
 bool stretches(const SceneObject& object) { return object.placement().anchorMin != object.placement().anchorMax; }
 
-// Lays out an object and all below it that needs it. The order is from the top down, so that an object has its own size
-// before its contents are placed in it. If a change further down affects an object above, layoutNow() starts another
-// round. `isPlaced` is true if a layout around the object has already chosen its size.
+// Lays out an object and all below it that needs it. The order is from the top down, so that an object has its own
+// size before its contents are placed in it. If a change further down affects an object above, layoutNow() starts
+// another round. `isPlaced` is true if a layout around the object has already chosen its size.
 void layOut(SceneObject& object, bool isPlaced) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);

@@ -5,8 +5,8 @@
 //     <Row spacing="10"> … </Row>
 //   </Column>
 //
-// The layouts run once a frame, and only where something has changed. Code that has changed something and needs the new
-// positions at once calls layoutNow().
+// The layouts run once a frame, and only where something has changed. Code that has changed something and needs the
+// new positions at once calls layoutNow().
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/words.h"
@@ -52,8 +52,8 @@ class Layout : public Component {
   FIELD(fit_, FitSize) = FitSize::none;
 };
 
-// The common base of Row and Column. The main axis is the one along which the children follow each other: x in a row, y
-// in a column. The cross axis is the other one.
+// The common base of Row and Column. The main axis is the one along which the children follow each other: x in a
+// row, y in a column. The cross axis is the other one.
 class Line : public Layout {
  public:
   COMPONENT(Line, Layout);
@@ -76,7 +76,7 @@ class Line : public Layout {
   float Vec2::* crossAxis() const { return isColumn() ? &Vec2::x : &Vec2::y; }
 
   FIELD(spacing_, float) = 0;
-  FIELD(fill_, bool) = false;  // the children get the whole width of a column, or the whole height of a row
+  FIELD(fill_, bool) = false;      // the children get the whole width of a column, or the whole height of a row
   FIELD(reversed_, bool) = false;  // the last child comes first
 
   // Makes the children smaller if there isn't room for all. Each needs a LayoutElement with its full width (in a
@@ -125,7 +125,8 @@ class Grid : public Layout {
   FIELD(columns_, int) = 0;  // 0: as many as the width has room for
 };
 
-// Tells the layout around an object what size the object wants. Without a LayoutElement the object keeps its own size.
+// Tells the layout around an object what size the object wants. Without a LayoutElement the object keeps its own
+// size.
 class LayoutElement : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -143,12 +144,12 @@ class LayoutElement : public Component {
   void setIgnored(bool ignored) { ignored_ = ignored, object().relayout(); }
 
  private:
-  FIELD(width_, float) = -1;  // -1: the object's own width
-  FIELD(height_, float) = -1;  // -1: the object's own height
-  FIELD(grow_, float) = 0;  // the object's share of the room that a row or column has left
-  FIELD(ignored_, bool) = false;  // the layout skips the object, which keeps its own place
+  FIELD(width_, float) = -1;             // -1: the object's own width
+  FIELD(height_, float) = -1;            // -1: the object's own height
+  FIELD(grow_, float) = 0;               // the object's share of the room that a row or column has left
+  FIELD(ignored_, bool) = false;         // the layout skips the object, which keeps its own place
   FIELD(fit_, FitSize) = FitSize::none;  // the sides that follow the size of the object's text
-  FIELD(highest_, float) = 0;  // the maximum height with `fit`; 0: no limit
+  FIELD(highest_, float) = 0;            // the maximum height with `fit`; 0: no limit
 };
 
 // Returns the size that an object asks for if it gets this width.

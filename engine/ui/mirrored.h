@@ -20,8 +20,8 @@ class Mirrored : public Component {
   void addCopy(Vec2 offset);
   Sprite bareSprite() const;
 
-  FIELD(above_, bool) = false;   // also continues the picture upwards, into the room beside a notch
-  FIELD(bare_, Ref<Image>);      // what the copies at the sides show instead of the picture itself
+  FIELD(above_, bool) = false;  // also continues the picture upwards, into the room beside a notch
+  FIELD(bare_, Ref<Image>);     // what the copies at the sides show instead of the picture itself
 
   List<Ref<Image>> copies_;
 };

@@ -36,18 +36,20 @@ class RunningText {
 // targets, each of them gets every event. Hidden and destroyed components get none.
 class PointerTarget {
  public:
-  // A touch calls `pressed`. It ends with `released`, or with `cancelled` if the touch can't become a click any more.
+  // A touch begins with `pressed`. It ends with `released`, wherever the finger is lifted. If that is over the same
+  // object, `clicked` follows. If the touch can't become a click any more, for example because a list around the
+  // target scrolls with the finger, it ends with `cancelled` instead.
   virtual void pressed(const Pointer&) {}
-  virtual void released(const Pointer&) {}  // called wherever the finger is lifted
-  virtual void clicked(const Pointer&) {}  // called after `released` if the finger was lifted over the same object
-  virtual void cancelled(const Pointer&) {}  // for example because a list around the target scrolls with the finger
+  virtual void released(const Pointer&) {}
+  virtual void clicked(const Pointer&) {}
+  virtual void cancelled(const Pointer&) {}
 
   // Called when a finger or the mouse moves onto the object or away from it, whether it is pressed or not.
   virtual void entered(const Pointer&) {}
   virtual void left(const Pointer&) {}
 
-  // Once the finger has moved a little, `takesDrag` is called for the touched object and then for each of its parents.
-  // The first target that returns true gets the drag.
+  // Once the finger has moved a little, `takesDrag` is called for the touched object and then for each of its
+  // parents. The first target that returns true gets the drag.
   virtual bool takesDrag(Vec2 /*direction*/) const { return false; }
   virtual void dragBegan(const Pointer&) {}
   virtual void dragged(const Pointer&) {}
@@ -71,14 +73,14 @@ class PointerTarget {
 
   // What the player sees in the target's place. Input uses it to tell which target a touch was meant for.
   enum class Appearance {
-    control,  // something to touch
+    control,     // something to touch
     background,  // an area around controls, such as the panel of a popup
-    invisible,  // nothing: the player sees what lies behind
+    invisible,   // nothing: the player sees what lies behind
   };
   virtual Appearance appearance() const { return Appearance::control; }
 
-  // Identifies what a touch does. The number changes if, for example, a button shows another price. Input then ignores
-  // touches that were meant for the old price.
+  // Identifies what a touch does. The number changes if, for example, a button shows another price. Input then
+  // ignores touches that were meant for the old price.
   virtual uint64_t actionId(const SceneObject&) const { return 0; }
 
  protected:

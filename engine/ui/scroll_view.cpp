@@ -10,12 +10,12 @@ namespace {
 // Sliding. Speeds are in pixels a second.
 constexpr float speedLeftAfterSecond = 0.135f;  // as a share
 constexpr float minSpeed = 15;                  // slower content stops
-constexpr float minVisibleSpeed = 60;  // slower content seems to stand still, so a touch presses what is there
-constexpr double restBeforeRelease = 0.1;  // if the finger rests for this time before it is lifted, nothing slides
+constexpr float minVisibleSpeed = 60;           // slower content seems to stand still, so it can be pressed
+constexpr double restBeforeRelease = 0.1;       // a finger that rests so long before it is lifted throws nothing
 
 // Beyond the ends. Distances are in pixels.
 constexpr float springSeconds = 0.08f;  // after this time, about two thirds of the way back are done
-constexpr float springEnd = 0.5f;  // the last bit is done in one step
+constexpr float springEnd = 0.5f;       // the last bit is done in one step
 constexpr float pullResistance = 0.55f;
 constexpr float roundingError = 0.01f;
 
@@ -31,24 +31,24 @@ Turns<ScrollView>& activeViews() {
 }
 FrameStep step(Phase::camera, [] { activeViews().each([](ScrollView& view) { view.updateScrolling(); }); });
 
-// Returns how far the content moves if the finger pulls it `way` pixels beyond an end: less and less, and never further
-// than the size of the view.
-float withResistance(float way, float viewSize) {
-  if (way == 0 || viewSize <= 0) return 0;
+// Returns how far the content moves if the finger pulls it by this distance beyond an end: less and less, and never
+// further than the size of the view.
+float withResistance(float distance, float viewSize) {
+  if (distance == 0 || viewSize <= 0) return 0;
 
-  float pull = std::abs(way) * pullResistance / viewSize;
+  float pull = std::abs(distance) * pullResistance / viewSize;
   float moved = (1 - 1 / (pull + 1)) * viewSize;
-  return std::copysign(moved, way);
+  return std::copysign(moved, distance);
 }
 
 // Returns the movement that brings the range from `low` to `high` into the view.
-float wayIntoView(float low, float high, float viewLow, float viewHigh) {
+float movementIntoView(float low, float high, float viewLow, float viewHigh) {
   if (high > viewHigh) return viewHigh - high;
   if (low < viewLow) return viewLow - low;
   return 0;
 }
 
-float withoutRoundingError(float way) { return std::abs(way) < roundingError ? 0 : way; }
+float withoutRoundingError(float distance) { return std::abs(distance) < roundingError ? 0 : distance; }
 }  // namespace
 
 void ScrollView::created() {
@@ -74,30 +74,32 @@ Box ScrollView::contentBox() const {
 
 // Returns the movement that brings the content back if it is beyond one of its ends. Content that is smaller than the
 // view stands at the view's top and left.
-Vec2 ScrollView::wayBack() const {
+Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
   bool isNarrow = content.size().x <= view.size().x;
   bool isLow = content.size().y <= view.size().y;
 
-  Vec2 way;
-  if (isNarrow || content.min.x > view.min.x) way.x = view.min.x - content.min.x;
-  else if (content.max.x < view.max.x) way.x = view.max.x - content.max.x;
-  if (isLow || content.max.y < view.max.y) way.y = view.max.y - content.max.y;
-  else if (content.min.y > view.min.y) way.y = view.min.y - content.min.y;
+  Vec2 movement;
+  if (isNarrow || content.min.x > view.min.x) movement.x = view.min.x - content.min.x;
+  else if (content.max.x < view.max.x) movement.x = view.max.x - content.max.x;
+  if (isLow || content.max.y < view.max.y) movement.y = view.max.y - content.max.y;
+  else if (content.min.y > view.min.y) movement.y = view.min.y - content.min.y;
 
-  return inScrollDirections({withoutRoundingError(way.x), withoutRoundingError(way.y)});
+  return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }
 
 // Removes the part of a movement that goes in a direction in which the view doesn't scroll.
-Vec2 ScrollView::inScrollDirections(Vec2 way) const { return {horizontal_ ? way.x : 0, vertical_ ? way.y : 0}; }
+Vec2 ScrollView::inScrollDirections(Vec2 movement) const {
+  return {horizontal_ ? movement.x : 0, vertical_ ? movement.y : 0};
+}
 
-void ScrollView::moveBy(Vec2 way) {
-  if (way != Vec2{}) content_->setPosition(content_->position() + way);
+void ScrollView::moveBy(Vec2 movement) {
+  if (movement != Vec2{}) content_->setPosition(content_->position() + movement);
 }
 
 void ScrollView::stayWithinEnds() {
-  if (movement_ != ScrollMovement::free) moveBy(wayBack());
+  if (movement_ != ScrollMovement::free) moveBy(correction());
 }
 
 void ScrollView::setContentPosition(Vec2 position) {
@@ -105,7 +107,7 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
-void ScrollView::jumpTo(float way) { setContentPosition({contentPosition().x, within(way)}); }
+void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, within(distance)}); }
 
 Vec2 ScrollView::share() const {
   if (!content_) return {};
@@ -128,10 +130,10 @@ void ScrollView::setShare(Vec2 share) {
   Box view = object().box();
   Box content = contentBox();
   Vec2 hidden = content.size() - view.size();
-  Vec2 way = view.min - content.min - hidden * share;
-  if (hidden.x <= 0) way.x = 0;
-  if (hidden.y <= 0) way.y = 0;
-  moveBy(inScrollDirections(way));
+  Vec2 movement = view.min - content.min - hidden * share;
+  if (hidden.x <= 0) movement.x = 0;
+  if (hidden.y <= 0) movement.y = 0;
+  moveBy(inScrollDirections(movement));
 }
 
 void ScrollView::show(const SceneObject& part, float margin) {
@@ -142,8 +144,8 @@ void ScrollView::show(const SceneObject& part, float margin) {
   Vec2 low = toView * part.box().min - Vec2{margin, margin};
   Vec2 high = toView * part.box().max + Vec2{margin, margin};
   Box view = object().box();
-  moveBy(inScrollDirections(
-      {wayIntoView(low.x, high.x, view.min.x, view.max.x), wayIntoView(low.y, high.y, view.min.y, view.max.y)}));
+  moveBy(inScrollDirections({movementIntoView(low.x, high.x, view.min.x, view.max.x),
+                             movementIntoView(low.y, high.y, view.min.y, view.max.y)}));
   stayWithinEnds();
 }
 
@@ -169,7 +171,7 @@ void ScrollView::dragBegan(const Pointer& pointer) {
   onDragBegin();
   stop();
   dragStart_ = content_->position();
-  dragWay_ = {};
+  dragDistance_ = {};
   dragSpeed_ = {};
   lastDragTime_ = gameClock.real;
 }
@@ -180,14 +182,14 @@ void ScrollView::dragged(const Pointer& pointer) {
   if (!isFirstFinger) return;
 
   Vec2 step = inScrollDirections(pointer.moved);
-  dragWay_ += step;
-  content_->setPosition(dragStart_ + dragWay_);
+  dragDistance_ += step;
+  content_->setPosition(dragStart_ + dragDistance_);
 
-  if (movement_ == ScrollMovement::clamped) moveBy(wayBack());
+  if (movement_ == ScrollMovement::clamped) moveBy(correction());
   if (movement_ == ScrollMovement::elastic) {
-    Vec2 way = wayBack();
-    Vec2 resisted{withResistance(way.x, viewSize().x), withResistance(way.y, viewSize().y)};
-    moveBy(way - resisted);
+    Vec2 back = correction();
+    Vec2 allowedPull{withResistance(back.x, viewSize().x), withResistance(back.y, viewSize().y)};
+    moveBy(back - allowedPull);
   }
 
   float time = std::max(minSecondsPerDrag, static_cast<float>(gameClock.real - lastDragTime_));
@@ -238,11 +240,12 @@ void ScrollView::slide(float time) {
   if (velocity_.length() < minSpeed) stop();
 
   if (movement_ == ScrollMovement::free) return;
-  Vec2 way = wayBack();
-  if (way == Vec2{}) return;
+  Vec2 back = correction();
+  if (back == Vec2{}) return;
 
-  bool isNear = movement_ == ScrollMovement::clamped || way.length() < springEnd;
-  moveBy(isNear ? way : way * (1 - std::exp(-time / springSeconds)));
-  if (way.x != 0) velocity_.x = 0;
-  if (way.y != 0) velocity_.y = 0;
+  bool movesAtOnce = movement_ == ScrollMovement::clamped || back.length() < springEnd;
+  float share = movesAtOnce ? 1 : 1 - std::exp(-time / springSeconds);
+  moveBy(back * share);
+  if (back.x != 0) velocity_.x = 0;
+  if (back.y != 0) velocity_.y = 0;
 }

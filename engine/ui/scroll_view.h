@@ -1,6 +1,6 @@
-// Shows a part of something larger, such as a long list. The player moves the content with a finger. When the finger is
-// lifted, the content slides on and slows down. If it was pulled beyond one of its ends, it springs back. A touch on
-// content that is still sliding stops it and presses nothing.
+// Shows a part of something larger, such as a long list. The player moves the content with a finger. When the finger
+// is lifted, the content slides on and slows down. If it was pulled beyond one of its ends, it springs back. A touch
+// on content that is still sliding stops it and presses nothing.
 //
 //   _scrollView->show(row->object(), 40);      scrolls as little as needed, with 40 pixels to spare
 //   _scrollView->setVerticalShare(1);          scrolls to the top
@@ -18,8 +18,8 @@ class ScrollView : public Clip, public PointerTarget {
   COMPONENT(ScrollView, Clip);
 
   Action<Vec2> onScroll;  // called with share() after every movement, also if code has moved the content
-  Action<> onDragBegin;  // called before the content moves
-  Action<> onDragEnd;  // called before the content slides on
+  Action<> onDragBegin;   // called before the content moves
+  Action<> onDragEnd;     // called before the content slides on
 
   SceneObject& content() const { return *content_; }
   Vec2 contentPosition() const { return content_->position(); }
@@ -35,10 +35,13 @@ class ScrollView : public Clip, public PointerTarget {
   // Scrolls as little as needed until an object in the content is visible, with `margin` around it.
   void show(const SceneObject& part, float margin = 0);
 
-  // For lists whose content is anchored at the top. `way` is the distance from there in pixels.
-  void jumpTo(float way);
-  // Limits the distance to what the list can be scrolled.
-  float within(float way) const { return std::clamp(way, 0.f, std::max(content().size().y - viewSize().y, 0.f)); }
+  // For lists whose content is anchored at the top. Scrolls to a distance from there, in pixels.
+  void jumpTo(float distance);
+  // Returns the distance, but no more than the list can be scrolled.
+  float within(float distance) const {
+    float maxDistance = std::max(content().size().y - viewSize().y, 0.f);
+    return std::clamp(distance, 0.f, maxDistance);
+  }
 
   // Ends the sliding.
   void stop() { velocity_ = {}; }
@@ -57,8 +60,7 @@ class ScrollView : public Clip, public PointerTarget {
   void dragEnded(const Pointer& pointer) override;
   bool rolled(Vec2 steps) override;
 
-  // Lets the content slide and calls onScroll. This runs once a frame, after all tweens, which may move the content,
-  // too.
+  // Lets the content slide and calls onScroll. This runs once a frame, after the tweens, which may move it, too.
   void updateScrolling();
 
  protected:
@@ -66,22 +68,22 @@ class ScrollView : public Clip, public PointerTarget {
   FIELD(horizontal_, bool) = false;
   FIELD(vertical_, bool) = true;
   FIELD(movement_, ScrollMovement) = ScrollMovement::elastic;
-  FIELD(inertia_, bool) = true;  // the content slides on when the finger is lifted
+  FIELD(inertia_, bool) = true;       // the content slides on when the finger is lifted
 
  private:
   Box contentBox() const;
-  Vec2 wayBack() const;
-  Vec2 inScrollDirections(Vec2 way) const;
-  void moveBy(Vec2 way);
+  Vec2 correction() const;
+  Vec2 inScrollDirections(Vec2 movement) const;
+  void moveBy(Vec2 movement);
   void stayWithinEnds();
   void slide(float time);
 
-  Vec2 velocity_;  // of the sliding content, in pixels a second
+  Vec2 velocity_;                    // of the sliding content, in pixels a second
   Vec2 reportedPosition_{NAN, NAN};  // the content's position when onScroll was called last; NAN: not yet
 
   List<int> fingers_;  // all that drag the view; only the first one moves the content
-  Vec2 dragStart_;  // the content's position when the drag began
-  Vec2 dragWay_;  // the way of the finger since then
+  Vec2 dragStart_;     // the content's position when the drag began
+  Vec2 dragDistance_;  // how far the finger has moved since then
   Vec2 dragSpeed_;
   double lastDragTime_ = 0;
 };

@@ -15,7 +15,7 @@ class Slider : public Component, public PointerTarget {
   void setRange(float lowest, float highest);
   float lowest() const { return lowest_; }
   float highest() const { return highest_; }
-  float share() const;  // the value's place in the range, from 0 to 1; 0 if the range is empty
+  float share() const;            // the value's place in the range, from 0 to 1; 0 if the range is empty
   void setInteractable(bool on) { interactable_ = on; }
 
   void created() override { show(); }
@@ -32,9 +32,9 @@ class Slider : public Component, public PointerTarget {
   FIELD(value_, float) = 0;
   FIELD(lowest_, float) = 0;
   FIELD(highest_, float) = 1;
-  FIELD(whole_, bool) = false;         // the value is always a whole number
+  FIELD(whole_, bool) = false;       // the value is always a whole number
   FIELD(interactable_, bool) = true;
-  FIELD(vertical_, bool) = false;      // the value grows from the bottom to the top instead of from left to right
-  FIELD(fill_, Ref<SceneObject>);      // gets as much of its parent's length as share() says
-  FIELD(handle_, Ref<SceneObject>);    // stands at the end of the filled part
+  FIELD(vertical_, bool) = false;    // the value grows from the bottom to the top instead of from left to right
+  FIELD(fill_, Ref<SceneObject>);    // gets as much of its parent's length as share() says
+  FIELD(handle_, Ref<SceneObject>);  // stands at the end of the filled part
 };

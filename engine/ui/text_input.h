@@ -6,15 +6,15 @@
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
 
-// How many lines a field has. one: a longer text scrolls sideways. wrapped: a longer text goes on in the next line, but
-// the enter key still submits it. many: the enter key begins a new line.
+// How many lines a field has. one: a longer text scrolls sideways. wrapped: a longer text goes on in the next line,
+// but the enter key still submits it. many: the enter key begins a new line.
 ENUM(InputLines, one, wrapped, many);
 
 class TextInput : public Component, public PointerTarget, public TypingTarget {
  public:
   COMPONENT(TextInput, Component);
 
-  // Called after every change. If a handler corrects the text, it isn't called for that change.
+  // Called after every change. A handler may correct the text, which doesn't call the handlers again.
   Action<const Text&> onChange;
   // Called when the player presses the enter key.
   Action<const Text&> onSubmit;
@@ -57,16 +57,16 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   Vec2 caretPosition(int line, size_t place) const;
 
   FIELD(text_, Text);
-  FIELD(longest_, int) = 0;  // the maximum number of letters; 0: no limit
-  FIELD(whole_, bool) = false;  // accepts only digits, and a minus sign at the beginning
+  FIELD(longest_, int) = 0;               // the maximum number of letters; 0: no limit
+  FIELD(whole_, bool) = false;            // accepts only digits, and a minus sign at the beginning
   FIELD(lines_, InputLines) = InputLines::one;
   FIELD(label_, Ref<Label>);
   FIELD(placeholder_, Ref<SceneObject>);  // visible while the field is empty
   FIELD(caret_, Ref<SceneObject>);
 
-  size_t cursor_ = 0;  // the place in the text where typed letters are inserted
-  Text composed_;  // unfinished text, which is shown at the cursor but doesn't belong to text_ yet
+  size_t cursor_ = 0;      // the place in the text where typed letters are inserted
+  Text composed_;          // unfinished text, which is shown at the cursor but doesn't belong to text_ yet
   bool isReporting_ = false;
-  Vec2 shownSize_;  // the label's size when the caret was placed
+  Vec2 shownSize_;         // the label's size when the caret was placed
   double blinkStart_ = 0;  // the caret is visible from this time on, and then blinks
 };

@@ -57,8 +57,9 @@ TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
   addObject(Scene::current().root(), wholeScreen, /*sorting=*/0, /*isSortedByRoot=*/false);
 }
 
-// Adds an object with all that is below it, in drawing order. `isSortedByRoot` is true if a SortingRoot above compares
-// the object's sorting number with those of all others below that root, not only with those of its siblings.
+// Adds an object with all that is below it, in drawing order. `isSortedByRoot` is true if a SortingRoot above
+// compares the object's sorting number with those of all others below that root, not only with those of its
+// siblings.
 void TouchMap::addObject(const SceneObject& object, Box clip, int sorting, bool isSortedByRoot) {
   bool hasNoSize = object.scale().x * object.scale().y == 0;
   if (!object.isActive() || hasNoSize) return;
@@ -125,8 +126,8 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns the distance from the finger to the edge of a target that is smaller than its minTouchSize. Returns 0 if the
-// finger is too far away to touch the target.
+// Returns the distance from the finger to the edge of a target that is smaller than its minTouchSize. Returns 0 if
+// the finger is too far away to touch the target.
 float TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -172,8 +173,8 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
 }
 
 bool TouchMap::offeredOther(const Target& target, Vec2 pixels) const {
-  // A pressed button gets a little smaller, so a finger at its edge may be outside of it in one of the maps. The target
-  // itself is therefore looked for a little further inside.
+  // A pressed button gets a little smaller, so a finger at its edge may be outside of it in one of the maps. The
+  // target itself is therefore looked for a little further inside.
   constexpr float inwards = 0.1f;
   const auto& [min, max] = target.box;
   Vec2 nearestInBox{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};

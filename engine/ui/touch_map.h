@@ -23,10 +23,10 @@ class TouchMap {
  private:
   struct Area {
     Target target;
-    Box clip;                                  // the part of the screen in which the target can be seen
-    int sorting;                               // see SceneObject::sorting
+    Box clip;                        // the part of the screen in which the target can be seen
+    int sorting;                     // see SceneObject::sorting
     PointerTarget::Appearance appearance;
-    const PointerTarget* component;            // not valid any more once the scene has changed
+    const PointerTarget* component;  // not valid any more once the scene has changed
 
     bool covers(Vec2 pixels) const;
     float missDistance(Vec2 pixels) const;

@@ -1,6 +1,6 @@
-// Sends texts to the game server and returns its answers. All requests to it go through this class. It waits while the
-// device is offline. What an answer means, and whether a failed request is sent again, is decided by ServerRequest
-// (game/net/server_data.h), which features use.
+// Sends texts to the game server and returns its answers. All requests to it go through this class. It waits while
+// the device is offline. What an answer means, and whether a failed request is sent again, is decided by
+// ServerRequest (game/net/server_data.h), which features use.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/net/http.h"
@@ -14,8 +14,7 @@ class NetworkController {
   // Sends a form by POST, or asks by GET if there is none. Returns the text of the answer. Repeats of a request have
   // the same key, so that the server carries it out only once.
   static Task<Text> Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey = "");
-  // Downloads a file to `path`. (The name is the wrong way round.) Returns false and keeps an earlier file if that
-  // fails.
+  // Downloads a file, in spite of the name. If that fails, this returns false, and an earlier file at `path` stays.
   static Task<bool> Upload(Text url, Text path);
 
   static bool IsDisconnected();

@@ -1,20 +1,20 @@
-// The base of all answers of the game server. Beside its own content, any answer may bring offers. ServerRequest passes
-// them to the shop (ServerHooks::AddOffers).
+// The base of all answers of the game server. Beside its own content, any answer may bring offers. ServerRequest
+// passes them to the shop (ServerHooks::AddOffers).
 #pragma once
 #include "game/core/item_data.h"
 
 struct OfferToken {
   RECORD(OfferToken);
-  FIELD(dollar, Text);  // the client doesn't read the first three fields
+  FIELD(dollar, Text);          // the client doesn't read the first three fields
   FIELD(prcnt, Text);
   FIELD(level, uint32_t) = 0;
   FIELD(tokens, uint32_t) = 0;  // the amount
 };
 struct OfferCoin {
   RECORD(OfferCoin);
-  FIELD(key, int32_t) = 0;  // the client doesn't read the first two fields
+  FIELD(key, int32_t) = 0;      // the client doesn't read the first two fields
   FIELD(level, int32_t) = 0;
-  FIELD(coins, uint64_t) = 0;  // the amount
+  FIELD(coins, uint64_t) = 0;   // the amount
 };
 struct OfferUpgradeLevel {
   RECORD(OfferUpgradeLevel);
@@ -29,13 +29,13 @@ struct OfferBuffer {
   using Coin = OfferCoin;
   using UpgradeLevel = OfferUpgradeLevel;
   RECORD(OfferBuffer);
-  FIELD(gadget_tokens, List<OfferToken>);  // of each list of tokens, only the last entry counts
+  FIELD(gadget_tokens, List<OfferToken>);        // of each list of tokens, only the last entry counts
   FIELD(gadget_tokens_gold, List<OfferToken>);
   FIELD(equipment_tokens, List<OfferToken>);
   FIELD(equipment_tokens_gold, List<OfferToken>);
   FIELD(items, List<Ptr<ItemData>>);
-  FIELD(prev_items, List<Ptr<ItemData>>);  // the player's own items that the offered ones upgrade
-  FIELD(coins, List<OfferCoin>);  // only the first entry counts
+  FIELD(prev_items, List<Ptr<ItemData>>);        // the player's own items that the offered ones upgrade
+  FIELD(coins, List<OfferCoin>);                 // only the first entry counts
   FIELD(damage_level, List<OfferUpgradeLevel>);  // the same holds here and in the next list
   FIELD(health_level, List<OfferUpgradeLevel>);
   FIELD(mainbase_mine_upg, List<Ptr<MainbaseMineUpg>>);
@@ -58,15 +58,15 @@ struct OfferBuffer {
 struct Offer {
   using Buffer = OfferBuffer;
   RECORD(Offer);
-  FIELD(off_type, Text);  // the name of an OfferType
+  FIELD(off_type, Text);           // the name of an OfferType
   FIELD(off_id, int32_t) = 0;
-  FIELD(exp_time, int64_t) = 0;  // when the offer ends, in seconds by the server's clock
+  FIELD(exp_time, int64_t) = 0;    // when the offer ends, in seconds by the server's clock
   FIELD(renew_time, int32_t) = 0;  // not read by the client
-  FIELD(time_left, int32_t) = 0;  // seconds from the answer to the end; 0: a one-time offer without a timer
-  FIELD(buy_arr, Text);  // not read by the client
-  FIELD(buffer, Text);  // an OfferBuffer as JSON text; Init() reads it
+  FIELD(time_left, int32_t) = 0;   // seconds from the answer to the end; 0: a one-time offer without a timer
+  FIELD(buy_arr, Text);            // not read by the client
+  FIELD(buffer, Text);             // an OfferBuffer as JSON text; Init() reads it
 
-  bool HasTime = true;  // false for offers of an event, which show no timer
+  bool HasTime = true;    // false for offers of an event, which show no timer
   double EngineTime = 0;  // when the offer was read, by gameClock.now()
 
   void Init();
@@ -97,13 +97,13 @@ struct Offer {
 // An offer of the current event.
 struct EventOffersItem {
   RECORD(EventOffersItem);
-  FIELD(key, Text);  // the offer's id as digits
+  FIELD(key, Text);                     // the offer's id as digits
   FIELD(price, Text);
-  FIELD(goods, Text);  // what the player gets, such as "ruby:100,gadget:rare"
+  FIELD(goods, Text);                   // what the player gets, such as "ruby:100,gadget:rare"
   FIELD(buffers, List<Ptr<ItemData>>);  // the items among the goods
-  FIELD(bestval_key, Text);  // the name of an OfferBonusType: why the offer is a good one
-  FIELD(bestval_val, Text);  // the text beside that, such as "50%"
-  FIELD(count, int32_t) = 1;  // how many times the offer can be bought
+  FIELD(bestval_key, Text);             // the name of an OfferBonusType: why the offer is a good one
+  FIELD(bestval_val, Text);             // the text beside that, such as "50%"
+  FIELD(count, int32_t) = 1;            // how many times the offer can be bought
 
   void Init();
   OfferBonusType BonusType() const { return Enums::StringToOfferBonusType(bestval_key); }
@@ -139,7 +139,7 @@ struct DonePack : ReceiveData {
 // The answer to a request that may cost rubies. A field of -1 means that the value hasn't changed.
 struct PaidPack : ReceiveData {
   RECORD(PaidPack, ReceiveData);
-  FIELD(ruby, int64_t) = -1;  // the rubies that the player has left
+  FIELD(ruby, int64_t) = -1;      // the rubies that the player has left
   FIELD(rb_spent, int64_t) = -1;  // rubies spent towards the next reward that the shop gives for spending
   FIELD(rb_stars, int64_t) = -1;  // stars that the player can claim as such a reward
 };

@@ -50,8 +50,8 @@ struct ServerRequest::Call {
   RequestKind kind;
   bool isSilent;
   std::optional<Form> form;
-  Text key = http::newRepeatKey();         // tells the server which requests are repeats of one another
-  bool isOnItsWay = false;                 // sent, but not answered yet
+  Text key = http::newRepeatKey();  // tells the server which requests are repeats of one another
+  bool isOnItsWay = false;          // sent, but not answered yet
   std::optional<AtExit> unlockScreen;
   Later<Ptr<ReceiveData>> answer;
 
@@ -85,15 +85,15 @@ struct ServerRequest::Call {
     return false;
   }
 
-  // Queries that are on their way may bring an answer that is older than the latest change. With a new key they ignore
-  // that answer and are sent again.
+  // Queries that are on their way may bring an answer that is older than the latest change. With a new key they
+  // ignore that answer and are sent again.
   static void RestartQueries() {
     for (const auto& other : Open())
       if (other->kind == RequestKind::query) other->key = http::newRepeatKey();
   }
 
-  // If the player repeats something that has failed without an answer, this call takes over the key of the failed one.
-  // The server then carries it out only once.
+  // If the player repeats something that has failed without an answer, this call takes over the key of the failed
+  // one. The server then carries it out only once.
   void RepeatUnanswered() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
@@ -114,9 +114,9 @@ struct ServerRequest::Call {
     }
   }
 
-  // Called when this call has got an answer. The unanswered calls are forgotten if it shows what has become of them, so
-  // that the same form means a new request again. A state shows that. During a battle no state comes, but there each
-  // answer changes the board, and the same move is another one then.
+  // Called when this call has got an answer. The unanswered calls are forgotten if it shows what has become of them,
+  // so that the same form means a new request again. A state shows that. During a battle no state comes, but there
+  // each answer changes the board, and the same move is another one then.
   void ForgetUnanswered() const {
     bool isStateExpected =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
@@ -132,8 +132,8 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   auto call = make<Call>(this, Kind(), isSilent, FormToSend());
   auto& open = Call::Open();
 
-  // Several requests may find at the same time that the session has expired. One login serves all of them, because each
-  // new session ends the one before.
+  // Several requests may find at the same time that the session has expired. One login serves all of them, because
+  // each new session ends the one before.
   if (call->kind == RequestKind::login) {
     for (const auto& other : open) {
       bool isSameLogin = other->kind == RequestKind::login && other->form == call->form;
@@ -310,8 +310,8 @@ bool ServerRequest::MayBeCarriedOut(ErrorState error) {
   return error == ErrorState::none || error == ErrorState::empty || error == ErrorState::cannot_connect;
 }
 
-// Returns true if the client's state is out of date. That is also the reason why a server refuses a mutation: what the
-// state has offered is gone.
+// Returns true if the client's state is out of date. That is also the reason why a server refuses a mutation: what
+// the state has offered is gone.
 bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;

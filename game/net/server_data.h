@@ -1,5 +1,4 @@
-// Requests to the game server. Each endpoint has a class. It names the records of its answer and of its form, if it
-// sends one:
+// Requests to the game server. Each endpoint has a class, which names the records of its answer and of its form:
 //
 //   class BuyCoinsSendServerData : public Mutation<BuyCoinsSendServerData, BuyCoinsPack, BuyCoinsPost> {
 //    public:
@@ -7,41 +6,18 @@
 //   };
 //
 //   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(…));
-//   if (!answer) co_return;      // the request has failed, and trying again hasn't helped
+//   if (!answer) co_return;      // the request has failed, also after some more tries
 //
 // There is one instance of each class. It keeps the last form and the last answer.
 //
-// The screen is locked until the request has ended, so that the player can't tap anything meanwhile. Request() takes
-// `isSilent` for requests that the player needn't notice: they don't lock the screen.
+// While a request runs, the screen is locked, so that the player can't tap anything else. Silent requests don't lock
+// it.
 //
-// Kinds of requests
-// -----------------
-// The base class tells what a request does to the player's state, and so which other requests it has to wait for:
+// A request that gets no answer is sent again with the same repeat key. By this key the server knows what it has
+// carried out already, and only repeats its answer. So the player never pays twice.
 //
-//   base       what the server does                              waits for               if the server refuses
-//   Login      opens a session                                   -                       -
-//   State      returns all that the player has                   mutations, attempts     -
-//   Query      returns something else, and changes nothing       mutations, attempts     -
-//   Mutation   does what the state offers: sells, pays, fights   the state               the state is out of date
-//   Attempt    does what depends on others: joining a clan       the state               the caller tells the player
-//
-// Silent mutations and attempts don't hold up other requests. If a mutation or an attempt begins while a query is on
-// its way, the query is sent again. So every answer contains all that the player has done before.
-//
-// Lost answers
-// ------------
-// A request that gets no answer is sent again, a few times. All tries have the same form and the same repeat key. By
-// this key the server recognises a request that it has carried out already, and only answers again. So the player
-// never pays twice.
-//
-// If all tries of a mutation or an attempt fail, nobody knows whether the server has carried it out. The state is then
-// out of date, and ServerHooks::StateIsOld asks for a new one. If the player taps again before that has arrived, the
-// new request gets the key of the failed one.
-//
-// The end of a session
-// --------------------
-// When the player signs in anew, each flow that still waits for an answer ends with the exception SessionOver. What
-// such a flow has to clean up belongs into an object of its scope, such as AtExit.
+// When the player signs in anew, every flow that still waits for an answer ends with the exception SessionOver.
+// Anything that such a flow must clean up belongs into an object of its scope, such as AtExit.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
@@ -52,6 +28,23 @@
 // Thrown to a flow that waits for a request whose session has ended.
 struct SessionOver : Cancelled {};
 
+// What a request does to the player's state. An endpoint derives from the class of its kind: Login, State, Query,
+// Mutation or Attempt. The kind decides which other requests it waits for, so that every answer contains all that the
+// player has done before:
+//
+//   kind       what the server does                              waits for               if the server refuses
+//   login      opens a session                                   -                       -
+//   state      returns all that the player has                   mutations, attempts     -
+//   query      returns something else, and changes nothing       mutations, attempts     -
+//   mutation   does what the state offers: sells, pays, fights   the state               the state is out of date
+//   attempt    does what depends on others: joining a clan       the state               the caller tells the player
+//
+// Nothing waits for silent mutations and attempts. If the player does something while a query is on its way, the
+// query is sent again.
+//
+// If no answer comes to a mutation or an attempt, nobody knows whether the server has carried it out, and the state
+// is out of date, too. ServerHooks::StateIsOld then asks for a new one. If the player taps again before that
+// arrives, the new request gets the repeat key of the failed one.
 enum class RequestKind { login, state, query, mutation, attempt };
 
 // Returns the fields of a form record as they are sent. Fields with the value "" or -1 are left out.
@@ -74,8 +67,8 @@ class ServerRequest : public Object {
     bool repeat = false;
   };
   static constexpr Reaction again() { return {nullptr, true}; }
-  // Decides about an answer. Endpoints override this to react to some errors in their own way. `tries` is the number of
-  // earlier tries that have failed.
+  // Decides about an answer. Endpoints override this to react to some errors in their own way. `tries` is the number
+  // of earlier tries that have failed.
   virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries);
 
   // Reads an answer, stores it, and passes its offers on. Returns false if the text can't be read.
@@ -132,8 +125,8 @@ class ServerData : public ServerRequest {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }
 
-  // Returns the last answer. Before the first one, and after Reset(), this is an empty record; after Clear(), it is
-  // null.
+  // Returns the last answer. This is an empty record before the first answer and after Reset(), and null after
+  // Clear().
   static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance()._receive); }
   static void Clear() { Instance()._receive = nullptr; }
   static void Reset() { Instance()._receive = Instance().NewReceive(); }

@@ -14,10 +14,10 @@ struct SessionPost {
 
 struct SessionData : ReceiveData {
   RECORD(SessionData, ReceiveData);
-  FIELD(sid, Text);                  // the session id
-  FIELD(prf_id, Text);               // the player's profile id
+  FIELD(sid, Text);     // the session id
+  FIELD(prf_id, Text);  // the player's profile id
   FIELD(lang, Text);
-  FIELD(ab_var, Text);               // the variant of the global settings that this player gets; may be empty
+  FIELD(ab_var, Text);  // the variant of the global settings that this player gets; may be empty
 };
 
 class SessionSendServerData : public Login<SessionSendServerData, SessionData, SessionPost> {
