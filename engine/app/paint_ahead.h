@@ -1,7 +1,7 @@
 // Paints sprites before they are shown. A sprite is usually painted when it first comes onto the screen. Many small
 // ones then make that frame long, and large ones look coarse for a few frames. These functions avoid that: they paint
-// while frames have time to spare, and end when all is painted. Code that opens a screen behind the loading overlay
-// waits for them:
+// while frames have time to spare, and end when all is painted. Code that opens a screen waits for them behind the
+// loading overlay:
 //
 //   Loading loading;
 //   co_await paintAhead(background, stage);

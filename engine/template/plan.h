@@ -8,9 +8,8 @@
 #include "engine/scene/component.h"
 
 struct Plan {
-  // Leads from a record to one of the values in it. Most paths have one step: the offset of a field. If that field
-  // is a list or an optional record, and the path leads to something inside, as in `_tabs[2].page`, there are more
-  // steps.
+  // Leads from a record to one of the values in it. Most paths have one step, the offset of a field. There are more
+  // if the path leads into a list or into an optional record, as `_tabs[2].page` does.
   struct Step {
     size_t offset;                    // in bytes, from the start of the record
     const Type* container = nullptr;  // the type of the list or optional record, if the path goes on inside

@@ -60,6 +60,7 @@ class Reader {
   // Elements. Those that return an index return the object that they have made, or none.
   size_t readFile(const Text& path, size_t parent, const SourceLine& user);
   size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
+  size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
   void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings,
                      const SourceLine& source, size_t object, size_t record);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
@@ -135,6 +136,8 @@ size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user)
   return readElement(*xml, file, parent, /*record=*/none, /*isOutermost=*/true);
 }
 
+// Reads an element with all that is in it. `record` is the record in which the element stands, or none. `isOutermost`
+// is true for the outermost element of a file.
 size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
                            bool isOutermost) {
   SourceLine source{&file, element.line};
@@ -162,30 +165,16 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
     return none;
   }
 
-  size_t object = none;
+  size_t object = usesTemplate ? readFile(path, parent, source) : addElementObject(element, settings, parent, source);
+  if (object == none) return none;
+
+  // The template's outermost element may be of the same class, or of a derived one. Otherwise this class is added,
+  // and its style counts after all.
   size_t component = none;
-  if (usesTemplate) {
-    object = readFile(path, parent, source);
-    if (object == none) return none;
-
-    if (kind) component = draft_.findComponent(object, kind->type());
-    bool isOfOtherClass = kind && component == none;
-    if (isOfOtherClass) {
-      component = addComponent(object, *kind, source);
-      settings = settingsOf(element, file, /*withClassStyle=*/true);
-    }
-  } else {
-    if (draft_.plan.objects.size() == maxObjects) {
-      draft_.fail(source, "too many elements");
-      return none;
-    }
-    object = addObject(parent);
-
-    // A frame is an image. It is added first, so that it lies behind everything else of the object.
-    bool needsFrame = findLast(settings, "frame") && element.name != "Image";
-    const auto* image = ComponentClass::find("Image");
-    if (needsFrame && image) addComponent(object, *image, source);
-    if (kind) component = addComponent(object, *kind, source);
+  if (kind && usesTemplate) component = draft_.findComponent(object, kind->type());
+  if (kind && component == none) {
+    component = addComponent(object, *kind, source);
+    if (usesTemplate) settings = settingsOf(element, file, /*withClassStyle=*/true);
   }
 
   const auto* name = findLast(settings, "name");
@@ -197,6 +186,23 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   // "_title.text" can only be applied when the part "_title" has been read.
   for (const auto& setting : settings)
     if (isDotted(setting)) applyDotted(setting, object);
+  return object;
+}
+
+// Adds the object of an element that uses no template, without the element's own component. Returns none if there are
+// too many objects already.
+size_t Reader::addElementObject(const XmlElement& element, const Settings& settings, size_t parent,
+                                const SourceLine& source) {
+  if (draft_.plan.objects.size() == maxObjects) {
+    draft_.fail(source, "too many elements");
+    return none;
+  }
+  size_t object = addObject(parent);
+
+  // A frame is an image. It is added first, so that it lies behind everything else of the object.
+  bool needsFrame = findLast(settings, "frame") && element.name != "Image";
+  const auto* image = ComponentClass::find("Image");
+  if (needsFrame && image) addComponent(object, *image, source);
   return object;
 }
 

@@ -25,16 +25,14 @@ class Template {
   const Text& path() const { return path_; }
   bool exists() const;
 
-  // Makes a new copy below `parent` and calls created() of its components. Returns null if the template or the parent
-  // is missing.
+  // Makes a new copy below `parent` and calls created() of its components. Returns null if either is missing.
   Ref<SceneObject> instantiate(Ref<SceneObject> parent) const;
   // Makes a copy that isn't in the scene yet. SceneObject::addChild() puts it there.
   Keep<SceneObject> make() const;
 
   // Returns the class of the outermost element, or null for a plain object. Fast, because it doesn't read the rest.
   const ComponentClass* kind() const;
-  // Returns the outermost object with the values of the file, for reading only. Null if the file is missing or
-  // broken.
+  // Returns the outermost object with the values of the file, for reading only. Null if the file can't be read.
   const SceneObject* model() const;
 
  private:

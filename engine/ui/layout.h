@@ -125,8 +125,7 @@ class Grid : public Layout {
   FIELD(columns_, int) = 0;  // 0: as many as the width has room for
 };
 
-// Tells the layout around an object what size the object wants. Without a LayoutElement the object keeps its own
-// size.
+// Tells the layout around an object what size the object wants. Objects without a LayoutElement keep their size.
 class LayoutElement : public Component {
  public:
   static constexpr bool joinsParent = true;

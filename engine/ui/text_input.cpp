@@ -241,8 +241,8 @@ void TextInput::show() {
   placeCaret();
 }
 
-// Places the caret behind the composed text. If it would lie outside of the field, the label is shifted until the
-// caret is visible.
+// Places the caret behind the composed text. If that is outside of the field, the label is shifted until the caret
+// is visible.
 void TextInput::placeCaret() {
   auto& label = label_->object();
   Box field = label.box();

@@ -57,9 +57,8 @@ TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
   addObject(Scene::current().root(), wholeScreen, /*sorting=*/0, /*isSortedByRoot=*/false);
 }
 
-// Adds an object with all that is below it, in drawing order. `isSortedByRoot` is true if a SortingRoot above
-// compares the object's sorting number with those of all others below that root, not only with those of its
-// siblings.
+// Adds an object with all that is below it, in drawing order. If `isSortedByRoot` is true, there is a
+// SortingRoot above, which compares the sorting numbers of all objects below it, not only those of siblings.
 void TouchMap::addObject(const SceneObject& object, Box clip, int sorting, bool isSortedByRoot) {
   bool hasNoSize = object.scale().x * object.scale().y == 0;
   if (!object.isActive() || hasNoSize) return;

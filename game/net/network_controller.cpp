@@ -9,8 +9,7 @@
 namespace {
 constexpr double offlineCheckSeconds = 1;
 
-// The log contains all requests and answers, but nothing that opens an account or a session. The functions below take
-// that out.
+// The log contains all requests and answers. The functions below take out whatever opens an account or a session.
 
 // The fields of a form that must not be in the log.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};

@@ -10,8 +10,8 @@
 //
 // There is one instance of each class. It keeps the last form and the last answer.
 //
-// While a request runs, the screen is locked, so that the player can't tap anything else. Silent requests don't lock
-// it.
+// While a request runs, the screen is locked, so that the player can't tap anything else. Only silent requests leave
+// it free.
 //
 // A request that gets no answer is sent again with the same repeat key. By this key the server knows what it has
 // carried out already, and only repeats its answer. So the player never pays twice.
@@ -125,8 +125,7 @@ class ServerData : public ServerRequest {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }
 
-  // Returns the last answer. This is an empty record before the first answer and after Reset(), and null after
-  // Clear().
+  // Returns the last answer: an empty record before the first one and after Reset(), and null after Clear().
   static Ptr<Pack> GetReceive() { return std::static_pointer_cast<Pack>(Instance()._receive); }
   static void Clear() { Instance()._receive = nullptr; }
   static void Reset() { Instance()._receive = Instance().NewReceive(); }

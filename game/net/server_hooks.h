@@ -1,5 +1,5 @@
-// Events of the server protocol. game/net can't call the features and the hub, which lie in higher layers. So they
-// add handlers here:
+// Events of the server protocol. game/net can't call the features and the hub, which lie in higher layers. They add
+// handlers instead:
 //
 //   ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 #pragma once
