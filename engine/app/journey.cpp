@@ -82,7 +82,8 @@ Ref<SceneObject> find(SceneObject& top, const Text& path) {
   if (number > 0) {
     if (number > found.size()) return {};
     auto& numbered = found[number - 1];
-    return rest.empty() ? numbered : find(*numbered, rest);
+    if (rest.empty()) return numbered;
+    return find(*numbered, rest);
   }
 
   for (const auto& object : std::views::reverse(found)) {

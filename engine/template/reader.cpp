@@ -153,7 +153,8 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   // with parts of its own describes another look, so it doesn't use that template.
   auto settings = settingsOf(element, file, /*withClassStyle=*/true);
   bool hasOwnLook = isOutermost && !element.children.empty();
-  Text path = templateOf(hasOwnLook ? settingsOf(element, file, /*withClassStyle=*/false) : settings);
+  Text path = templateOf(settings);
+  if (hasOwnLook) path = templateOf(settingsOf(element, file, /*withClassStyle=*/false));
 
   // The outermost element of that template has got the style of the class already.
   bool usesTemplate = !path.empty();
@@ -165,7 +166,9 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
     return none;
   }
 
-  size_t object = usesTemplate ? readFile(path, parent, source) : addElementObject(element, settings, parent, source);
+  size_t object = none;
+  if (usesTemplate) object = readFile(path, parent, source);
+  else object = addElementObject(element, settings, parent, source);
   if (object == none) return none;
 
   // The template's outermost element may be of the same class, or of a derived one. Otherwise this class is added,

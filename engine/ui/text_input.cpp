@@ -144,7 +144,10 @@ void TextInput::keyPressed(Key key) {
   switch (key) {
     case Key::backspace: return replace(backspaceFrom(text_, cursor_), cursor_, "");
     case Key::delete_: return replace(cursor_, gapAfter(text_, cursor_), "");
-    case Key::enter: return lines_ == InputLines::many ? typed("\n") : submit();
+    case Key::enter:
+      if (lines_ == InputLines::many) typed("\n");
+      else submit();
+      return;
     case Key::escape:
     case Key::back: return input.focus(nullptr);
 

@@ -57,7 +57,8 @@ std::optional<OfferUpgradeLevel> OfferBuffer::GetUpgradeLevel(AwardType type) co
 
 Ptr<ItemData> OfferBuffer::GetItem(size_t index) const {
   if (items.empty()) return nullptr;
-  return index < items.size() ? items[index] : items.back();
+  if (index >= items.size()) return items.back();
+  return items[index];
 }
 
 void Offer::Init() {

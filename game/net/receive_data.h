@@ -3,40 +3,46 @@
 #pragma once
 #include "game/core/item_data.h"
 
+// Tokens in an offer. The client only reads `tokens`, the amount.
 struct OfferToken {
   RECORD(OfferToken);
-  FIELD(dollar, Text);          // the client doesn't read the first three fields
+  FIELD(dollar, Text);
   FIELD(prcnt, Text);
   FIELD(level, uint32_t) = 0;
-  FIELD(tokens, uint32_t) = 0;  // the amount
+  FIELD(tokens, uint32_t) = 0;
 };
+
+// Coins in an offer. The client only reads `coins`, the amount.
 struct OfferCoin {
   RECORD(OfferCoin);
-  FIELD(key, int32_t) = 0;      // the client doesn't read the first two fields
+  FIELD(key, int32_t) = 0;
   FIELD(level, int32_t) = 0;
-  FIELD(coins, uint64_t) = 0;   // the amount
+  FIELD(coins, uint64_t) = 0;
 };
+
+// An upgrade of the hero, with the values that he has after it.
 struct OfferUpgradeLevel {
   RECORD(OfferUpgradeLevel);
-  FIELD(health, uint64_t) = 0;  // what the hero gains
+  FIELD(health, uint64_t) = 0;
   FIELD(damage, uint64_t) = 0;
   FIELD(new_level, uint64_t) = 0;
 };
 
-// The contents of an offer.
+// The contents of an offer. Of the lists of tokens, only the last entry counts; of `coins`, `damage_level` and
+// `health_level`, only the first.
 struct OfferBuffer {
   using Token = OfferToken;
   using Coin = OfferCoin;
   using UpgradeLevel = OfferUpgradeLevel;
   RECORD(OfferBuffer);
-  FIELD(gadget_tokens, List<OfferToken>);        // of each list of tokens, only the last entry counts
+  FIELD(gadget_tokens, List<OfferToken>);
   FIELD(gadget_tokens_gold, List<OfferToken>);
   FIELD(equipment_tokens, List<OfferToken>);
   FIELD(equipment_tokens_gold, List<OfferToken>);
   FIELD(items, List<Ptr<ItemData>>);
-  FIELD(prev_items, List<Ptr<ItemData>>);        // the player's own items that the offered ones upgrade
-  FIELD(coins, List<OfferCoin>);                 // only the first entry counts
-  FIELD(damage_level, List<OfferUpgradeLevel>);  // the same holds here and in the next list
+  FIELD(prev_items, List<Ptr<ItemData>>);  // the player's own items that the offered ones upgrade
+  FIELD(coins, List<OfferCoin>);
+  FIELD(damage_level, List<OfferUpgradeLevel>);
   FIELD(health_level, List<OfferUpgradeLevel>);
   FIELD(mainbase_mine_upg, List<Ptr<MainbaseMineUpg>>);
   FIELD(mainbase_capacity_upg, List<Ptr<MainbaseCapacityUpg>>);
