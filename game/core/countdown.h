@@ -1,7 +1,7 @@
 // Countdowns of the server. An answer says how many seconds are left, for example until a chest opens. The record
 // stores the clock at that moment, and computes the remaining time when it is asked:
 //
-//   _initTime = gameClock.real;                                                    // when the answer arrives
+//   _initTime = gameClock.real;      // when the answer arrives
 //   int32_t ExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
 #pragma once
 #include <cstdint>

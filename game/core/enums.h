@@ -39,7 +39,7 @@ ENUM(MapIconType,
      gold_mine_rare, gadget, gadget_rare, equipment, equipment_rare, enemy_workshop, takeover, takeover_main,
      campaign, jewelry);
 
-// Where a gadget appears in a battle: in a hand of the fighter, or beside the fighter.
+// Where a gadget appears in a battle.
 ENUM(GadgetSlotType, hand_right = 1, hand_left, ground, sky, beast, poison);
 
 // Gadget animation states.
@@ -53,7 +53,7 @@ ENUM(ResourceType,
      tal_pcs, hunt_trophy, talents_used, event_tickets, artifact_part, gloves_resource, free_spins, airstrikes,
      tower_keys, box_free_open, trophies, jewelry_tokens, legendary_part);
 
-// Special abilities of a boss.
+// How a boss reacts to the damage of an element: it takes less of it, or twice as much.
 ENUM(BossFeaturesType, resist = 1, double_damage);
 
 // Bonuses of the hero, from items, talents and buildings of the clan.
@@ -144,10 +144,10 @@ ENUM(HitAttackType, none, common, bonus, crit, supermutant);
 // What happens in addition to a hit.
 ENUM(HitSpecialType, none, block, dodge, vampiric, reflection, rage_health, shield_reflect);
 
-// Kinds of offers.
+// What brings up an offer: something that the player did, or an event.
 ENUM(OfferType, none, trigger, events);
 
-// Offer templates.
+// The layouts for an offer's contents.
 ENUM(OfferTemplateType, any, resource, gadget, equipment);
 
 // Kinds of guide steps.
@@ -212,7 +212,7 @@ ENUM(ArtifactType,
 // Kinds of limited-time event.
 ENUM(GameEventType, none, hunt, eventmap, spin);
 
-// Ways a chest is opened.
+// How a chest can be opened. `opened` means that it is open already.
 ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
 
 // The stones of the tower. There is one for each kind of amp.

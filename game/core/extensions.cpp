@@ -38,9 +38,9 @@ double PictureWidth(int width, int height) {
   constexpr double smallWidth = 720;
   if (width <= 1000) return smallWidth;
 
-  // If both sides divide by 1.5, each drawn pixel covers the same number of real ones, so the picture stays sharp.
-  bool dividesEvenly = width % 3 == 0 && height % 3 == 0;
-  if (dividesEvenly) return width / 1.5;
+  // Divide both sides by 1.5 if the results are whole numbers of pixels.
+  bool isDivisible = width % 3 == 0 && height % 3 == 0;
+  if (isDivisible) return width / 1.5;
 
   if (width <= 1100) return smallWidth;
   return std::nearbyint(width * 0.5);

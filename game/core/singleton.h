@@ -12,7 +12,6 @@ void ResetSingletons();
 
 // The storage behind Singleton. Classes that can't derive from Singleton use it directly: singletons::only<Calls>().
 namespace singletons {
-
 // Registers a function that ResetSingletons() calls once.
 void add(void (*forget)());
 

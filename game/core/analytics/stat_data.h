@@ -105,6 +105,7 @@ struct TalentResetStatData : StatData {
   TalentResetStatData(ResourceType type, uint64_t count);
 };
 
+// The player has upgraded a talent, or received talent shards.
 struct TalentStatData : StatData {
   STAT_DATA(TalentStatData);
   FIELD(action, Text);
