@@ -79,7 +79,7 @@ void HexGrid::AddTile(int32_t q, int32_t r) {
   if (hexOrientation == HexOrientation::Pointy) position = {root3 * (column + row / 2), 1.5f * row};
   else position = {1.5f * column, root3 * (row + column / 2)};
 
-  CubeIndex index(q, r);
+  CubeIndex index(q, r, -q - r);
   auto tile = CreateHexGO(position * hexRadius, "Hex" + index.ToString());
   tile->index = index;
   grid[index.ToString()] = tile;

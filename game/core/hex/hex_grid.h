@@ -40,7 +40,7 @@ class HexGrid : public Component {
   void GenRectShape();
   void GenParrallShape();
   void GenTriShape();
-  void AddTile(int32_t q, int32_t r);    // q is the x, and r the z of the CubeIndex
+  void AddTile(int32_t q, int32_t r);    // q is the x, and r the y of the CubeIndex
   Ref<HexTile> CreateHexGO(Vec2 position, const Text& name);
 
   FIELD(mapShape, MapShape) = MapShape::Rectangle;

@@ -74,7 +74,7 @@ Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
 }
 
 Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
-  // Until the service is being started, this counts as an error. So CmpStep doesn't wait for it if this step fails.
+  // Treat the service as failed until it is really started. So CmpStep doesn't wait for it if this step ends early.
   context->CmpInitializationError = true;
   if (settings->cmpSettingsId.empty())
     co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");

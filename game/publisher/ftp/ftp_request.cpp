@@ -17,7 +17,7 @@
 
 namespace Pellion {
 namespace {
-// The library's own time limits are shorter. It uses them if none is set.
+// A time limit that is never reached. If none is set, the library uses its own limits, which are too short.
 constexpr long neverSeconds = INT_MAX / 1000;
 
 // A line break in a path would end the command, and the rest of the path would be sent as another command.
@@ -29,7 +29,7 @@ void RefuseControlCharacters(const Text& text) {
 
 // The functions below are callbacks of the library. Their last parameter is what was set together with them.
 
-// Called for each line that the server says. Most lines begin with a status code of three digits.
+// Called for each line of a reply. Most lines begin with a status code of three digits.
 size_t ReadReplyLine(const char* line, size_t, size_t size, void* user) {
   auto& reply = *static_cast<FtpReply*>(user);
 
@@ -76,7 +76,7 @@ int CloseSocket(void*, curl_socket_t socket) {
   return close(socket);
 }
 
-// This can take a while, because the library says goodbye to the server and waits for its answer.
+// This can take a while, because the library ends the session and waits for the answer of the server.
 void CloseConnections(std::vector<CURL*> handles) {
   for (auto* handle : handles) curl_easy_cleanup(handle);
 }
