@@ -68,7 +68,7 @@ struct SettingForColor {
     FIELD(Common, Color);
     FIELD(Rare, Color);
     FIELD(Legendary, Color);
-    FIELD(Elite, Color);                    // gloves that are won in battles or events
+    FIELD(Elite, Color);                    // gloves from chests and events
     FIELD(Friend, Color);                   // gloves that are won by inviting friends
 
     Color Get(RarityType rarity) const;
