@@ -30,7 +30,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
 
   // Advertisements. The file has these values for each platform, so use the functions without `android_` below.
   FIELD(android_autoads_open_level, int) = 0;             // the level from which they open by themselves; 0 = never
-  FIELD(android_autoads_middle_repeat, int) = 0;  // how many battles apart one opens in the middle; 0 = never
+  FIELD(android_autoads_middle_repeat, int) = 0;          // how often one opens in the middle of a battle
   FIELD(android_autoads_end_repeat, int) = 0;             // one opens after so many battles
   FIELD(android_battle_interstitial_reduction, int) = 0;  // the delay, in battles, if the player watched another
   FIELD(android_shop_advert_chest_day_limit, int) = 0;    // chests for an advertisement each day
