@@ -20,8 +20,8 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   Task<bool> Initialization(Ptr<DownloadProgress> progress);
   // Downloads a configuration file if it has changed, and loads it. Returns false if the file isn't available.
   Task<bool> UploadSetting(Ptr<ISettingData> setting);
-  // Replaces some of the global settings by those of the file "ab_<name>". The server assigns such variants to
-  // players, to compare them.
+  // Replaces some of the global settings by those of the file "ab_<name>". The server gives different players
+  // different files, to find out which settings are better.
   Task<bool> OverrideSetting(Text name, Ptr<DownloadProgress> progress);
 
   uint64_t GetServerHash(std::string_view name) const;  // 0 if the server has no such file

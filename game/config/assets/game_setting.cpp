@@ -143,7 +143,7 @@ const Template& MapObjectsSettings::GetTarget(MapType map) const {
   }
 }
 
-// Handles the awards whose slot has another name. The others have a field of their own name.
+// Most awards have a field of the same name. The cases are the exceptions.
 Template GameSlot::GetResource(AwardType award) const {
   switch (award) {
     case AwardType::coins_dollar: return coins;

@@ -23,7 +23,7 @@ List<int> ReadNumbers(const Text& text) {
   return numbers;
 }
 
-// From the key of what the shop sells to the achievement that counts it.
+// Maps the key of a purchase in the shop to the achievement that counts it.
 using ShopAchievements = Map<Text, AchShopType>;
 const ShopAchievements coinAchievements{
     {"1", AchShopType::coins_1}, {"2", AchShopType::coins_2}, {"3", AchShopType::coins_3}};

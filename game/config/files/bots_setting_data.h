@@ -1,4 +1,4 @@
-// The configuration file "bots": the opponents that the game plays itself.
+// The configuration file "bots": the opponents that aren't other players.
 #pragma once
 #include "game/config/setting_data.h"
 

@@ -8,11 +8,11 @@ struct ItemData;
 
 // One line of a chest's contents. It begins with an AwardType name, and the rest depends on the type:
 //
-//   "ruby:5"              an amount
-//   "coins:dynamic"       an amount that the server decides
-//   "gadget:rare:fire:lantern", "equipment:rare:helmet:sailcloth::(health=5)"
-//                         rarity, element or slot, keyword, and for equipment also its bonuses
-//   "gloves:7"            an id
+//   "ruby:5"                                          an amount
+//   "coins:dynamic"                                   the server decides the amount
+//   "gadget:rare:fire:lantern"                        rarity, element and keyword
+//   "equipment:rare:helmet:sailcloth::(health=5)"     rarity, slot, keyword and bonuses
+//   "gloves:7"                                        an id
 struct ChestInfoAward {
   explicit ChestInfoAward(const Text& line);
 

@@ -33,7 +33,7 @@ struct ClanFortSettingData : SettingData<ClanFortSettingData> {
   Text FileName() const override { return "clan_fort"; }
   void OnLoaded() override;
   void AddBuilding(ClanBuildType type, const Ptr<RoomInfo>& item) { _buildings[type].push_back(item); }
-  Ptr<RoomInfo> GetItem(ClanBuildType type, int index) const;  // `index`: the room's level, from 1
+  Ptr<RoomInfo> GetItem(ClanBuildType type, int index) const;   // `index`: the room's level, from 1
   List<Ptr<RoomInfo>> GetListByType(ClanBuildType type) const;  // all levels of a room
 
   // Returns the bonuses that make gadgets reload faster, one for each level that the clan has built. `roomLevel`

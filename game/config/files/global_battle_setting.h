@@ -85,19 +85,19 @@ struct GlobalBattleSetting {
 
   // Jewelry
   FIELD(jewelry_type_from_camp_level, JewelryTypeFromCampLevel);
-  FIELD(jewelry_slot_upgrade_price, int) = 0;       // in jewelry tokens
+  FIELD(jewelry_slot_upgrade_price, int) = 0;                      // in jewelry tokens
   FIELD(jewelry_slot_upgrade_damage_prcnt_from_level, float) = 0;  // for each level of a slot, in per cent
   FIELD(jewelry_bonuses_by_slot_level, List<int>);  // slot levels that switch on the bonuses of a jewel: [0, 5, 10]
   FIELD(jewelry_sell_rarity_tokens, JewelrySellPriceData);
   FIELD(jewelry_collection_list, List<Ptr<JewelryCollectionData>>);
-  FIELD(jewelry_collection_keys, List<Text>);       // the five jewels of a collection: ["ring1", "ring2", …]
-  FIELD(jewelry_collection_parts_cnt, int) = 0;     // pieces (`legendary_part`) that make one legendary jewel
+  FIELD(jewelry_collection_keys, List<Text>);  // the five jewels of a collection: ["ring1", "ring2", …]
+  FIELD(jewelry_collection_parts_cnt, int) = 0;  // pieces (`legendary_part`) that make one legendary jewel
   FIELD(jewelry_box_ruby_price, int) = 0;
-  FIELD(jewelry_box_pack_count, int) = 0;           // boxes in a pack
-  FIELD(jewelry_box_ads_day_cnt, int) = 0;          // boxes that can be opened for an advertisement each day
+  FIELD(jewelry_box_pack_count, int) = 0;                          // boxes in a pack
+  FIELD(jewelry_box_ads_day_cnt, int) = 0;  // boxes that can be opened for an advertisement each day
   FIELD(jewelry_box_values, JewelryBoxValues);
   FIELD(jewelry_tokens_buy_list, List<Ptr<TokenPrice>>);
-  FIELD(jewelry_box_pity_cnt, int) = 0;             // nothing reads it
+  FIELD(jewelry_box_pity_cnt, int) = 0;                            // nothing reads it
 
   // These return null if there is no such booster. If a type has several, the one that opens first counts.
   Ptr<BoostersConfig> GetBooster(std::string_view keyword) const;

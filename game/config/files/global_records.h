@@ -260,7 +260,7 @@ struct TowerAmpsInfo {
   ::BonusesType BonusesType() const { return enumOf<::BonusesType>(amp); }
 };
 
-// One step of the tower path, a row of awards for won battles.
+// The tower path is a row of awards for won battles in the tower. This is one step of it.
 struct TowerPathData {
   RECORD(TowerPathData);
   FIELD(level, int) = 0;                  // the step's number, from 1

@@ -91,7 +91,7 @@ struct GuideSettingData : SettingData<GuideSettingData> {
   // Builds all chains. `completed` lists the ids of the steps that the player has finished: "3,7,12".
   void InitNodes(const Text& completed);
 
-  static Ptr<GuideNode> GetRootNode(Ptr<GuideNode> node);  // the first step of the chain
+  static Ptr<GuideNode> GetRootNode(Ptr<GuideNode> node);       // the first step of the chain
   static Ptr<GuideNode> GetLastChildNode(Ptr<GuideNode> node);  // the last step of the chain
 
  private:

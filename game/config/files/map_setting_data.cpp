@@ -16,7 +16,8 @@ void MapSettingData::OnLoaded() {
   globalmap.push_back(rubyMine);
   std::erase(globalmap, nullptr);
 
-  // If several places have the same id, only the first stays.
+  // If several places have the same id, only the first stays. For the ruby mine that is no error: it is there
+  // already if this function is called a second time.
   _items.clear();
   List<Ptr<Globalmap>> places;
   for (const auto& place : globalmap) {

@@ -97,7 +97,7 @@ struct OfferInfo {
   FIELD(bestval_val, Text);               // the text on the badge: "150%"
   FIELD(state, Text);                     // "on" or "off"
   FIELD(expire, Text);                    // how long the offer lasts: "1 day"
-  FIELD(cooldown, Text);  // how long it takes until the offer can come again; only the server reads it
+  FIELD(cooldown, Text);                  // the time until it can come again; only the server reads it
 
   // Nothing reads these
   FIELD(name, Text);

@@ -8,14 +8,14 @@ struct StageFinishStatData;
 
 struct SaveSettingData : SettingData<SaveSettingData> {
   RECORD(SaveSettingData);
-  FIELD(language, Text);                   // "EN"; "" before the first language is installed
+  FIELD(language, Text);                             // "EN"; "" before the first language is installed
   FIELD(isOnSound, bool) = true;
   FIELD(isOnMusic, bool) = true;
   FIELD(showPlayMarketLevel, int) = stepShowMarket;  // the level at which the player is next asked to sign in
-  FIELD(isShowRate, bool) = false;         // the player was asked to rate the game
+  FIELD(isShowRate, bool) = false;                   // the player was asked to rate the game
   FIELD(lData, Ptr<LevelFinishStatData>);  // the running battle; sent at the next start if the game is closed
-  FIELD(sData, Ptr<StageFinishStatData>);  // the same for the fight against the current opponent
-  FIELD(notifications, List<int>);         // ids of the notifications that the phone will show (MapIconType numbers)
+  FIELD(sData, Ptr<StageFinishStatData>);            // the same for the fight against the current opponent
+  FIELD(notifications, List<int>);  // ids of the notifications that the phone will show (MapIconType numbers)
 
   Text FileName() const override { return "save_setting"; }
 
