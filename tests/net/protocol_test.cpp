@@ -25,7 +25,7 @@ struct KitePack : ReceiveData {
 };
 DESCRIBE(KitePack);
 
-class KiteSendServerData : public Deed<KiteSendServerData, KitePack, KitePost> {
+class KiteSendServerData : public Mutation<KiteSendServerData, KitePack, KitePost> {
  public:
   Text Url() const override { return "/test/kite"; }
   void PostReceive(KitePack& pack) override { pack.height *= 2; }
