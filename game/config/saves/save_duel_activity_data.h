@@ -1,7 +1,9 @@
 // The local save "save_duel_activity": the latest battles of the current duel between two clans. The duel screen
 // shows them one after the other and removes each one that it has shown:
 //
-//   while (auto battle = save->GetCurrent()) { …; save->Remove(battle->Timestamp()); }
+//   auto battle = save->GetCurrent();
+//   …
+//   save->Remove(battle->Timestamp());
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

@@ -13,9 +13,9 @@ struct SaveSettingData : SettingData<SaveSettingData> {
   FIELD(isOnMusic, bool) = true;
   FIELD(showPlayMarketLevel, int) = stepShowMarket;  // the level at which the player is next asked to sign in
   FIELD(isShowRate, bool) = false;                   // the player was asked to rate the game
-  FIELD(lData, Ptr<LevelFinishStatData>);  // the running battle; sent at the next start if the game is closed
-  FIELD(sData, Ptr<StageFinishStatData>);            // the same for the fight against the current opponent
-  FIELD(notifications, List<int>);  // ids of the notifications that the phone will show (MapIconType numbers)
+  FIELD(lData, Ptr<LevelFinishStatData>);            // analytics of the running battle, see battle_stat_data.h
+  FIELD(sData, Ptr<StageFinishStatData>);            // analytics of the fight against the current opponent
+  FIELD(notifications, List<int>);                   // planned notifications of the phone, as MapIconType numbers
 
   Text FileName() const override { return "save_setting"; }
 

@@ -11,11 +11,11 @@
 
 class LocalizedText : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(LocalizedText, Component);
-  FIELD(LocalizationKey, Text);           // "" leaves the label alone
+  FIELD(LocalizationKey, Text);              // "" leaves the label alone
   FIELD(isUppercase, bool) = false;
-  FIELD(isExtra, bool) = false;           // shows nothing if the language doesn't have the text, instead of its key
+  FIELD(isExtra, bool) = false;              // shows nothing, not the key, if the language lacks the text
 
   void Init(const Text& locKey, bool isUppercase);
   void SetValue(const TextArg& value);
