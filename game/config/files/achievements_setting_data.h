@@ -29,8 +29,8 @@ struct Achievement {
   List<int> _limits, _stars;
 };
 
-// The stars of achievements raise the player's rank. A row of this table also holds for the ranks after it, up to the
-// next row.
+// A row in the table of ranks, which the player reaches by earning stars. The row is also valid for the ranks after
+// it, up to the next row.
 struct AchRank {
   RECORD(AchRank);
   FIELD(rank, int) = 0;
@@ -102,8 +102,7 @@ enum class AchShopType {
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
   FIELD(ach_data, List<Ptr<AchDatum>>);
-  // A copy to which purchases are added at once. It decides about the red dot until the server sends the new
-  // progress.
+  // A copy of ach_data. Purchases are added here at once, so that the red dot needn't wait for the server's answer.
   FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>);
 
   Text FileName() const override { return "save_achievement"; }

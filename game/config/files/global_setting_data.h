@@ -42,7 +42,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(android_battle_ads_win_coins_prcnt, int) = 0;     // for an advertisement after a win, in per cent
   FIELD(android_battle_revive_ads_day_limit, int) = 0;    // for going on after a defeat; -1 = no limit
 
-  // Energy, which battles cost
+  // Energy. Each battle costs some
   FIELD(android_energy_state, bool) = false;     // whether battles cost energy at all
   FIELD(android_energy_seconds_const, int) = 0;  // seconds until the player regains a point
   FIELD(android_energy_buy_value, int) = 0;      // points for one purchase, …
@@ -103,8 +103,9 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   Text GetLanguageKey(std::string_view language) const;
   Text GetFigureKeyword(FigureType figure) const { return nameOf(figure); }
 
-  // When an advertisement opens by itself. Call EndBattle after each battle. If HasAutoads then returns true, show
-  // one. Call ShowAds when the player has watched one for an award, so that the next one comes later.
+  // These decide when an advertisement opens by itself. Call EndBattle after each battle, and show an advertisement
+  // if HasAutoads then returns true. Call ShowAds when the player has watched one for an award, so that the next
+  // one comes later.
   bool IsAutoads(int level) const { return autoads_open_level() != 0 && level >= autoads_open_level(); }
   bool HasAutoads(int level) const { return IsAutoads(level) && PlayBattleCount() == 0; }
   // Whether the battle with this number has an advertisement between two opponents.

@@ -20,7 +20,7 @@ void ForEachPart(const Text& data, const Visit& visit) {
   }
 }
 
-// Returns the number after the key, or nothing if it isn't a number.
+// Returns the number in the second field, or nothing if that isn't a number.
 std::optional<int> NumberIn(const List<Text>& fields) { return numberOf<int>(trimmed(fields[1])); }
 
 Ptr<NodeData> DataOf(GuideType type, const Text& data) {

@@ -19,8 +19,8 @@ struct SaveSettingData : SettingData<SaveSettingData> {
 
   Text FileName() const override { return "save_setting"; }
 
-  // Returns false if the player should be asked now to sign in to the app store's game service. The next time is
-  // then at the next multiple of 50 levels.
+  // Returns false if the player should be asked now to sign in to the app store's game service. After that, it
+  // returns true until the player reaches the next multiple of 50 levels.
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 

@@ -151,7 +151,8 @@ class LocalizeKey {
   static Text GetClanHintInvite();
   static Text GetClanHintRequestNone();
   static Text GetClanType(const TextArg& type);
-  // A message of the game in the clan's chat. Empty arguments aren't filled in.
+  // A message that the game writes into the clan's chat. `first` and `second` fill its places {0} and {1}, and may
+  // be empty.
   static Text GetChatMessage(const TextArg& type, const TextArg& first, const TextArg& second);
 
   // Confirmation dialogs: the header, the question and the button.
