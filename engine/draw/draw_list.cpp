@@ -174,7 +174,7 @@ void DrawList::build(const SceneObject& root) {
   Atlas::current().startDrawing();
 
   const auto& screen = Screen::current();
-  view_ = screen.worldToPixels();
+  worldToPixels_ = screen.worldToPixels();
   canvas_ = screen.canvasIfAny();
   PixelBox wholeScreen{0, 0, static_cast<int>(screen.pixels().x), static_cast<int>(screen.pixels().y)};
   state_ = {.clip = wholeScreen, .zoom = screen.zoom()};
@@ -214,7 +214,7 @@ void DrawList::visitContents(const SceneObject& object) {
     if (!component->isActive()) continue;
 
     object_ = &object;
-    hasPlace_ = false;
+    hasSpace_ = false;
     guarded(component->dynamicType().name, [&] { component->draw(*this); });
 
     bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
@@ -238,7 +238,7 @@ bool DrawList::isFarOutside(const SceneObject& object) {
   bool isShifted = object.shift() != Vec2{};
   if (isShifted) return false;
 
-  Box box = (view_ * object.toWorld()).around(object.box());
+  Box box = (worldToPixels_ * object.toWorld()).around(object.box());
   float margin = farOutsideMargin * Screen::current().scale();
   Vec2 reach = box.size() + Vec2{margin, margin};
 
@@ -295,30 +295,31 @@ void DrawList::reorderIndices() {
 
 // ---- The state and the space in which an object draws
 
-const Matrix& DrawList::place() {
-  if (!hasPlace_) setPlace(object_->toWorld());
-  return place_;
+// Returns the matrix from the current space to device pixels. Without setSpace() that is the space of the object.
+const Matrix& DrawList::toPixels() {
+  if (!hasSpace_) setSpace(object_->toWorld());
+  return toPixels_;
 }
 
-void DrawList::setPlace(const Matrix& toWorld) {
-  place_ = view_ * toWorld;
-  hasPlace_ = true;
+void DrawList::setSpace(const Matrix& toWorld) {
+  toPixels_ = worldToPixels_ * toWorld;
+  hasSpace_ = true;
 }
 
 float DrawList::scale() {
-  const auto& place = this->place();
-  return std::sqrt(std::abs(place.a * place.d - place.b * place.c));
+  const auto& toPixels = this->toPixels();
+  return std::sqrt(std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c));
 }
 
 bool DrawList::isVisible(const Box& box) {
-  Box pixels = place().around(box);
+  Box pixels = toPixels().around(box);
   const auto& clip = state_.clip;
   return pixels.max.x > static_cast<float>(clip.left) && pixels.min.x < static_cast<float>(clip.right) &&
          pixels.max.y > static_cast<float>(clip.top) && pixels.min.y < static_cast<float>(clip.bottom);
 }
 
 void DrawList::clip(const Box& box) {
-  Box pixels = place().around(box);
+  Box pixels = toPixels().around(box);
   auto toPixel = [](float place) {
     return static_cast<int>(std::lround(std::clamp(place, -farthestClip, farthestClip)));
   };
@@ -435,14 +436,14 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
 // Adds a rectangle. `shown` is the part of the box and of the picture that is drawn, as shares from the lower left
 // corner. `snap` moves the rectangle to whole pixels.
 void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap) {
-  const auto& place = this->place();
+  const auto& toPixels = this->toPixels();
   auto corner = [&](float x, float y) {
-    return Vertex{.place = place * (box.min + box.size() * Vec2{x, y}), .color = color, .picture = {x, 1 - y}};
+    return Vertex{.place = toPixels * (box.min + box.size() * Vec2{x, y}), .color = color, .picture = {x, 1 - y}};
   };
   Vertex points[] = {corner(shown.min.x, shown.max.y), corner(shown.max.x, shown.max.y),
                      corner(shown.max.x, shown.min.y), corner(shown.min.x, shown.min.y)};
 
-  if (snap && !isTurned(place)) {
+  if (snap && !isTurned(toPixels)) {
     Vec2 shift = rounded(points[0].place) - points[0].place;
     for (auto& point : points) point.place += shift;
   }
@@ -493,12 +494,12 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
 
 // Draws a sector of the picture: a fan of triangles around its middle, from the top to where the fill ends.
 void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill) {
-  const auto& place = this->place();
+  const auto& toPixels = this->toPixels();
   Vec2 size = box.size();
   meshPoints_.clear();
   auto add = [&](Vec2 share) {  // a share of the box and of the picture, from the upper left corner
     Vec2 point{box.min.x + size.x * share.x, box.max.y - size.y * share.y};
-    meshPoints_.push_back({place * point, color, share});
+    meshPoints_.push_back({toPixels * point, color, share});
   };
   // Adds the point of the edge that lies in this direction: 0 is the top, 0.25 the right, or the left if reversed.
   auto addOnEdge = [&](float turn) {
@@ -539,18 +540,18 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   const FrameLines spriteXs = {0, spriteBorder.x, 1 - spriteBorder.x, 1};
   const FrameLines spriteYs = {0, spriteBorder.y, 1 - spriteBorder.y, 1};
 
-  const auto& place = this->place();
-  bool isSnapped = !isTurned(place);
+  const auto& toPixels = this->toPixels();
+  bool isSnapped = !isTurned(toPixels);
   if (isSnapped) {
-    snapToPixels(xs, place.a, place.move.x);
-    snapToPixels(ys, place.d, place.move.y);
+    snapToPixels(xs, toPixels.a, toPixels.move.x);
+    snapToPixels(ys, toPixels.d, toPixels.move.y);
   }
 
   Vertex points[16];
   for (int y = 0; y < 4; ++y)
     for (int x = 0; x < 4; ++x) {
       Vec2 point{xs[x], ys[y]};
-      if (!isSnapped) point = place * point;
+      if (!isSnapped) point = toPixels * point;
       points[y * 4 + x] = {point, packedColor, {spriteXs[x], spriteYs[y]}};
     }
 
@@ -586,9 +587,9 @@ void DrawList::rectangle(const Box& box, const Color& color) {
 // Returns whether the box hides everything that has been added so far.
 bool DrawList::fillsScreen(const Box& box) {
   // Sorting may still bring earlier pictures to the front.
-  if (state_.isClipped || state_.isBelowSortingRoot || isTurned(place())) return false;
+  if (state_.isClipped || state_.isBelowSortingRoot || isTurned(toPixels())) return false;
 
-  auto [min, max] = place().around(box);
+  auto [min, max] = toPixels().around(box);
   Vec2 screen = Screen::current().pixels();
   return min.x <= 0 && min.y <= 0 && max.x >= screen.x && max.y >= screen.y;
 }
@@ -598,9 +599,9 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   bool isMissing = sprite && !sprite.exists();
   if (isMissing) return;
 
-  const auto& place = this->place();
+  const auto& toPixels = this->toPixels();
   meshPoints_.clear();
-  for (const auto& point : points) meshPoints_.push_back({place * point.place, packed(point.color), point.picture});
+  for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
 
   const Picture* picture = nullptr;
   if (sprite) picture = usablePicture(sprite, largestStretch(sprite, points, corners) * paintScale());

@@ -97,7 +97,7 @@ class DrawList {
   void picture(const PicturePtr& picture, const Box& box, const Color& color);
 
   // Replaces the object's space for the rest of this draw() call. Particles that stay behind use this.
-  void setPlace(const Matrix& toWorld);
+  void setSpace(const Matrix& toWorld);
 
   // These three hold for everything that the object adds afterwards, and for all objects below it.
   void clip(const Box& box);
@@ -139,7 +139,7 @@ class DrawList {
   void reorderIndices();
 
   // Adding triangles
-  const Matrix& place();
+  const Matrix& toPixels();
   uint32_t packed(const Color& color) const;
   void openBatch(int page);
   void triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
@@ -159,9 +159,9 @@ class DrawList {
   bool needsNewBatch_ = false;    // the last batch mustn't grow, because it may be sorted
   bool needsReordering_ = false;  // batches have changed places
 
-  Matrix view_;   // from world units to device pixels
-  Matrix place_;  // from the current space to device pixels; only valid if hasPlace_
-  bool hasPlace_ = false;
+  Matrix worldToPixels_;
+  Matrix toPixels_;  // from the current space to device pixels; only valid if hasSpace_
+  bool hasSpace_ = false;
   const SceneObject* object_ = nullptr;  // the one whose components are drawing
   const SceneObject* canvas_ = nullptr;
 };
