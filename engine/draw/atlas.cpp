@@ -74,8 +74,8 @@ void Atlas::reserve() {
   while (height() < budget()) openPage();
 }
 
-// Opens a page with all that the budget still lacks, if possible. With a single page, the graphics device can draw the
-// whole screen at once.
+// Opens a page with all that the budget still lacks, if possible. With a single page, the graphics device
+// can draw the whole screen at once.
 void Atlas::openPage() {
   int rowsLeftInBudget = (budget() - height()) / cellSide;
   int rows = std::clamp(rowsLeftInBudget, rowsBeyondBudget, mostRowsOfPage);
@@ -271,7 +271,8 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
 
     auto tile = newTile(width, height, mayGrow);
     if (!tile) {
-      drop(std::exchange(work_, {}).picture);
+      drop(picture);
+      work_ = {};
       return false;
     }
     picture->tiles.push_back(*tile);
@@ -279,7 +280,10 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
   }
 
   bool isFinished = top + height == picture->height;
-  if (isFinished) hold(std::exchange(work_, {}).picture);
+  if (isFinished) {
+    hold(picture);
+    work_ = {};
+  }
   return true;
 }
 
@@ -349,8 +353,8 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Drops pictures that haven't been used since this drawing, until one of these cells has room. Returns null if that
-// doesn't help.
+// Drops pictures that haven't been used since this drawing, until one of these cells has room.
+// Returns null if that doesn't help.
 Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing) {
   while (!held_.empty() && held_.front()->lastUse < drawing) {
     auto freedTiles = held_.front()->tiles;

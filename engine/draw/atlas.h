@@ -34,24 +34,24 @@ class Atlas {
   // ---- While a drawing is built
 
   void startDrawing();
-  // Says that the drawing needs this picture. Returns false if it is a large one that isn't painted yet: draw
-  // something else in its place.
+  // Says that the drawing needs this picture. Returns false if it is a large one that isn't painted yet:
+  // draw something else in its place.
   bool use(const PicturePtr& picture);
-  // Says that everything that the drawing has used so far is hidden by something else. Even its small pictures can
-  // then be painted later.
+  // Says that everything that the drawing has used so far is hidden by something else. Even its small
+  // pictures can then be painted later.
   void cover();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();
-  // Says that a later drawing may need this picture. It is painted when nothing else waits, if it fits into the
-  // budget.
+  // Says that a later drawing may need this picture. It is painted when nothing else
+  // waits, if it fits into the budget.
   void expect(const PicturePtr& picture);
 
   // ---- Painting
 
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
-  // Paints a row of tiles of a large picture, or some small pictures that could wait. Returns false if nothing is
-  // left.
+  // Paints a row of tiles of a large picture, or some small pictures that could wait.
+  // Returns false if nothing is left.
   bool paintPiece(const Upload& upload);
   bool isMissing() const;  // pictures that the last drawing needed aren't painted yet
   bool isExpecting() const { return !expected_.empty(); }
@@ -118,9 +118,9 @@ class Atlas {
   unsigned piecesPainted_ = 0;
   float heldScale_ = 0;
 
-  std::list<PicturePtr> held_;  // all pictures that can be drawn; the one that was used longest ago comes first
-  std::vector<PicturePtr> placed_;  // small ones that have their place, but must still be painted
-  std::vector<PicturePtr> covered_;  // the same, but hidden in the drawing, so that they can wait
+  std::list<PicturePtr> held_;       // all that can be drawn, in the order of their last use
+  std::vector<PicturePtr> placed_;   // small ones with a place, but not painted yet
+  std::vector<PicturePtr> covered_;  // the same, but hidden, so that they can wait
   std::vector<PicturePtr> missing_;  // large ones that the drawing needs
   std::deque<PicturePtr> expected_;
   Work work_;

@@ -54,8 +54,8 @@ void snapToPixels(FrameLines& lines, float scale, float move) {
 
 float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
-// Returns how much a mesh enlarges its sprite: units of the mesh per pixel of the sprite, in the triangle where that
-// is largest.
+// Returns how much a mesh enlarges its sprite: units of the mesh per pixel of the sprite, in the
+// triangle where that is largest.
 float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
                      std::span<const uint16_t> corners) {
   Vec2 spriteSize = sprite.size();
@@ -104,8 +104,8 @@ bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const ui
   return hasOneColor && isParallelogram && showsParallelogram;
 }
 
-// A convex part of a triangle or of a quad. Here Vertex::picture counts in tiles: {1.5, 0.5} is the middle of the
-// second tile in the first row.
+// A convex part of a triangle or of a quad. Here Vertex::picture counts in tiles: {1.5, 0.5} is the middle of
+// the second tile in the first row.
 struct Polygon {
   DrawList::Vertex points[8];
   int count = 0;
@@ -125,8 +125,8 @@ struct Polygon {
       if (from->picture.*axis <= line) before.add(*from);
       if (from->picture.*axis >= line) behind.add(*from);
 
-      // Edges are always cut in the same direction. So neighbours with a common edge get exactly the same point
-      // on it, and no seam can show.
+      // Edges are always cut in the same direction. So neighbours with a common edge get exactly the same
+      // point on it, and no seam can show.
       if (from->picture.*axis > to->picture.*axis) std::swap(from, to);
       float start = from->picture.*axis;
       float end = to->picture.*axis;
@@ -145,8 +145,8 @@ struct Polygon {
     return before;
   }
 
-  // Cuts the polygon into strips that are one tile wide or high. Calls visit(number, strip) for each that isn't
-  // empty.
+  // Cuts the polygon into strips that are one tile wide or high. Calls visit(number,
+  // strip) for each that isn't empty.
   void slice(float Vec2::* axis, int strips, const auto& visit) {
     float start = INFINITY;
     for (const auto& point : all()) start = std::min(start, point.picture.*axis);
@@ -362,8 +362,8 @@ void DrawList::openBatch(int page) {
   needsNewBatch_ = false;
 }
 
-// Adds triangles with a picture, or with plain colours if there is none. Vertex::picture is a share of the picture
-// here.
+// Adds triangles with a picture, or with plain colours if there is none. Vertex::picture
+// is a share of the picture here.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
@@ -385,8 +385,8 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   batches_.back().count += static_cast<int>(corners.size());
 }
 
-// Does the same for a picture of several tiles. These may lie anywhere in the atlas, so the triangles are cut along
-// the edges of the tiles.
+// Does the same for a picture of several tiles. These may lie anywhere in the atlas, so the triangles are
+// cut along the edges of the tiles.
 void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
                               std::span<const uint16_t> corners) {
   Vec2 sizeInTiles = Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;

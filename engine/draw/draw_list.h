@@ -83,14 +83,14 @@ class DrawList {
   // ---- For Component::draw. Boxes and points are in the space of the component's object.
 
   void sprite(const Sprite& sprite, const Box& box, const Color& color = {}, const Fill& fill = {});
-  // Draws a sprite whose border keeps its width, while the middle stretches. `corner` scales the width of the
-  // border.
+  // Draws a sprite whose border keeps its width, while the middle stretches. `corner`
+  // scales the width of the border.
   void frame(const Sprite& sprite, const Box& box, const Color& color = {}, float corner = 1);
   // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
   // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
-  // Draws triangles. Each three values of `corners` are the indices of one triangle's points. Without a sprite the
-  // triangles have plain colours.
+  // Draws triangles. `corners` has three values for each triangle: the indices of its points. Without a sprite
+  // the triangles have plain colours.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
   // Draws a picture that isn't a sprite, such as a letter. It doesn't check whether the box is visible: if you add
   // many pictures, call isVisible() once for all of them.
@@ -106,8 +106,8 @@ class DrawList {
 
   // Device pixels per unit of the current space.
   float scale();
-  // The same without the camera's zoom. Pictures are painted for this scale, so the camera can zoom without
-  // painting.
+  // The same without the camera's zoom. Pictures are painted for this scale, so the
+  // camera can zoom without painting.
   float paintScale() { return scale() / state_.zoom; }
   bool isVisible(const Box& box);
 

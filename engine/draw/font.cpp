@@ -13,8 +13,8 @@ constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts",
 constexpr const char* mainFamily = "NotoSans";
 constexpr const char* emojiFamily = "NotoColorEmoji";
 constexpr const char* asianFamily = "NotoSansCJK";
-// Each file of the Asian family holds the same characters as several countries write them. These are their numbers in
-// it.
+// Each file of the Asian family holds the same characters as several countries write
+// them. These are their numbers in it.
 enum { japanese, korean, simplifiedChinese };
 // For characters that neither the main family nor that of their writing system has.
 constexpr const char* fallbackFamilies[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asianFamily,

@@ -1,11 +1,11 @@
 // The fonts of the system. A text is drawn in three steps:
 //
-//   const Font* font = fonts::find(character, script, bold);       chooses a font that has the character
-//   fonts::Shape shape = fonts::shape({.text = text, .font = font});         chooses and places the glyphs
-//   for (auto& letter : fonts::letters(*font, shape, {.size = 36})) …        gives the picture of each
+//   auto* font = fonts::find(character, script, bold);                  chooses a font that has the characters
+//   auto shape = fonts::shape({.text = text, .font = font});            chooses the glyphs and their places
+//   auto letters = fonts::letters(*font, shape, {.size = 36});          returns the picture of each glyph
 //
-// Label does all of this (text_layout.h). Each font file is opened once, and all texts share the pictures of the
-// letters.
+// Label does all of this (text_layout.h). Each font file is opened once, and all texts
+// share the pictures of the letters.
 #pragma once
 #include "engine/draw/sprite.h"
 

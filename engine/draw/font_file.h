@@ -1,5 +1,5 @@
-// What a Font consists of. Only font.cpp and letters.cpp include this, so that the libraries' headers stay out of all
-// other files.
+// What a Font consists of. Only font.cpp and letters.cpp include this, so that the libraries'
+// headers stay out of all other files.
 #pragma once
 #include <freetype/freetype.h>
 #include <hb.h>

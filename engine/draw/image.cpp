@@ -8,8 +8,8 @@ namespace {
 constexpr float fullBorderHeight = 120;
 constexpr float smallestBorderScale = 0.5f, largestBorderScale = 1.25f;
 
-// Returns how a frame's border is scaled. Buttons and slots have a thinner border if they are lower. Panels always
-// keep the full one.
+// Returns how a frame's border is scaled. Buttons and slots have a thinner border if they are lower.
+// Panels always keep the full one.
 float borderScale(const Sprite& sprite, float height) {
   const auto& path = sprite.path();
   bool isSlot = path.starts_with("slots/");

@@ -25,9 +25,9 @@ constexpr float largestPaintedSize = 300;  // in pixels; larger letters are pain
 constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
 constexpr float sharpTolerance = 0.002f;   // text scaled by less than this share counts as unscaled
 
-// Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the screen's
-// scale. Only for text that is much larger or smaller it is doubled or halved, so that a label that changes its size
-// needs few new pictures.
+// Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the
+// screen's scale. Only for text that is much larger or smaller it is doubled or halved, so that a label that
+// changes its size needs few new pictures.
 float letterScale(float shownScale) {
   constexpr float largestEnlargement = 1.4f, largestReduction = 0.45f;
   float screenScale = Atlas::current().screenScale();
@@ -49,8 +49,8 @@ Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
   return place + (wholePixel - pixel) / Vec2{toPixels.a, toPixels.d};
 }
 
-// Returns the share of the free space that lies before the text: 0 for left or top, 0.5 for the middle, 1 for right or
-// bottom.
+// Returns the share of the free space that lies before the text: 0 for left or top, 0.5 for
+// the middle, 1 for right or bottom.
 template <class Align>
 float spaceBefore(Align align) {
   return static_cast<float>(align) / 2;

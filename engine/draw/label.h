@@ -61,16 +61,16 @@ class Label : public Colored {
 
   FIELD(text_, Text);
   FIELD(fontSize_, float) = 36;
-  FIELD(heightShare_, float) = 0;  // limits the letters to this share of the rectangle's height; 0: no limit
+  FIELD(heightShare_, float) = 0;   // limits the letters to this share of the height; 0: no limit
   FIELD(bold_, bool) = true;
   FIELD(align_, TextAlign) = TextAlign::centre;
   FIELD(verticalAlign_, VerticalAlign) = VerticalAlign::middle;
   FIELD(fit_, TextFit) = TextFit::shrink;
-  FIELD(lineHeight_, float) = 0;  // in design pixels, at fontSize; 0: the font's usual one
+  FIELD(lineHeight_, float) = 0;    // in design pixels, at fontSize; 0: the font's usual one
   FIELD(outline_, Color) = Color { 0, 0, 0, 0 };
-  FIELD(outlineWidth_, float) = 0;  // 0: an eleventh of the letters' size, but at least 3
-  FIELD(drop_, float) = -1;       // how far the outline's shadow reaches down; -1: a 14th of the letters' size
-  FIELD(richText_, bool) = true;  // <b> and <color=#RRGGBB> are tags
+  FIELD(outlineWidth_, float) = 0;  // 0: an eleventh of the letters' size, at least 3
+  FIELD(drop_, float) = -1;         // paints the outline again, this much lower; -1: a 14th of the size
+  FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
 
   Ptr<TextLayout> layout_;  // valid for this size of the rectangle, and this scale of the screen:
   Vec2 laidOutIn_{-1, -1};

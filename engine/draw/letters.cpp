@@ -155,8 +155,8 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
 
 // ---- All letters
 
-// Returns the letter with a picture of the right size, which isn't painted yet. Spaces have no picture, and emoji have
-// no outline.
+// Returns the letter with a picture of the right size, which isn't painted yet. Spaces have no
+// picture, and emoji have no outline.
 fonts::Letter newLetter(const Key& key) {
   hb_glyph_extents_t extents;
   bool isKnown = hb_font_get_glyph_extents(key.font->shaper, key.glyph, &extents);

@@ -14,59 +14,64 @@ float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
 // Adds the points of an arc around `centre`, without its two ends.
-void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float angle, float largestStep) {
+void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, float angle) {
+  float largestStep = std::max(2 * std::acos(radius / (radius + largestArcError)), 0.02f);
   float steps = std::ceil(angle / largestStep);
   Vec2 turn{std::cos(angle / steps), std::sin(angle / steps)};
-  Vec2 radius = start;
+
+  Vec2 way = start;
   for (float step = 1; step < steps; ++step) {
-    radius = {radius.x * turn.x - radius.y * turn.y, radius.x * turn.y + radius.y * turn.x};
-    points.push_back(centre + radius);
+    way = {way.x * turn.x - way.y * turn.y, way.x * turn.y + way.y * turn.x};
+    points.push_back(centre + way);
   }
 }
 
-// Returns the line along which one edge of the pen runs while the pen follows a closed line. An open line is given as
-// the way there and back. Then `isOpen` says that the first point and the middle one are its ends.
-Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
-  float radius = stroke.width / 2;
-  float largestArcStep = std::max(2 * std::acos(radius / (radius + largestArcError)), 0.02f);
+// Adds the points of the pen's edge at a corner of the line. `in` is the way from the last corner to this one, `out`
+// the way to the next. At the end of an open line, the pen turns round.
+void addCorner(std::vector<Vec2>& edge, Vec2 corner, Vec2 in, Vec2 out, const Stroke& stroke, bool isEnd) {
+  float room = std::min(in.length(), out.length()) / 2;
+  in = in / in.length();
+  out = out / out.length();
 
+  // The ways from the corner to the pen's edge: beside the line before, beside the line after, and where both edges
+  // meet.
+  float radius = stroke.width / 2;
+  Vec2 before{in.y * radius, -in.x * radius};
+  Vec2 after{out.y * radius, -out.x * radius};
+  Vec2 mitre = (before + after) / std::max(1 + dot(in, out), 1e-6f);
+
+  bool isInnerSide = !isEnd && cross(in, out) < 0;
+  bool isRound = isEnd ? stroke.hasRoundEnds : stroke.hasRoundCorners;
+  bool turnsBack = dot(in, out) < -0.99f;
+
+  bool fitsInside = std::abs(dot(mitre, in)) <= room;
+  bool isSharp = !isRound && mitre.length() <= longestMitre * radius;
+  bool edgesMeet = !turnsBack && (isInnerSide ? fitsInside : isSharp);
+  if (edgesMeet) {
+    edge.push_back(corner + mitre);
+    return;
+  }
+
+  edge.push_back(corner + before);
+  if (isInnerSide) {
+    edge.push_back(corner);
+  } else if (isRound) {
+    float angle = std::acos(std::clamp(dot(in, out), -1.f, 1.f));
+    addArc(edge, corner, before, radius, angle);
+  }
+  edge.push_back(corner + after);
+}
+
+// Returns the line that one edge of the pen draws while the pen follows a closed line. For an open line, `points` are
+// the way there and back, and `isOpen` is true.
+Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
   for (size_t i = 0; i < count; ++i) {
-    Vec2 point = points[i];
-    Vec2 in = point - points[(i + count - 1) % count];
-    Vec2 out = points[(i + 1) % count] - point;
-    float room = std::min(in.length(), out.length()) / 2;
-    in = in / in.length();
-    out = out / out.length();
-
-    // From the point to the edge of the pen: at the end of the line before, at the start of the line after, and
-    // where both edges meet.
-    Vec2 before{in.y * radius, -in.x * radius};
-    Vec2 after{out.y * radius, -out.x * radius};
-    Vec2 mitre = (before + after) / std::max(1 + dot(in, out), 1e-6f);
-
+    Vec2 last = points[(i + count - 1) % count];
+    Vec2 next = points[(i + 1) % count];
     bool isEnd = isOpen && (i == 0 || i == count / 2);
-    bool isInnerSide = !isEnd && cross(in, out) < 0;
-    bool isRound = isEnd ? stroke.hasRoundEnds : stroke.hasRoundCorners;
-    bool turnsBack = dot(in, out) < -0.99f;
-
-    bool fitsInside = std::abs(dot(mitre, in)) <= room;
-    bool isSharpCorner = !isRound && mitre.length() <= longestMitre * radius;
-    bool edgesMeet = !turnsBack && (isInnerSide ? fitsInside : isSharpCorner);
-    if (edgesMeet) {
-      edge.points.push_back(point + mitre);
-      continue;
-    }
-
-    edge.points.push_back(point + before);
-    if (isInnerSide) {
-      edge.points.push_back(point);
-    } else if (isRound) {
-      float angle = std::acos(std::clamp(dot(in, out), -1.f, 1.f));
-      addArc(edge.points, point, before, angle, largestArcStep);
-    }
-    edge.points.push_back(point + after);
+    addCorner(edge.points, points[i], points[i] - last, next - points[i], stroke, isEnd);
   }
   return edge;
 }
@@ -176,7 +181,8 @@ class Coverage {
     int from = 0;
     uint64_t carried = 0;  // the change after the last pixel of a word belongs to the next word
     for (size_t word = 0; word < changedPixels_.size(); ++word) {
-      uint64_t marked = std::exchange(changedPixels_[word], 0);
+      uint64_t marked = changedPixels_[word];
+      changedPixels_[word] = 0;
       uint64_t changes = marked | marked << 1 | carried;
       carried = marked >> 63;
 
@@ -184,7 +190,8 @@ class Coverage {
         size_t pixel = word * 64 + static_cast<size_t>(std::countr_zero(changes));
         int to = std::min(static_cast<int>(pixel), width_);
         if (cover > 0) brush.lay(from, to, static_cast<uint32_t>(cover) / linesPerRow);
-        cover += std::exchange(changes_[pixel], 0);
+        cover += changes_[pixel];
+        changes_[pixel] = 0;
         from = to;
       }
     }
@@ -211,8 +218,8 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
     if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
     if (points.size() < 2) continue;
 
-    // The pen has two edges. On a closed line these are two separate lines; around an open one they are joined at
-    // the ends.
+    // The pen has two edges. On a closed line these are two separate lines; around an open
+    // one they are joined at the ends.
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());
     if (isClosed) area.push_back(penEdge(wayBack, stroke, /*isOpen=*/false));
     else points.insert(points.end(), wayBack.begin() + 1, wayBack.end() - 1);
@@ -315,8 +322,8 @@ class Area::Crossings {
     }
   }
 
-  // A point is inside the shape if the shape's lines wind around it, so that the edges to its left don't add up to
-  // 0.
+  // A point is inside the shape if the shape's lines wind around it, so that the
+  // edges to its left don't add up to 0.
   void addTo(Coverage& coverage) const {
     int winding = 0;
     for (auto [edge, x] : crossings_) {

@@ -51,8 +51,8 @@ class Area {
   class Brush;
   class Crossings;
 
-  // An edge that isn't level. Each row of pixels is crossed by several thin lines, which are counted from the top of
-  // the picture: see linesPerRow.
+  // An edge that isn't level. Each row of pixels is crossed by several thin lines, which are counted from the top
+  // of the picture: see linesPerRow.
   struct Edge {
     int first, end;  // the lines that it crosses
     float x, step;   // its place on the first line, and its way from there to the next

@@ -1,5 +1,5 @@
-// Pictures that the graphics device can draw once they are in the atlas (atlas.h), and the pixels that they consist
-// of.
+// Pictures that the graphics device can draw once they are in the atlas (atlas.h), and
+// the pixels that they consist of.
 #pragma once
 #include <functional>
 #include <list>

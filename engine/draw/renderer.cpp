@@ -24,12 +24,12 @@ Renderer* currentRenderer = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
 
-// The room that a window needs beside its content: its title bar, and as much below, because the system centres the
-// content without the title bar.
+// The room that a window needs beside its content: its title bar, and as much below, because the system centres
+// the content without the title bar.
 constexpr float windowMargin = 80;
 
-// While the player drags the window's edge, pictures keep their old scale. The new size counts when it has stayed the
-// same for so long.
+// While the player drags the window's edge, pictures keep their old scale. The new size counts when it
+// has stayed the same for so long.
 constexpr double settleSeconds = 0.3;
 
 // Large pictures are painted until a frame has taken this long. If several frames in a row had no time for it, the
@@ -357,8 +357,8 @@ void Renderer::drawBatch(const DrawList::Batch& batch) {
   SDL_Rect clip{box.left, box.top, box.right - box.left, box.bottom - box.top};
   SDL_RenderSetClipRect(device_->renderer, &clip);
 
-  // The library could also take the list's vertices with the indices. But then it would check all vertices of the
-  // frame for each batch.
+  // The library could also take the list's vertices with the indices. But then it would check all
+  // vertices of the frame for each batch.
   auto first = static_cast<size_t>(batch.firstIndex);
   auto indices = std::span(list_.indices()).subspan(first, static_cast<size_t>(batch.count));
   auto& corners = device_->corners;

@@ -7,10 +7,10 @@
 //     renderer.drawScene();
 //   }
 //
-// A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs: small ones in
-// the frame that shows them first, large ones while frames have time to spare. For these few frames a coarser picture
-// stands in for a large one. paintAhead() and untilPainted() (engine/app/paint_ahead.h) avoid that behind the loading
-// overlay.
+// A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs: small
+// ones in the frame that shows them first, large ones while frames have time to spare. For these few frames a
+// coarser picture stands in for a large one. paintAhead() and untilPainted() (engine/app/paint_ahead.h) avoid
+// that behind the loading overlay.
 //
 // There is at most one Renderer. A program without one needs no display.
 #pragma once

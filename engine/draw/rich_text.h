@@ -2,8 +2,8 @@
 //
 //   readRichText("Wins: <color=#FF8800>12</color>\\nand <b>counting</b>")
 //
-// The "#" may be missing. "\n" may also be written as a backslash and an n. Anything else in angle brackets is
-// ordinary text.
+// The "#" may be missing. "\n" may also be written as a backslash and an n. Anything else in
+// angle brackets is ordinary text.
 #pragma once
 #include "engine/core/color.h"
 

@@ -2,9 +2,8 @@
 //
 // There are three spaces. Screen and Camera convert between them:
 // - The world: 1 unit is 64 pixels of the design (Screen::pixelsPerUnit), y points up.
-// - The canvas: the object that holds the whole interface. It is as large as the screen in design pixels, and it
-// follows
-//   the camera, so that the interface always fills the screen.
+// - The canvas, the object that holds the whole interface: it is as large as the screen in design pixels, and it
+//   follows the camera, so that the interface always fills the screen.
 // - Pixels of the picture that is drawn, from its upper left corner, y points down.
 #pragma once
 #include "engine/core/action.h"

@@ -36,8 +36,8 @@ constexpr float largestRaysStep = 4, largestGlowStep = 1;
 
 // A picture may be enlarged by this factor before the next step is painted.
 constexpr float invisibleEnlargement = 1.02f;
-// If a picture has been painted already, it may be enlarged more: a dialog that pops up grows beyond its size for
-// a moment, and shouldn't cause all of its sprites to be painted again.
+// If a picture has been painted already, it may be enlarged more: a dialog that pops up grows beyond its size for a
+// moment, and shouldn't cause all of its sprites to be painted again.
 constexpr float momentaryEnlargement = 1.15f;
 constexpr float momentaryEnlargementOfLarge = 1.5f;
 constexpr float largePixels = 512 * 512;  // painting more pixels than this would delay the frame noticeably
@@ -106,8 +106,8 @@ float largestUsefulStep(std::string_view svg) {
   return hasRays ? largestRaysStep : largestGlowStep;
 }
 
-// Looks for the sprite's file, unless that was found before. A missing file is looked for again when a resource has
-// been downloaded.
+// Looks for the sprite's file, unless that was found before. A missing file is looked for again when
+// a resource has been downloaded.
 SpriteFile& found(SpriteFile& sprite) {
   const auto& insets = folders().insets;  // the first call notes a new resource, so it must come before the check
   if (!sprite.file.empty() || sprite.searchedVersion == resourceVersion()) return sprite;
@@ -201,8 +201,8 @@ float paintedScale(const SpriteFile& sprite, float shownScale) {
   float screenScale = sprite.screenScale;
   float scale = screenScale * sprite.largestStep;
 
-  // Scenery as wide as the screen is never painted larger: that would take four times the memory, and it lies behind
-  // everything else anyway.
+  // Scenery as wide as the screen is never painted larger: that would take four times the memory, and it
+  // lies behind everything else anyway.
   bool spansScreen = sprite.size.x >= Screen::design.x;
   if (spansScreen) scale = screenScale;
 

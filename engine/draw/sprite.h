@@ -1,6 +1,6 @@
 // A picture of the game, named by its file: Sprite("resources/coins") shows "resources/coins.svg" from a sprite
-// folder. A Sprite is cheap to copy. An empty one draws nothing. One whose file is missing draws nothing either, and
-// the log reports it once.
+// folder. A Sprite is cheap to copy. An empty one draws nothing. One whose file is missing draws nothing
+// either, and the log reports it once.
 //
 // Sprites are painted while the game runs, at the size at which they are shown. So that a sprite of changing size
 // isn't painted again and again, there are only pictures of the screen's scale and of its doubles and halves, and the

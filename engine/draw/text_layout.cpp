@@ -44,8 +44,8 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
-// Lays out a text paragraph by paragraph. Places without further explanation count from the start of the paragraph, in
-// UTF-16 units.
+// Lays out a text paragraph by paragraph. Places without further explanation count from the start of
+// the paragraph, in UTF-16 units.
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {

@@ -1,5 +1,5 @@
-// Breaks a text into lines, and these into pieces that can be drawn. Each piece has one font, one direction and one
-// colour.
+// Breaks a text into lines, and these into pieces that can be drawn. Each piece has one
+// font, one direction and one colour.
 //
 //   TextLayout layout = layOutText("Damage <b>12</b>", {.size = 36, .width = 200});
 //
@@ -23,7 +23,7 @@ struct TextPiece {
   bool colored = false;  // a tag gives it a colour of its own
   Color color;
   int line = 0;
-  Vec2 place;  // the left end of its baseline; x from the left end of the line, y down from the text's top
+  Vec2 place;  // of its baseline's left end: x from the start of the line, y down from the text's top
   float width = 0;
   size_t start = 0, end = 0;  // its place in the text, counted as in TextLayout::lineStarts
 
@@ -47,8 +47,8 @@ struct TextLayout {
 
   Vec2 box() const;             // the size of the whole text
   void keepLines(size_t most);  // removes all further lines, but never the first one
-  // Returns the place of a text cursor that has so many UTF-16 units of the text before it, from the left end of its
-  // line.
+  // Returns the place of a text cursor that has so many UTF-16 units of the text before
+  // it, from the left end of its line.
   float caret(int line, size_t units) const;
 };
 

@@ -11,8 +11,8 @@ class Clip : public Component {
   void draw(DrawList& list) override;
 };
 
-// Multiplies the colours of the object and of everything below it. A locked slot, a pressed button and a dialog that
-// fades in use it.
+// Multiplies the colours of the object and of everything below it. A locked slot, a pressed button
+// and a dialog that fades in use it.
 class Tint : public Colored {
  public:
   static constexpr bool joinsParent = true;
@@ -21,8 +21,8 @@ class Tint : public Colored {
   void draw(DrawList& list) override;
 };
 
-// Compares the sorting numbers of all objects below it with each other, at whatever depth they are. Without it,
-// a sorting number only orders an object among its siblings.
+// Compares the sorting numbers of all objects below it with each other, at whatever depth they are. Without it, a
+// sorting number only orders an object among its siblings.
 class SortingRoot : public Component {
  public:
   static constexpr bool joinsParent = true;

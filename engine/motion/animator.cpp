@@ -178,8 +178,8 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   for (const auto& track : layer.clip->parts) layer.parts.push_back(partIndex(track.part));
   layer.time = std::min<double>(layer.time, layer.clip->length);
 
-  // In the middle of the clip, the events before that moment have passed. At the start, even those at 0 are still to
-  // come.
+  // In the middle of the clip, the events before that moment have passed. At the start,
+  // even those at 0 are still to come.
   if (layer.time <= 0) return;
   const auto& events = layer.clip->events;
   while (layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time) ++layer.nextEvent;

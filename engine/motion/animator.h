@@ -5,8 +5,8 @@
 //
 //   animator->setTrigger("damage_take");             the controller decides what that starts
 //
-// It runs on game time, also if nobody can see it. While its object is inactive it stands still, but keeps its state
-// and its parameters.
+// It runs on game time, also if nobody can see it. While its object is inactive it stands still, but
+// keeps its state and its parameters.
 #pragma once
 #include "engine/motion/controller.h"
 #include "engine/motion/pose.h"
@@ -50,8 +50,8 @@ class Animator : public Component {
   void setController(Ptr<const Controller> controller);
   // Returns the clips of all states. That also works in a template's model, which never plays.
   List<Ptr<const AnimationClip>> clips() const;
-  // From now on plays this clip wherever the controller names a clip `name`. If one is playing, it is replaced at
-  // once.
+  // From now on plays this clip wherever the controller names a clip `name`. If one is
+  // playing, it is replaced at once.
   void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
   // Looks for the parts by name again. Call it after you have added or replaced objects below.
   void rebind();

@@ -67,8 +67,8 @@ class Punch : public Swing<Scale> {
       : Swing(target, seconds, vibrations), by_(by), elasticity_(elasticity) {}
 
  protected:
-  // A wave that becomes weaker. Its lower half, in which the object is smaller than usual, depends on the
-  // elasticity.
+  // A wave that becomes weaker. Its lower half, in which the object is smaller than
+  // usual, depends on the elasticity.
   Vec2 offset(float share) const override {
     float wave = std::sin(share * swings() * static_cast<float>(M_PI)) * (1 - share);
     if (wave < 0) wave *= elasticity_;
@@ -109,8 +109,8 @@ class Shake : public Swing<LocalPosition> {
     return direction(angle) * reach;
   }
 
-  // Returns a number from -1 to 1. It is always the same for a swing, because each turning point is calculated in
-  // many frames.
+  // Returns a number from -1 to 1. It is always the same for a swing, because each turning
+  // point is calculated in many frames.
   float randomFor(uint32_t swing) const {
     uint32_t hash = (seed_ + swing) * 2654435761u;
     hash ^= hash >> 15;

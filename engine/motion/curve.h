@@ -1,9 +1,7 @@
-// How a change runs over its time: an Ease, or a curve drawn by hand. Settings, templates and clips write it as a
-// text:
+// How a change runs over its time: an Ease, or a curve drawn by hand. Settings, templates and clips write it as text:
 //
-//   "back_out"                   the Ease of this name
-//   "0 0, 0.3 1.1, 1 1"          a smooth curve through these points: a share of the time, and the progress at that
-//   time
+//   "back_out"                the Ease of this name
+//   "0 0, 0.3 1.1, 1 1"       a smooth curve through these points, each a share of the time and the progress by then
 #pragma once
 #include "engine/core/vector.h"
 #include "engine/motion/ease.h"

@@ -1,10 +1,10 @@
-// Reads clips, controllers and particle effects from JSON files, built-in or downloaded. Each file is read once and
-// shared.
+// Reads clips, controllers and particle effects from JSON files, built-in or downloaded.
+// Each file is read once and shared.
 //
 //   Ptr<const AnimationClip> clip = findRecord<AnimationClip>("Clips/Fighter/strike");
 //
-// The record class needs a method `void complete(const Text& path)`. It is called after reading, and throws BadData if
-// the content makes no sense.
+// The record class needs a method `void complete(const Text& path)`. It is called after reading, and throws
+// BadData if the content makes no sense.
 #pragma once
 #include "engine/core/json.h"
 #include "engine/core/log.h"

@@ -2,9 +2,9 @@
 //
 //   OPERATION(AnimEvents, BattleEvent);
 //
-// A clip then calls it on the component beside its animator: {"at": 0.41, "call": "BattleEvent", "text": "attack"}.
-// The method has no parameter, or parameters of the types Text, int, float, an enumeration, or ClipEvent for the whole
-// event.
+// A clip then calls it on the component beside its animator: {"at": 0.41, "call": "BattleEvent", "text":
+// "attack"}. The method has no parameter, or parameters of the types Text, int, float, an enumeration,
+// or ClipEvent for the whole event.
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/scene/component.h"

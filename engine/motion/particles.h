@@ -62,8 +62,8 @@ class Particles : public Component {
   void setEffect(Ptr<const ParticleEffect> effect);
   Ptr<const ParticleEffect> effect() const { return plan_ ? plan_ : ParticleEffect::find(effect_); }
   void setSprite(const Sprite& sprite);  // replaces the sprites of the effect
-  // Says whether the emitters start again at their end. If the object is inactive, this holds for its next
-  // activation.
+  // Says whether the emitters start again at their end. If the object is inactive,
+  // this holds for its next activation.
   void setLoop(bool on);
   size_t count() const;  // of the particles that live now
 

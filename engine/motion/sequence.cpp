@@ -73,8 +73,8 @@ void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // A new round starts from the beginning, after the last one has come to its end. Back and forth it just turns
-  // round.
+  // A new round starts from the beginning, after the last one has come to its end.
+  // Back and forth it just turns round.
   if (isNewRound && !isBackAndForth) {
     bool isInterrupted = !moveForward(length);
     if (isInterrupted) return;

@@ -45,8 +45,8 @@ class Timeline : public Step {
 
 class Sequence : public Tween {
  public:
-  // The sequence ends silently with its owner. Without an owner it goes on as long as one of the objects that it
-  // changes exists.
+  // The sequence ends silently with its owner. Without an owner it goes on as long as one of the
+  // objects that it changes exists.
   explicit Sequence(Object* owner);
 
   Sequence append(Tween tween) const;       // starts when everything before has ended

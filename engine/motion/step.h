@@ -53,8 +53,8 @@ class Step {
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay
 
-  // Shows the step at this time. At the end it calls `whenDone`. If a callback moves, kills or restarts the step,
-  // that has precedence.
+  // Shows the step at this time. At the end it calls `whenDone`. If a callback moves, kills or
+  // restarts the step, that has precedence.
   void moveTo(double time);
   // Moves on to this time, but stops at every callback on the way, so that all of them run in the order of time.
   void passTo(double time);

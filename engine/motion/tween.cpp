@@ -4,8 +4,8 @@
 
 namespace tween {
 namespace {
-// All steps that aren't part of a sequence and aren't over, in the order of their start. During moveTweens() it has
-// gaps where a step has left.
+// All steps that aren't part of a sequence and aren't over, in the order of their start. During moveTweens() it
+// has gaps where a step has left.
 List<Ptr<Step>>& independentSteps() {
   static auto* steps = new List<Ptr<Step>>;
   return *steps;

@@ -2,9 +2,9 @@
 //
 //   scaleFrom(_icon, 0, 0.3).ease(Ease::back_out).delay(0.1).then([this] { shine(); });
 //
-// A tween starts by itself: it moves from the next frame on. If it is added to a sequence, the sequence moves it
-// instead. If the object that it changes is destroyed, or its owner, it ends silently: the callback of then() doesn't
-// run.
+// A tween starts by itself: it moves from the next frame on. If it is added to a sequence, the sequence
+// moves it instead. If the object that it changes is destroyed, or its owner, it ends silently: the
+// callback of then() doesn't run.
 //
 // Copies of a Tween refer to the same one. It also runs if nobody keeps a copy.
 #pragma once
