@@ -1,18 +1,23 @@
-// Paints the plain kind of SVG that sprites are made of (art/look.md): paths, rectangles, circles and ellipses in
-// groups, filled and outlined with colours and gradients.
+// Paints the simple SVG files of which sprites are made (art/look.md):
+//
+//   Pixels pixels(200, 100);
+//   SvgDrawing(readFile("coins.svg"), pixels.width, pixels.height).paint(pixels);
+//
+// They consist of paths, rectangles, circles and ellipses in groups, filled and outlined with colours and gradients.
+// Anything else is left out. Painting is so fast that the game keeps no painted sprites on disk.
 #pragma once
 #include "engine/draw/outline.h"
 
-// Its view box, or else its width and height; 0 0 for anything that is no SVG.
+// Returns the size of the drawing: that of its viewBox, or else its width and height. 0 0 if it isn't an SVG file.
 Vec2 svgSize(std::string_view svg);
 
-// As large as it fits into so many pixels without changing its shape.
+// A drawing for a picture of a certain size. It is scaled to fit in there, without changing its shape.
 struct SvgDrawing {
   SvgDrawing(std::string_view svg, int width, int height);
 
-  // The rows from `top` on.
+  // Paints these rows of the picture. `top` is the number of the first one.
   void paint(Pixels& rows, int top = 0) const;
 
-  std::vector<Area> areas;
-  std::optional<Text> problem;  // what can't be painted is left out; this is the first such thing, in words
+  std::vector<Area> areas;      // in the order in which they are painted
+  std::optional<Text> problem;  // names the first thing that was left out: "the colour red"
 };
