@@ -32,7 +32,7 @@ class Action {
 
     for (const auto& entry : *handlers) {
       if (entry.isOwnerGone()) continue;
-      guarded("event handler", [&] { entry.handler(args...); });
+      catchAndLog("event handler", [&] { entry.handler(args...); });
     }
   }
 
@@ -111,10 +111,10 @@ class Action {
     bool hasOwner = false;  // still true when the owner is gone
     const void* name = nullptr;
 
-    bool isOwnerGone() const { return hasOwner && !owner.evenEnding(); }
+    bool isOwnerGone() const { return hasOwner && !owner.getUntilFrameEnd(); }
     // Compares the living owner, since a new object may have the address of one that is gone.
     bool matches(const Object* wantedOwner, const void* wantedName) const {
-      if (!wantedOwner || owner.evenEnding() != wantedOwner) return false;
+      if (!wantedOwner || owner.getUntilFrameEnd() != wantedOwner) return false;
       return !wantedName || name == wantedName;
     }
   };

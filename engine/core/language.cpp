@@ -53,18 +53,18 @@ Text upperCase(std::string_view text) {
   return unicode(text).toUpper(icu::Locale::getEnglish()).toUTF8String(upper);
 }
 
-size_t gapAfter(const Text& text, size_t place) {
+size_t characterEndAfter(const Text& text, size_t place) {
   if (place >= text.size()) return text.size();
   return CharacterBoundaries(text).after(place);
 }
 
-size_t gapBefore(const Text& text, size_t place) {
+size_t characterStartBefore(const Text& text, size_t place) {
   if (place == 0) return 0;
   return CharacterBoundaries(text).before(place);
 }
 
-size_t backspaceFrom(const Text& text, size_t place) {
-  size_t characterStart = gapBefore(text, place);
+size_t backspaceStart(const Text& text, size_t place) {
+  size_t characterStart = characterStartBefore(text, place);
   auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));
   if (character.isEmpty()) return characterStart;
 

@@ -8,12 +8,12 @@
 Text upperCase(std::string_view text);  // "straße" gives "STRASSE"
 
 // Return where the next character ends, or where the previous one begins.
-size_t gapAfter(const Text& text, size_t place);
-size_t gapBefore(const Text& text, size_t place);
+size_t characterEndAfter(const Text& text, size_t place);
+size_t characterStartBefore(const Text& text, size_t place);
 
 // Returns where the part begins that the backspace key removes. It removes an accent but keeps its letter; an emoji
 // is removed as a whole.
-size_t backspaceFrom(const Text& text, size_t place);
+size_t backspaceStart(const Text& text, size_t place);
 
 size_t letterCount(std::string_view text);  // "Щука" has 4, though it takes 8 bytes
 bool isReadable(std::string_view text);     // valid UTF-8 without control characters

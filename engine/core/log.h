@@ -15,7 +15,7 @@ void logException(std::exception_ptr error, const Text& where);
 
 // Calls `run`. If it throws, logs the exception and returns false, so that the caller can go on.
 template <class Run>
-bool guarded(const char* where, const Run& run) {
+bool catchAndLog(const char* where, const Run& run) {
   try {
     run();
     return true;

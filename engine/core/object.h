@@ -115,7 +115,7 @@ class Ref {
       : object_(std::exchange(other.object_, nullptr)), life_(std::exchange(other.life_, nullptr)) {}
   template <class U>
     requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.evenEnding())) {}
+  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.getUntilFrameEnd())) {}
   template <class U>
     requires std::is_convertible_v<U*, T*>
   Ref(const Keep<U>& other) : Ref(static_cast<T*>(other.get())) {}
@@ -140,7 +140,7 @@ class Ref {
   // Returns null as soon as the object has been destroyed.
   T* get() const { return *this ? object_ : nullptr; }
   // Returns the object until the end of the frame in which it was destroyed, then null.
-  T* evenEnding() const { return isReachable() ? object_ : nullptr; }
+  T* getUntilFrameEnd() const { return isReachable() ? object_ : nullptr; }
   // Returns true if there was an object and it has been destroyed. An empty Ref returns false.
   bool isGone() const { return life_ && life_->state != life::alive; }
 

@@ -3,7 +3,7 @@
 #include <random>
 
 // Returns another number at each call. Only the first one comes from the system, which would be too slow for all.
-inline uint32_t freshSeed() {
+inline uint32_t newRandomSeed() {
   static std::mt19937 seeds{std::random_device()()};
   return static_cast<uint32_t>(seeds());
 }

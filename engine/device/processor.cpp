@@ -74,7 +74,7 @@ class WorkerPool {
 };
 }  // namespace
 
-double usedMilliseconds() {
+double threadCpuMilliseconds() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;

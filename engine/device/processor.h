@@ -3,7 +3,7 @@
 #include <functional>
 
 // Returns the CPU time that the calling thread has used.
-double usedMilliseconds();
+double threadCpuMilliseconds();
 
 // Calls work(i) for each i below `count`, on several threads at the same time. As soon as the pieces before it are
 // done, each result is handed to take(i), in order and on the calling thread:

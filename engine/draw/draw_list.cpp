@@ -215,7 +215,7 @@ void DrawList::visitContents(const SceneObject& object) {
 
     object_ = &object;
     hasSpace_ = false;
-    guarded(component->dynamicType().name, [&] { component->draw(*this); });
+    catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
 
     bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
     if (hidesTheRest) return;
@@ -225,7 +225,7 @@ void DrawList::visitContents(const SceneObject& object) {
     // sortBatches() brings them into order later.
     for (const auto& child : object.children()) visit(*child);
   } else {
-    eachAsDrawn(object, [this](const SceneObject& child) { visit(child); });
+    forEachInDrawOrder(object, [this](const SceneObject& child) { visit(child); });
   }
 }
 

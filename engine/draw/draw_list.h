@@ -29,7 +29,7 @@ struct Fill {
 // Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting number.
 // Children with the same number keep their order in the tree.
 template <class Visit>
-void eachAsDrawn(const SceneObject& object, const Visit& visit) {
+void forEachInDrawOrder(const SceneObject& object, const Visit& visit) {
   const auto& children = object.children();
   bool hasSorting = std::any_of(children.begin(), children.end(), [](const auto& child) { return child->sorting(); });
   if (!hasSorting) {

@@ -260,14 +260,14 @@ bool Renderer::prepareScene() {
   // The next frame shows what has been painted until then.
   if (Atlas::current().isMissing()) scene.needsDrawing = true;
   paintInSpareTime();
-  frameStart_ = usedMilliseconds();
+  frameStart_ = threadCpuMilliseconds();
   return hasChanged && !scene.keepsPicture;
 }
 
 void Renderer::showPrepared() {
   draw();
   device_->present();
-  frameStart_ = usedMilliseconds();
+  frameStart_ = threadCpuMilliseconds();
 }
 
 void Renderer::recreateLostTextures() {
@@ -313,12 +313,12 @@ void Renderer::prepareSharp(const SceneObject& top) {
 void Renderer::paintInSpareTime() {
   double end = frameStart_ + frameMilliseconds;
   bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;
-  if (isOverdue) end = std::max(end, usedMilliseconds() + leastPaintingMilliseconds);
+  if (isOverdue) end = std::max(end, threadCpuMilliseconds() + leastPaintingMilliseconds);
 
   auto& atlas = Atlas::current();
   auto paintedBefore = atlas.piecesPainted();
   bool hasMore = true;
-  while (hasMore && usedMilliseconds() < end) hasMore = atlas.paintPiece(device_->upload);
+  while (hasMore && threadCpuMilliseconds() < end) hasMore = atlas.paintPiece(device_->upload);
 
   bool hasPainted = atlas.piecesPainted() != paintedBefore;
   bool isWaiting = atlas.isMissing() || atlas.isExpecting();

@@ -88,7 +88,7 @@ class Shake : public Swing<LocalPosition> {
         strength_(strength),
         randomness_(randomness),
         fadesOut_(fadesOut),
-        seed_(freshSeed()) {}
+        seed_(newRandomSeed()) {}
 
  protected:
   Vec2 offset(float share) const override {
@@ -124,7 +124,7 @@ class Shake : public Swing<LocalPosition> {
 }  // namespace
 }  // namespace tween
 
-Tween runNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set) {
+Tween animateNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set) {
   return Tween::started(make<tween::Number>(start, goal, seconds, std::move(set))).ownedBy(owner);
 }
 

@@ -203,7 +203,7 @@ auto slideTo(const Ref<T>& slider, float value, double seconds) {
   return tween::change<tween::SliderValue<T>, float, T>(slider.get(), value, seconds);
 }
 // Changes a number from `start` to `goal`, and calls `set` with each value on the way. It ends with its owner.
-Tween runNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set);
+Tween animateNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set);
 
 // ---- Swings, which end at the value that they found
 

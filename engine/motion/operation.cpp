@@ -24,7 +24,7 @@ void operation::call(const SceneObject& object, const ClipEvent& event) {
   for (const auto& component : components) {
     for (const auto& call : found->second) {
       bool hasOperation = false;
-      guarded(event.call.c_str(), [&] { hasOperation = component->isAlive() && call(*component, event); });
+      catchAndLog(event.call.c_str(), [&] { hasOperation = component->isAlive() && call(*component, event); });
       if (hasOperation) break;
     }
   }

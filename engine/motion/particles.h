@@ -97,7 +97,7 @@ class Particles : public Component {
 
   Ptr<const ParticleEffect> plan_;  // the effect in use
   List<Source> sources_;            // one for each emitter
-  std::minstd_rand random_{freshSeed()};
+  std::minstd_rand random_{newRandomSeed()};
   double startedAt_ = 0;            // in game time
   std::optional<bool> loopsNext_;   // what setLoop() said while the object was inactive
 };

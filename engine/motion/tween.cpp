@@ -33,7 +33,7 @@ void advance(Step& step) {
   // Time from before the start doesn't count.
   double seconds = std::min(gameClock.frame, gameClock.game - step.startedAt);
   double time = step.time() + seconds;
-  bool isDone = guarded("tween", [&] { step.passTo(time); });
+  bool isDone = catchAndLog("tween", [&] { step.passTo(time); });
   if (!isDone) end(step);  // a callback has thrown
 }
 
@@ -102,7 +102,7 @@ void Step::moveTo(double time) {
 
   isDone = true;
   if (state != placed) state = over;
-  if (whenDone) guarded("tween", whenDone);
+  if (whenDone) catchAndLog("tween", whenDone);
 
   // `whenDone` may have restarted the step. Then its end is still to come.
   if (isDone) waiting.resumeAll();

@@ -15,7 +15,7 @@
 #include "engine/files/files.h"
 #include "engine/scene/scene.h"
 
-std::function<int()> http::heldBack;
+std::function<int()> http::countHeldBack;
 
 namespace {
 constexpr int mostFilesAtOnce = 24;      // from one host
@@ -423,7 +423,7 @@ bool http::isOnline() {
 void http::decideOnline(std::optional<bool> online) { exchanges().online = online; }
 
 int http::pending() {
-  int heldBackCount = heldBack ? heldBack() : 0;
+  int heldBackCount = countHeldBack ? countHeldBack() : 0;
   auto isRunning = [](const auto& exchange) { return exchange->isStarted && !exchange->isDone; };
   return static_cast<int>(std::ranges::count_if(exchanges().list, isRunning)) - heldBackCount;
 }

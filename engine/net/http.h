@@ -74,7 +74,7 @@ void idle(double seconds);
 int pending();
 void waitForAll();
 // Returns how many answers a test holds back on purpose. pending() doesn't count these.
-extern std::function<int()> heldBack;
+extern std::function<int()> countHeldBack;
 
 // Drops all exchanges. The tasks that wait for them never go on.
 void forgetAll();

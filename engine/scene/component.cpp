@@ -41,7 +41,7 @@ void Component::setEnabled(bool enabled) {
 void Component::createOnce() {
   if (created_) return;
   created_ = true;
-  guarded(dynamicType().name, [this] { created(); });
+  catchAndLog(dynamicType().name, [this] { created(); });
 }
 
 // Activates or deactivates the component.
@@ -58,12 +58,12 @@ void Component::switchTo(bool running) {
     if (description.updates) scene.updating_.join(this);
     if (description.fixedSteps) scene.fixedStepping_.join(this);
     if (!started_) scene.starting_.push_back(this);
-    guarded(dynamicType().name, [this] { activated(); });
+    catchAndLog(dynamicType().name, [this] { activated(); });
   } else {
     if (description.updates) scene.updating_.leave(this);
     if (description.fixedSteps) scene.fixedStepping_.leave(this);
     stopRoutines();
-    guarded(dynamicType().name, [this] { deactivated(); });
+    catchAndLog(dynamicType().name, [this] { deactivated(); });
   }
 }
 
@@ -100,7 +100,7 @@ void Component::markEnding() {
 
 // Called at the end of the frame in which the component was destroyed.
 void Component::end() {
-  if (created_) guarded(dynamicType().name, [this] { destroyed(); });
+  if (created_) catchAndLog(dynamicType().name, [this] { destroyed(); });
   destroyed_.cancel();
   setLife(life::over);
 }

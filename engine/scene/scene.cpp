@@ -12,7 +12,7 @@ List<void (*)()>& stepsOf(Phase phase) {
 }
 
 void runPhase(Phase phase) {
-  for (auto* step : stepsOf(phase)) guarded("frame", step);
+  for (auto* step : stepsOf(phase)) catchAndLog("frame", step);
 }
 
 // Returns whether the component's own memory contains this address.
@@ -86,7 +86,7 @@ void Scene::runStarts() {
     if (component->started_) continue;  // it was deactivated and activated again, so it is in the list twice
 
     component->started_ = true;
-    guarded(component->dynamicType().name, [&] { component->started(); });
+    catchAndLog(component->dynamicType().name, [&] { component->started(); });
   }
   starting_.clear();
 }

@@ -20,7 +20,7 @@ class Turns {
     size_t count = members_.size();
     for (size_t i = 0; i < count; ++i) {
       Keep<T> member(members_[i]);  // the call may destroy it
-      if (member) guarded(member->dynamicType().name, [&] { call(*member); });
+      if (member) catchAndLog(member->dynamicType().name, [&] { call(*member); });
     }
     std::erase(members_, nullptr);
   }

@@ -185,7 +185,7 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
   // If one task has ended, the others go on. Without their routines, Branches doesn't stop them.
-  AtExit letOthersGoOn([&] {
+  AtScopeExit letOthersGoOn([&] {
     if (first.isDone()) branches.routines.clear();
   });
   co_return co_await first;

@@ -21,6 +21,6 @@ void Cancellation::cancelAfter(double seconds) {
   }(cancelled_, seconds));
 }
 
-AtExit::~AtExit() {
-  if (last_) guarded("end of a scope", last_);
+AtScopeExit::~AtScopeExit() {
+  if (last_) catchAndLog("end of a scope", last_);
 }

@@ -185,11 +185,11 @@ Task<T> orCancelled(Later<T> operation, Cancellation cancellation) {
 }
 
 // Calls a function at the end of the scope, also if the scope ends by an exception or because the task was stopped.
-class [[nodiscard]] AtExit {
+class [[nodiscard]] AtScopeExit {
  public:
-  explicit AtExit(std::function<void()> last) : last_(std::move(last)) {}
-  AtExit(const AtExit&) = delete;
-  ~AtExit();
+  explicit AtScopeExit(std::function<void()> last) : last_(std::move(last)) {}
+  AtScopeExit(const AtScopeExit&) = delete;
+  ~AtScopeExit();
   // The function won't be called.
   void dismiss() { last_ = nullptr; }
 

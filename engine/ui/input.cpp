@@ -26,7 +26,7 @@ void notify(const Ref<SceneObject>& object, const Event& event) {
   for (const auto& component : List<Keep<Component>>(object->components())) {
     auto* target = targetOf(*component);
     if (!target || !component->isActive() || !component->isAlive()) continue;
-    guarded(component->dynamicType().name, [&] { event(*target); });
+    catchAndLog(component->dynamicType().name, [&] { event(*target); });
   }
 }
 
@@ -34,7 +34,7 @@ void notify(const Ref<SceneObject>& object, const Event& event) {
 template <class Event>
 void notify(const Ref<Component>& component, const Event& event) {
   if (!component || !component->isActive()) return;
-  guarded(component->dynamicType().name, [&] { event(*targetOf(*component)); });
+  catchAndLog(component->dynamicType().name, [&] { event(*targetOf(*component)); });
 }
 
 // Lets the touched object and its parents intercept a touch. Returns true if one of them did.
@@ -299,8 +299,8 @@ void Input::focus(Ref<Component> target) {
 
   // A component that is just being destroyed still learns that it has lost the focus.
   Ref<Component> previous = std::exchange(focus_, target);
-  bool wasTyping = previous.evenEnding() != nullptr;
-  if (auto* old = dynamic_cast<TypingTarget*>(previous.evenEnding())) old->focusChanged(false);
+  bool wasTyping = previous.getUntilFrameEnd() != nullptr;
+  if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);
   if (auto* next = dynamic_cast<TypingTarget*>(focus_.get())) next->focusChanged(true);
 
   bool isTyping = static_cast<bool>(focus_);

@@ -20,7 +20,8 @@ void PressMotion::reset(Component& widget) {
 
 void PressMotion::animate(Component& widget, float goal, double seconds, Ease ease) {
   tween_.kill();
-  tween_ = runNumber(&widget, share_, goal, seconds, [this, &widget](float share) { show(widget, share); }).ease(ease);
+  tween_ =
+      animateNumber(&widget, share_, goal, seconds, [this, &widget](float share) { show(widget, share); }).ease(ease);
 }
 
 void PressMotion::show(Component& widget, float share) {

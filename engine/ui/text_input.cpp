@@ -142,8 +142,8 @@ void TextInput::keyPressed(Key key) {
   if (!composed_.empty()) return;
 
   switch (key) {
-    case Key::backspace: return replace(backspaceFrom(text_, cursor_), cursor_, "");
-    case Key::delete_: return replace(cursor_, gapAfter(text_, cursor_), "");
+    case Key::backspace: return replace(backspaceStart(text_, cursor_), cursor_, "");
+    case Key::delete_: return replace(cursor_, characterEndAfter(text_, cursor_), "");
     case Key::enter:
       if (lines_ == InputLines::many) typed("\n");
       else submit();
@@ -151,8 +151,8 @@ void TextInput::keyPressed(Key key) {
     case Key::escape:
     case Key::back: return input.focus(nullptr);
 
-    case Key::left: cursor_ = gapBefore(text_, cursor_); break;
-    case Key::right: cursor_ = gapAfter(text_, cursor_); break;
+    case Key::left: cursor_ = characterStartBefore(text_, cursor_); break;
+    case Key::right: cursor_ = characterEndAfter(text_, cursor_); break;
     case Key::home: cursor_ = 0; break;
     case Key::end: cursor_ = text_.size(); break;
   }
@@ -185,12 +185,12 @@ size_t TextInput::placeAt(Vec2 position) const {
   int line = std::clamp(static_cast<int>(fromTop / label_->layout().lineHeight), 0, lastLine);
 
   size_t start = lineStart(line);
-  size_t end = line == lastLine ? text_.size() : gapBefore(text_, lineStart(line + 1));
+  size_t end = line == lastLine ? text_.size() : characterStartBefore(text_, lineStart(line + 1));
 
   size_t nearest = start;
   float nearestDistance = std::abs(caretPosition(line, start).x - position.x);
   for (size_t place = start; place < end;) {
-    place = gapAfter(text_, place);
+    place = characterEndAfter(text_, place);
     float distance = std::abs(caretPosition(line, place).x - position.x);
     if (distance < nearestDistance) {
       nearest = place;

@@ -84,7 +84,7 @@ void TouchMap::addObject(const SceneObject& object, Box clip, int sorting, bool 
   } else if (isSortedByRoot) {
     for (const auto& child : object.children()) addObject(*child, clip, sorting, true);
   } else {
-    eachAsDrawn(object, [&](const SceneObject& child) { addObject(child, clip, sorting, false); });
+    forEachInDrawOrder(object, [&](const SceneObject& child) { addObject(child, clip, sorting, false); });
   }
 }
 

@@ -55,7 +55,7 @@ class AwardControler : public Singleton<AwardControler> {
 
     // Set if an award changes more of the player's state than it says. It loads the state again when it is
     // destroyed, which is after the last screen.
-    std::optional<AtExit> refresh;
+    std::optional<AtScopeExit> refresh;
   };
   // Shows the awards of the queue, and calls `completeAction` at the end.
   static void ShowRest(const Ptr<Queue>& queue, const Done& completeAction);

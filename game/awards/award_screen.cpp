@@ -27,11 +27,11 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
 void AwardScreen::SetContinueButton() {
   run(AllowTap([this] {
     Close();
-    GoOn();
+    CallNext();
   }));
 }
 
-void AwardScreen::GoOn() const { CallIfSet(_next); }
+void AwardScreen::CallNext() const { CallIfSet(_next); }
 
 Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, false);

@@ -43,7 +43,7 @@ class AwardScreen : public Popup {
   Task<> AllowTap(std::function<void()> action);
 
   // Calls the function `next` that was passed to Init().
-  void GoOn() const;
+  void CallNext() const;
 
  private:
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);     // covers the whole screen

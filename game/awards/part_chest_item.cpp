@@ -109,7 +109,7 @@ void PartChestItem::OpenChest() {
   SetOpenState(true);
 }
 
-Task<> PartChestItem::LidTask() {
+Task<> PartChestItem::WaitForLid() {
   ScreenLock lock;
   co_await seconds(lidSeconds);
 }

@@ -4,7 +4,7 @@
 //   chest->Init(ChestOpenType::ruby, [this](Ref<PartChestItem> chest) { Buy(chest); }, placement, price);
 //   …
 //   chest->OpenChest();                         // when the server has answered
-//   co_await PartChestItem::LidTask();
+//   co_await PartChestItem::WaitForLid();
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -40,7 +40,7 @@ class PartChestItem : public Component {
   // Plays the animation in which the chest opens.
   void OpenChest();
   // Waits until the lid has flown off. The player can't touch anything meanwhile. The prizes are shown afterwards.
-  static Task<> LidTask();
+  static Task<> WaitForLid();
 
   // Shows the chest open or closed at once, without the animation.
   void SetOpenState(bool state);

@@ -27,7 +27,7 @@ struct ShortNumber {
 ShortNumber Shorten(Decimal value) {
   size_t divisions = 0;
   while (value >= 1000 && divisions + 1 < std::size(suffixes)) {
-    value = value.overThousand();
+    value = value.dividedByThousand();
     ++divisions;
   }
   return {value, suffixes[divisions]};

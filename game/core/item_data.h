@@ -115,9 +115,9 @@ struct AwardItem {
   bool IsCompleteProgress = false;       // a tower stone that completes a level of its amp
 
   // What the player had before he received the award, so that its screen can show the progress.
-  std::optional<uint64_t> Had;           // the amount of the same resource
-  int32_t HadLevel = 0;                  // the level of the gloves or the artifact that the parts belong to
-  std::optional<List<Text>> HadPieces;   // the pieces of the same jewelry collection; only for a piece that is new
+  std::optional<uint64_t> AmountBefore;           // the amount of the same resource
+  int32_t LevelBefore = 0;                  // the level of the gloves or the artifact that the parts belong to
+  std::optional<List<Text>> PiecesBefore;  // the pieces of the same jewelry collection; only for a piece that is new
 
   AwardItem() = default;
   // These also call Init().
@@ -133,7 +133,7 @@ struct AwardItem {
   // Marks this as the award for the completed collection.
   void InitCollection(const Text& collection);
 
-  uint64_t Value() const;                // the amount, or 1 if `value` is no number
+  uint64_t Value() const;  // the amount, or 1 if `value` is no number
   void SetValue(uint64_t amount);
   Text SkinType() const { return value.empty() ? "male" : value; }
   ::BonusesType BonusesType() const { return enumOf(value, ::BonusesType::none); }
@@ -160,18 +160,18 @@ struct JsonPackData {
   FIELD(awards, List<Ptr<AwardItem>>);
   FIELD(item, Ptr<ItemData>);
   FIELD(items, List<Ptr<ItemData>>);
-  FIELD(keyword, Text);                  // the collection
+  FIELD(keyword, Text);  // the collection
   FIELD(key, Text);
-  FIELD(award, Ptr<AwardItem>);          // the award for the complete collection
+  FIELD(award, Ptr<AwardItem>);  // the award for the complete collection
 };
 
 // One thing that the player has bought or claimed. Call Init() after the answer has been read, and then GetAwards().
 struct JsonDatum {
   using PackData = JsonPackData;
   RECORD(JsonDatum);
-  FIELD(key, Text);                      // an AwardType name, or a BoosterType name
-  FIELD(value, Text);                    // for boosters: a BoosterType name
-  FIELD(data, Text);                     // awards or an item as JSON text
+  FIELD(key, Text);  // an AwardType name, or a BoosterType name
+  FIELD(value, Text);  // for boosters: a BoosterType name
+  FIELD(data, Text);  // awards or an item as JSON text
 
   void Init();
   List<Ptr<AwardItem>> GetAwards() const;

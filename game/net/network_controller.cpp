@@ -106,7 +106,7 @@ Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bo
   logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
 
   if (!isSilent) RequestAction(true);
-  AtExit ended([isSilent] {
+  AtScopeExit ended([isSilent] {
     if (!isSilent) RequestAction(false);
   });
 

@@ -52,7 +52,7 @@ struct ServerRequest::Call {
   std::optional<Form> form;
   Text key = http::newRepeatKey();  // tells the server which requests are repeats of one another
   bool isOnItsWay = false;          // sent, but not answered yet
-  std::optional<AtExit> unlockScreen;
+  std::optional<AtScopeExit> unlockScreen;
   Later<Ptr<ReceiveData>> answer;
 
   struct Calls : Object {

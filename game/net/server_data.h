@@ -17,7 +17,7 @@
 // carried out already, and only repeats its answer. So the player never pays twice.
 //
 // When the player signs in anew, every flow that still waits for an answer ends with the exception SessionOver.
-// Anything that such a flow must clean up belongs into an object of its scope, such as AtExit.
+// Anything that such a flow must clean up belongs into an object of its scope, such as AtScopeExit.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"

@@ -94,7 +94,7 @@ Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> pro
   while (_isInstalling) co_await _installed;
 
   _isInstalling = true;
-  AtExit installed([this] {
+  AtScopeExit installed([this] {
     _isInstalling = false;
     _installed.execute();
   });

@@ -17,7 +17,7 @@ Task<bool> Download(Text key, Ptr<AddressableHandler> handler) {
   // If nothing is left to download, a progress bar need not appear.
   bool isComplete = download->totalBytes() == download->receivedBytes();
   if (handler && !isComplete) handler->Add(download);
-  AtExit removeFromHandler([handler, download] {
+  AtScopeExit removeFromHandler([handler, download] {
     if (handler) handler->Remove(download);
   });
 
@@ -92,5 +92,5 @@ Ref<SceneObject> AddressablesUtility::Instantiate(const Text& path, const Ref<Sc
 // There is nothing to release, because downloaded templates stay in memory until the program ends. The log shows
 // calls for an object that doesn't exist.
 void AddressablesUtility::ReleaseInstance(const Ref<SceneObject>& object) {
-  if (!object.evenEnding()) logInfo("ReleaseInstance exp: there is no such object");
+  if (!object.getUntilFrameEnd()) logInfo("ReleaseInstance exp: there is no such object");
 }

@@ -68,7 +68,7 @@ void UserConsentManager::CheckATTStatus(const std::function<void(ATTManagerAutho
 
 Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
   auto window = _userConsentSettings->popupPrefab.instantiate(Screen::current().canvas())->get<GDPRWindowController>();
-  AtExit closeWindow([window] {
+  AtScopeExit closeWindow([window] {
     if (window) window->object().destroy();
   });
 

@@ -100,7 +100,7 @@ List<Text> CommandOf(const StartInfo& info) {
 pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
-  AtExit release([&] { posix_spawn_file_actions_destroy(&actions); });
+  AtScopeExit release([&] { posix_spawn_file_actions_destroy(&actions); });
 
   if (!info.workingDirectory.empty()) posix_spawn_file_actions_addchdir_np(&actions, info.workingDirectory.c_str());
   if (!info.useShellExecute) {

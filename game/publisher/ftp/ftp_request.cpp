@@ -239,7 +239,7 @@ Task<FtpReply> FtpRequest::ExecuteAsync(Text path, Cancellation cancellation) {
   curl_easy_setopt(transfer->handle, CURLOPT_URL, CreateUrl(path).c_str());
 
   std::thread([transfer] { transfer->Run(); }).detach();
-  AtExit stop([transfer] { transfer->isStopped = true; });
+  AtScopeExit stop([transfer] { transfer->isStopped = true; });
 
   while (!transfer->isDone) {
     cancellation.check();

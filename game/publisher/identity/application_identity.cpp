@@ -93,7 +93,7 @@ Task<IdentityResult> PlatformIdentity::RequestAsync(Cancellation token, double t
   _source = LinkTo(Cancellation(), token);
 
   // LinkTo() follows `token` until one of the two is cancelled, so this request cancels its own at the end.
-  AtExit stopFollowing([source = _source]() mutable { source.cancel(); });
+  AtScopeExit stopFollowing([source = _source]() mutable { source.cancel(); });
 
   try {
     co_return co_await Create()->RequestAsync(_source, timeout);

@@ -17,21 +17,21 @@ Text TimeSpanText(double seconds) {
 }
 
 // Checks the token and the timeout in every frame, but the condition only once in each polling interval.
-Task<Tasks::Ending> Tasks::WaitWhileOrTimeout(Condition predicate, WaitOptions options) {
+Task<Tasks::WaitOutcome> Tasks::WaitWhileOrTimeout(Condition predicate, WaitOptions options) {
   double end = gameClock.now() + options.timeout;
 
   while (predicate()) {
     double nextCheck = gameClock.now() + options.pollingInterval;
     do {
-      if (options.token.isCancelled()) co_return Ending{.IsCancelled = true};
-      if (gameClock.now() >= end) co_return Ending{.IsTimeout = true};
+      if (options.token.isCancelled()) co_return WaitOutcome{.IsCancelled = true};
+      if (gameClock.now() >= end) co_return WaitOutcome{.IsTimeout = true};
       co_await nextFrame();
     } while (gameClock.now() < nextCheck);
   }
-  co_return Ending();
+  co_return WaitOutcome();
 }
 
-Task<Tasks::Ending> Tasks::WaitUntilOrTimeout(Condition predicate, WaitOptions options) {
+Task<Tasks::WaitOutcome> Tasks::WaitUntilOrTimeout(Condition predicate, WaitOptions options) {
   return WaitWhileOrTimeout(std::not_fn(predicate), options);
 }
 

@@ -34,15 +34,15 @@ Task<> WaitWhile(Condition predicate, WaitOptions options = {});
 Task<> WaitUntil(Condition predicate, WaitOptions options = {});
 
 // How a wait has ended. If both fields are false, the condition has ended it.
-struct Ending {
+struct WaitOutcome {
   bool IsTimeout = false;
   bool IsCancelled = false;
-  bool operator==(const Ending&) const = default;
+  bool operator==(const WaitOutcome&) const = default;
 };
 
 // The same waits, but they return the reason instead of throwing it.
-Task<Ending> WaitWhileOrTimeout(Condition predicate, WaitOptions options);
-Task<Ending> WaitUntilOrTimeout(Condition predicate, WaitOptions options);
+Task<WaitOutcome> WaitWhileOrTimeout(Condition predicate, WaitOptions options);
+Task<WaitOutcome> WaitUntilOrTimeout(Condition predicate, WaitOptions options);
 
 // Returns the result of the task, or throws Cancelled when the token is cancelled. The task itself then continues.
 template <class T>
@@ -57,7 +57,7 @@ Task<T> PrimaryOrSecondary(Task<T> primary, Task<T> secondary, double timeout, C
   auto isPrimaryDone = [&primary] { return primary.isDone(); };
   auto ending = co_await WaitUntilOrTimeout(isPrimaryDone, {.timeout = timeout, .token = token, .pollingInterval = 0});
 
-  bool isInTime = ending == Ending();
+  bool isInTime = ending == WaitOutcome();
   if (isInTime) co_return co_await primary;
   co_return co_await secondary;
 }
