@@ -38,6 +38,7 @@ struct FighterPictures : Wardrobe {
     Add(fighter);
     fighter->animator->setWhole("walk", state == "walk");
     fighter->animator->setFlag("idle_glove", state == "glove");
+    fighter->animator->setFlag("hold", state == "hold");
     fighter->animator->play(state);
     fighter->SetSpeed(1);
     frames.run(1, time);
@@ -113,7 +114,7 @@ TEST_F(FighterPictures, championsAttacks) {
   Strips("champions", states, true);
 }
 
-TEST_F(FighterPictures, poses) { Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove"}); }
+TEST_F(FighterPictures, poses) { Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove", "hold"}); }
 
 TEST_F(FighterPictures, fallen) {
   constexpr int columns = 7;
