@@ -69,6 +69,7 @@ Task<> MainController::OnClickHitpointUpgrade() {
   auto before = _mainData->profile->health;
   ReportUpgrade(UpgradeHeroStatData::UpgradeType::hp, answer->health_level, answer->health, _mainData->profile->coins, answer->coins);
   _mainData->SetFromUpgradeHealth(*answer);
+  QuestController::Instance().ClearData();       // a quest counts upgrades
   ShowUpgraded(before, answer->health);
   _character->AnimUpgradeHitpoint();
 }
@@ -79,6 +80,7 @@ Task<> MainController::OnClickDamageUpgrade() {
   auto before = _mainData->profile->damage;
   ReportUpgrade(UpgradeHeroStatData::UpgradeType::damage, answer->damage_level, answer->damage, _mainData->profile->coins, answer->coins);
   _mainData->SetFromUpgradeDamage(*answer);
+  QuestController::Instance().ClearData();       // a quest counts upgrades
   ShowUpgraded(before, answer->damage);
   _character->AnimUpgradeDamage();
 }

@@ -105,14 +105,19 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   if (complete) complete(true);
 }
 
+// The server refuses an invitation that is out of date, for example because another clan has accepted the player meanwhile.
+// The page is then loaded anew.
 Task<> ClanController::OnClickAcceptInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::accept});
-  if (answer && answer->accept) ResetPage(ClanResetType::accept_invite);
+  bool isAccepted = answer && answer->accept;
+  ResetPage(isAccepted ? ClanResetType::accept_invite : ClanResetType::none);
 }
 
 Task<> ClanController::OnClickRejectInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::reject});
-  if (answer && answer->reject && _data) _data->FromRejectInvite(id);
+  bool isRejected = answer && answer->reject;
+  if (!isRejected) ResetPage();
+  else if (_data) _data->FromRejectInvite(id);
 }
 
 Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {

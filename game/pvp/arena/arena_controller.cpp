@@ -10,6 +10,7 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/player/spent.h"
+#include "game/progress/quests/quest_controller.h"
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/arena_start_popups.h"
@@ -185,6 +186,7 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
     auto spent = Spent(ResourceType::valor_marks, answer->valor_marks);
     _main->SetFromArenaBuyShop(*answer);
     Arena().SetFromArenaBuyShop(*answer, nameOf(type));
+    QuestController::Instance().ClearData();     // a quest counts the medals spent
     co_await ShowBought(type, answer, spent);
   }
   if (complete) complete();
