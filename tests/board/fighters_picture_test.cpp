@@ -114,7 +114,9 @@ TEST_F(FighterPictures, championsAttacks) {
   Strips("champions", states, true);
 }
 
-TEST_F(FighterPictures, poses) { Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove", "hold"}); }
+TEST_F(FighterPictures, poses) {
+  Strips("poses", {"walk", "charge", "hit", "block", "dodge", "defeat", "resurrect", "victory", "glove", "hold"});
+}
 
 TEST_F(FighterPictures, fallen) {
   constexpr int columns = 7;
