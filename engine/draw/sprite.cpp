@@ -16,6 +16,7 @@
 struct SpriteFile {
   Text path;
   Text file;                     // "" while it isn't found
+  Text largeFile;                // "NAME_large.svg": a drawing with more detail, for where it is shown large; few have one
   Vec2 size;
   float inset = 0;
   float finestStep = 0;          // more would sharpen nothing
@@ -90,6 +91,7 @@ SpriteFile& found(SpriteFile& sprite) {
   Vec2 size = sizeOf(svg);
   if (size.x > 0 && size.y > 0) {
     sprite.file = file;
+    sprite.largeFile = spriteFile(sprite.path + "_large.svg");
     sprite.size = size;
     bool fadesOut = svg.contains("radialGradient") && !svg.contains("stroke");
     sprite.finestStep = !fadesOut ? largestStep : svg.contains("<path") ? largestRaysStep : largestGlowStep;
@@ -117,7 +119,7 @@ std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
   return isDone ? std::optional<Text>() : SDL_GetError();
 }
 
-Picture::Painter painterOf(const Text& path, int width, int height) {
+Picture::Painter painterOf(const Text& path, int width, int height, float outlineShare) {
   Text content = readFile(path);
   auto warn = [&](const std::optional<Text>& problem) {
     if (problem && !content.empty()) logWarning("The sprite " + path + " can't be drawn: " + *problem);  // empty: it has gone meanwhile
@@ -127,7 +129,7 @@ Picture::Painter painterOf(const Text& path, int width, int height) {
     warn(paintPhoto(content, photo));
     return [photo = std::move(photo)](Pixels& rows, int top) { std::copy_n(photo.row(top), rows.colors.size(), rows.row(0)); };
   }
-  SvgDrawing drawing(content, width, height);
+  SvgDrawing drawing(content, width, height, outlineShare);
   warn(drawing.problem);
   return [drawing = std::move(drawing)](Pixels& rows, int top) { drawing.paint(rows, top); };
 }
@@ -135,7 +137,13 @@ Picture::Painter painterOf(const Text& path, int width, int height) {
 PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   Vec2 size = sprite.size * std::min(scale, largestSide / std::max(sprite.size.x, sprite.size.y));
   int width = std::max(1, static_cast<int>(std::ceil(size.x))), height = std::max(1, static_cast<int>(std::ceil(size.y)));
-  return std::make_shared<Picture>(width, height, [path = sprite.file, width, height] { return painterOf(path, width, height); });
+
+  float timesItsSize = scale / sprite.screenScale;
+  bool isLarge = timesItsSize > 2 && !sprite.largeFile.empty();
+  float share = sprite.inset > 0 ? 1 : outlineShare(sprite.size, timesItsSize);
+  return std::make_shared<Picture>(width, height, [path = isLarge ? sprite.largeFile : sprite.file, width, height, share] {
+    return painterOf(path, width, height, share);
+  });
 }
 
 // The picture for this step, or one of the step beside it that will do.

@@ -6,6 +6,8 @@
 namespace {
 constexpr int deepestGroup = 32;
 constexpr float mostPieces = 256;            // of one curve
+constexpr std::string_view outlineColor = "#10222D";
+constexpr Vec2 iconSize{128, 128};
 
 // Reads the numbers of a path, a transformation or a list, one after the other.
 class Numbers {
@@ -109,7 +111,7 @@ struct Style {
 
 class Reader {
  public:
-  Reader(SvgDrawing& drawing, int height) : drawing_(drawing), height_(height) {}
+  Reader(SvgDrawing& drawing, int height, float outlineShare) : drawing_(drawing), height_(height), outlineShare_(outlineShare) {}
 
   void readInside(pugi::xml_node group, const Style& around, int depth) {
     if (depth > deepestGroup) return refuse("so many groups in each other");
@@ -251,19 +253,26 @@ class Reader {
       for (auto& point : line.points) point = style.toPixels * point;
     if (!inside.stops.empty()) drawing_.areas.emplace_back(shape, inside, height_);
     if (edge.stops.empty()) return;
+    if (style.stroke == outlineColor) style.pen.width *= outlineShare_;
     for (float* length : {&style.pen.width, &style.pen.dash, &style.pen.gap}) *length *= scale;
     drawing_.areas.emplace_back(stroked(shape, style.pen), edge, height_);
   }
 
   SvgDrawing& drawing_;
   int height_;
+  float outlineShare_;
   Map<Text, pugi::xml_node> gradients_;      // as a fill names them
 };
 }  // namespace
 
 Vec2 svgSize(std::string_view svg) { return viewOf(svg).size(); }
 
-SvgDrawing::SvgDrawing(std::string_view svg, int width, int height) {
+float outlineShare(Vec2 size, float scale) {
+  if (size != iconSize || scale <= 1) return 1;
+  return scale <= 2 ? 0.75f : 0.45f;
+}
+
+SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineShare) {
   Box view = viewOf(svg);
   pugi::xml_document document;
   if (view.size().x <= 0 || view.size().y <= 0 || !document.load_buffer(svg.data(), svg.size(), pugi::parse_minimal)) {
@@ -271,7 +280,7 @@ SvgDrawing::SvgDrawing(std::string_view svg, int width, int height) {
     return;
   }
   float scale = std::min(static_cast<float>(width) / view.size().x, static_cast<float>(height) / view.size().y);
-  Reader(*this, height).readInside(document.child("svg"), {.toPixels = Matrix::of(view.min * -scale, 0, {scale, scale})}, 0);
+  Reader(*this, height, outlineShare).readInside(document.child("svg"), {.toPixels = Matrix::of(view.min * -scale, 0, {scale, scale})}, 0);
 }
 
 void SvgDrawing::paint(Pixels& rows, int top) const {

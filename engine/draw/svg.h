@@ -6,9 +6,14 @@
 // Its view box, or else its width and height; 0 0 for anything that is no SVG.
 Vec2 svgSize(std::string_view svg);
 
+// An icon that is shown large gets finer outlines, so that they match those of the scenery around it. `scale` is its size on the
+// screen, as a multiple of its own. Returns 1 for all other pictures.
+float outlineShare(Vec2 size, float scale);
+
 // As large as it fits into so many pixels without changing its shape.
 struct SvgDrawing {
-  SvgDrawing(std::string_view svg, int width, int height);
+  // `outlineShare` makes the dark outlines thinner than they are in the file.
+  SvgDrawing(std::string_view svg, int width, int height, float outlineShare = 1);
 
   // The rows from `top` on.
   void paint(Pixels& rows, int top = 0) const;
