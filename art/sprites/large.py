@@ -1,0 +1,84 @@
+"""The large drawings of icons that fill half a screen: the same silhouettes, with more detail. The painter makes their outlines finer."""
+
+
+def stitches(x, y, to_x, to_y, count, name='canvas+', width=2.5):
+    """A dashed seam."""
+    start, way = complex(x, y), complex(to_x - x, to_y - y)
+    return [line([start + way * (i + .2) / count, start + way * (i + .75) / count], name, width) for i in range(count)]
+
+
+# ---------------------------------------------------------------- the spool of gold thread
+
+def flange(y):
+    return [fold(plate(22, y, 84, 22, 4), 'wood', depth=.4), flat(plate(28, y + 4, 60, 3), 'canvas', .5),
+            [line(f'{x} {y + 9}  {x + 15} {y + 10}', 'wood-', 1.6) for x in (34, 58, 76)]]
+
+
+winding = [flat(f'36 {y}  92 {y + 5}  92 {y + 8.4}  36 {y + 3.4}', name) for i, y in enumerate(range(24, 98, 6))
+           for name in [('spark-', 'spark-', 'spark--')[i // 5]]]
+icon('resources/gold_parts_large',
+     fold('92 82  104 86  114 96  110 108  116 118  109 120  103 108  107 98  99 91  90 89', 'spark', depth=0, outline=5),
+     fold(plate(36, 24, 56, 80), 'spark', 'light: 36 24  64 24  64 104  36 104', 'shade: 82 24  92 24  92 104  82 104', depth=0), winding,
+     flat(plate(45, 28, 7, 72), 'white', .5), flange(8), flange(98),
+     line('36 24  36 100', 'ink', 6), line('92 24  92 100', 'ink', 6))
+
+# ---------------------------------------------------------------- the champion's bell
+
+icon('resources/hunt_trophy_large',
+     fold(ngon(64, 108, 14, 8, 22.5), 'ember', outline=5, shine=True),
+     fold('| 84 16  98 34  102 76  116 98  116 106', 'spark', 'light: 12 94  116 94  116 99  12 99', 'light: 50 16  38 34  33 76  24 92  40 92  47 76  50 34  60 16',
+          'shade: 86 16  98 34  102 76  116 98  116 106  92 106  90 76  84 34  78 16', 'deep: 10 102  118 102  118 107  10 107', depth=0),
+     line('33 38  95 38', 'spark--', 3), line('32 43  96 43', 'spark--', 2), line('21 90  107 90', 'spark--', 3),
+     fold(kite(64, 66, 17), 'ember', outline=4), flat('40 48  46 48  42 80  36 80', 'white', .6),
+     fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
+
+# ---------------------------------------------------------------- lightning
+
+icon('figures/electro_large',
+     fold('56 6  104 6  84 44  114 44  42 122  56 76  16 76', 'spark', depth=.5),
+     flat('62 13  92 13  76 49  100 49  58 94  67 69  29 69', 'spark+'), flat('62 13  78 13  46 69  29 69', 'white', .75),
+     flat('76 49  100 49  58 94  67 69', 'spark'), flat('88 49  100 49  58 94  62 82', 'spark-'))
+
+
+# ---------------------------------------------------------------- boxes: whole, open, and their lids
+
+def lid(colours, trim):
+    return [fold('20 14  108 14  122 44  6 44', colours, depth=.45), [line(f'{x} 17  {x + (x - 64) * .16} 37', colours + '--', 1.8) for x in (38, 90)],
+            fold('54 12  74 12  77 48  51 48', trim, outline=4), flat('58 17  64 17  64 42  56 42', 'white', .3)]
+
+
+def body(colours, trim, symbol, dye):
+    boards = [line(f'{14 + i * 2} {42 + i * 19}  {114 - i * 2} {42 + i * 19}', colours + '--', 2.2) for i in (1, 2, 3)]
+    grain = [line(f'{x} {y}  {x + 12} {y}', colours + '-', 1.6) for x, y in ((30, 53), (84, 54), (26, 71), (90, 90), (34, 109), (80, 108))]
+    corner = fold('14 42  30 42  34 118  22 118', trim, outline=4)
+    return [fold('14 42  114 42  106 118  22 118', colours, 'light: 14 42  114 42  113 49  15 49', 'shade: 84 42  114 42  106 118  88 118', depth=0), boards, grain,
+            pair([corner, [flat(ngon(x, y, 2.6, 6), 'ink') for x, y in ((23, 56), (26, 80), (28, 106))]]),
+            fold(place(symbol, 64, 82, 48), dye, outline=5, shine=True)]
+
+
+for name, colours, trim, top, symbol, dye in (('workshop', 'slate', 'iron', 'ember', 'kite', 'spark'), ('lamp', 'iron', 'spark', 'spark', 'flame', 'spark'),
+                                              ('jewel', 'lagoon', 'spark', 'rose', 'gem', 'rose'), ('event', 'wood', 'spark', 'sky', 'star', 'spark')):
+    cover = lid(top, 'canvas' if top == 'spark' else 'spark')
+    icon(f'chests/box_{name}_large', body(colours, trim, symbol, dye), cover)
+    icon(f'chests/box_{name}_lid_large', cover, fit=0)
+    icon(f'chests/box_{name}_open_large', fold('14 42  25 26  103 26  114 42', 'ink'), flat('24 40  30 31  98 31  104 40', colours + '--'),
+         body(colours, trim, symbol, dye), fit=0)
+
+# ---------------------------------------------------------------- cloth: kites and scraps
+
+icon('resources/premium_large', fold(band('64 100  46 110  66 118', 8), 'spark', outline=5),
+     fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46'), flat('64 6  64 46  34 46', 'white', .28),
+     line('64 2  64 106', 'wood-', 3), line('27 46  101 46', 'wood-', 3),
+     stitches(59, 12, 35, 43, 6), stitches(69, 12, 93, 43, 6), stitches(36, 53, 60, 97, 8), stitches(92, 53, 68, 97, 8),
+     fold(ngon(64, 46, 7, 8, 22.5), 'spark', outline=4))
+icon('resources/free_spins_large', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5), fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
+     turn([fold(kite(56, 44, 48), 'rose', '56 -4  56 92', '22 37  90 37'), flat('56 2  56 37  30 37', 'white', .28), line('56 -2  56 90', 'wood-', 3),
+           line('24 37  88 37', 'wood-', 3), stitches(52, 7, 31, 34, 6), stitches(60, 7, 81, 34, 6), stitches(32, 43, 52, 81, 7), stitches(80, 43, 60, 81, 7),
+           fold(ngon(56, 37, 6, 8, 22.5), 'spark', outline=4)], -25, 56, 44))
+icon('resources/common_resource_large',
+     turn([fold('20 16  34 24  48 16  62 24  76 16  90 24  104 16  104 84  90 92  76 84  62 92  48 84  34 92  20 84', 'rose'),
+           stitches(28, 30, 98, 30, 9)], -12),
+     turn([fold('20 36  34 44  48 36  62 44  76 36  90 44  104 36  104 104  90 112  76 104  62 112  48 104  34 112  20 104', 'canvas'),
+           [line(f'{x} {y}  {x + 7} {y}', 'canvas--', 1.6) for x, y in ((30, 54), (76, 52), (90, 66), (28, 92), (56, 96), (84, 90))],
+           line('38 74  88 74', 'rose', 5), [line(f'{x} 64  {x + 2} 84', 'rose', 4) for x in (46, 56, 66, 76)],
+           stitches(28, 50, 28, 100, 7, 'rose', 2.2), stitches(96, 50, 96, 100, 7, 'rose', 2.2)], 14))
