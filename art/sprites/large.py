@@ -32,6 +32,8 @@ icon('resources/hunt_trophy_large',
      fold(kite(64, 66, 17), 'ember', outline=4), flat('40 48  46 48  42 80  36 80', 'white', .6),
      fold(ring(64, 14, 16, 7, 8, 22.5), 'wood', outline=5))
 
+icon('events/hunt_large', sprite('resources/hunt_trophy_large'), fold(place('crown', 100, 100, 48), 'ember', outline=5), [gem(x, 107, 4, 'spark') for x in (88, 100, 112)])
+
 # ---------------------------------------------------------------- lightning
 
 icon('figures/electro_large',
@@ -82,3 +84,37 @@ icon('resources/common_resource_large',
            [line(f'{x} {y}  {x + 7} {y}', 'canvas--', 1.6) for x, y in ((30, 54), (76, 52), (90, 66), (28, 92), (56, 96), (84, 90))],
            line('38 74  88 74', 'rose', 5), [line(f'{x} 64  {x + 2} 84', 'rose', 4) for x in (46, 56, 66, 76)],
            stitches(28, 50, 28, 100, 7, 'rose', 2.2), stitches(96, 50, 96, 100, 7, 'rose', 2.2)], 14))
+
+
+# ---------------------------------------------------------------- cups, keys, hearts, chests
+
+def cup(colours, foot):
+    handle = fold('34 16  10 16  12 50  40 66  42 56  21 45  20 26  35 26', colours, depth=.4, outline=5)
+    return [pair(handle), fold('56 70  72 70  74 84  78 98  50 98  54 84', colours, 'shade: right', depth=0), fold(plate(50, 80, 28, 8, 3), foot, outline=4),
+            fold('40 96  88 96  96 120  32 120', foot, depth=.4), fold(plate(48, 103, 32, 10, 2), colours, outline=3),
+            fold('28 8  100 8  96 48  80 74  48 74  32 48', colours, 'light: 28 8  100 8  99 16  29 16', 'shade: 84 8  100 8  96 48  80 74  70 74  82 48',
+                 'light: 38 16  48 16  50 48  58 74  48 74  36 46', depth=0), line('30 20  98 20', colours + '--', 2.4),
+            fold(star(64, 45, 20, 9), 'canvas', outline=4)]
+
+
+icon('resources/trophies_large', cup('slate', 'spark'))
+icon('ui/leaderboard_large', cup('spark', 'wood'))
+
+icon('resources/tower_keys_large',
+     turn([fold('54 62  74 62  74 78  96 78  96 92  74 92  74 104  92 104  92 118  74 118  74 124  54 124', 'slate', 'light: 54 62  61 62  61 124  54 124', depth=.3),
+           [line(f'66 {y}  72 {y}', 'slate--', 2) for y in (74, 98, 112)], fold(plate(49, 58, 30, 11, 3), 'spark', outline=5),
+           fold(ring(64, 35, 30, 15, 8, 22.5), 'spark', depth=.6), around(fold(ngon(64, 12, 3.4, 6), 'ember', outline=3), 4, 64, 35),
+           gem(64, 35, 15, 'frost', 8, 22.5)], 35))
+
+icon('boosters/heart_large',
+     fold('34 14  54 16  64 28  74 16  94 14  114 30  118 54  106 76  64 118  22 76  10 54  14 30', 'rose', depth=.55),
+     flat('30 22  48 23  40 32  24 36  18 52  14 50  18 32', 'white', .55),
+     fold('54 40  74 40  74 54  88 54  88 74  74 74  74 88  54 88  54 74  40 74  40 54  54 54', 'canvas', depth=.35, outline=5))
+
+for name, colours, trim, stone in (('wood', 'wood', 'slate', 'frost'), ('royal', 'fang', 'spark', 'rose')):
+    closed = chest(colours, trim, stone, 36)
+    boards = [[line(f'{17 + i * 1.6} {58 + i * 15}  {111 - i * 1.6} {58 + i * 15}', colours + '--', 2) for i in (1, 2, 3)],
+              [line(f'{x} {24 + abs(x - 64) / 9}  {x + (x - 64) * .12} 58', colours + '-', 2) for x in (52, 64, 76)],
+              [line(f'{x} {y}  {x + 9} {y}', colours + '-', 1.6) for x, y in ((48, 66), (72, 96), (46, 111), (72, 81), (50, 81))]]
+    rivets = [flat(ngon(x, y, 2.2, 6), 'ink') for side in (34, 94) for x, y in ((side + (1 if side < 64 else -1) * 1.2, 32), (side, 50), (side - (side < 64), 74), (side - (side < 64), 106))]
+    icon(f'chests/chest_{name}_large', closed[:2], boards, closed[2:], rivets)

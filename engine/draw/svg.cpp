@@ -253,7 +253,11 @@ class Reader {
       for (auto& point : line.points) point = style.toPixels * point;
     if (!inside.stops.empty()) drawing_.areas.emplace_back(shape, inside, height_);
     if (edge.stops.empty()) return;
-    if (style.stroke == outlineColor) style.pen.width *= outlineShare_;
+
+    // An open dark line may lie below a coloured one, as its rim.
+    bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
+    if (isOutline) style.pen.width *= outlineShare_;
+
     for (float* length : {&style.pen.width, &style.pen.dash, &style.pen.gap}) *length *= scale;
     drawing_.areas.emplace_back(stroked(shape, style.pen), edge, height_);
   }
