@@ -19,8 +19,7 @@ winding = [flat(f'36 {y}  92 {y + 5}  92 {y + 8.4}  36 {y + 3.4}', name) for i, 
 icon('resources/gold_parts_large',
      fold('92 82  104 86  114 96  110 108  116 118  109 120  103 108  107 98  99 91  90 89', 'spark', depth=0, outline=5),
      fold(plate(36, 24, 56, 80), 'spark', 'light: 36 24  64 24  64 104  36 104', 'shade: 82 24  92 24  92 104  82 104', depth=0), winding,
-     flat(plate(45, 28, 7, 72), 'white', .5), flange(8), flange(98),
-     line('36 24  36 100', 'ink', 6), line('92 24  92 100', 'ink', 6))
+     flat(plate(45, 28, 7, 72), 'white', .5), line('36 20  92 20  92 108  36 108', 'ink', 6, closed=True), flange(8), flange(98))
 
 # ---------------------------------------------------------------- the champion's bell
 
