@@ -1,6 +1,7 @@
 // What all features of the local server stand on.
 #include <chrono>
 
+#include "engine/core/log.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
 #include "game/shop/shop_answers.h"
@@ -235,11 +236,29 @@ TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
       readSave(R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
   EXPECT_EQ(main()->profile->coins, 5u);
   EXPECT_THROW(readSave("{}"), BadData);
-  EXPECT_THROW(readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null]}})"), BadData);
   orders("seasoned|count pull 3|give valor_marks:9");
   begin();
   auto saved = writeSave(server.player);
   EXPECT_EQ(writeSave(readSave(saved)), saved);
+}
+
+TEST_F(Harbour, ADamagedValueInASaveCostsOnlyItself) {
+  Text lines;
+  auto listening = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+  server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12, "ruby": [9], "coins": 5}, "gadgets": 3},
+                               "test_turnovers": {"days": {"first": 1}, "seasons": 4}})");
+  EXPECT_EQ(main()->profile->coins, 5u);
+  EXPECT_EQ(profile().level, 12);
+  EXPECT_EQ(profile().ruby, 0u);
+  EXPECT_EQ(server.player.state<Turnovers>().days, 0);
+  EXPECT_EQ(server.player.state<Turnovers>().seasons, 4);
+  EXPECT_TRUE(lines.contains("main.profile.ruby")) << lines;
+  EXPECT_TRUE(lines.contains("test_turnovers.days")) << lines;
+
+  server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null, {"id": 3}, null, {"id": 5}]}})");
+  ASSERT_EQ(main()->gloves.size(), 2u);
+  EXPECT_EQ(server.player.main.gloves[0]->id, 3);
+  EXPECT_EQ(server.player.main.gloves[1]->id, 5);
 }
 
 TEST_F(Harbour, ANameIsTheSamePersonEverywhere) {
