@@ -237,25 +237,29 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_TRUE(IndicatorController::IsSignal<GlovesNewSignal>());
 }
 
-TEST_F(Merges, AnArtifactGrowsThroughAsManyLevelsAsAreConfigured) {
-  GlobalSettingData::Instance()->artefacts_levels_limit = {10, 20, 40, 80, 150, 300};
+TEST_F(Merges, AnArtifactGrowsThroughFiveLevelsHoweverManyLimitsAreConfigured) {
   pack.current_event->artifact_id = 3;
   auto& artifact = *pack.EventArtifact();
   auto take = [&](uint64_t pieces) {
     AwardItem award(AwardType::artifact_part, pieces);
     pack.SetAwards(award, CategoryType::reward, ReasonType::none);
   };
-  artifact.lvl = -1;
-  artifact.val = 4;
-  take(10);
-  EXPECT_EQ(artifact.lvl, 1);
-  EXPECT_EQ(artifact.val, 4);
-  artifact.lvl = 5;
-  artifact.val = 0;
-  EXPECT_EQ(artifact.NextLevel(), 6);
-  take(300);
-  EXPECT_EQ(artifact.lvl, 6);
-  EXPECT_EQ(artifact.NextLevel(), 6);
+  for (const auto& limits : {List<int>{10, 20}, List<int>{10, 20, 40, 80, 150, 300}}) {
+    GlobalSettingData::Instance()->artefacts_levels_limit = limits;
+    artifact.lvl = -1;
+    artifact.val = 4;
+    take(10);
+    EXPECT_EQ(artifact.lvl, 1);
+    EXPECT_EQ(artifact.val, 4);
+    artifact.lvl = 4;
+    artifact.val = 0;
+    EXPECT_EQ(artifact.NextLevel(), 5);
+    take(150);
+    EXPECT_EQ(artifact.lvl, 5);
+    take(300);
+    EXPECT_EQ(artifact.lvl, 5);
+    EXPECT_EQ(artifact.NextLevel(), 5);
+  }
 }
 
 TEST_F(Merges, OnlyANewLevelOfAnArtifactIsAPrize) {

@@ -5,6 +5,7 @@
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
 #include "game/shop/shop_answers.h"
+#include "server/clans/membership.h"
 #include "server/harbour/boards.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/sailors.h"
@@ -279,7 +280,8 @@ TEST_F(Harbour, ANameIsTheSamePersonEverywhere) {
 }
 
 TEST_F(Harbour, AnOrderedPlaceHoldsUntilItIsRewarded) {
-  orders("level 30|clan member|place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 48");
+  orders("level 30|clan member|set main.clan.users 5");    // too few for ribbons from the other boards
+  orders("place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 13");
   EXPECT_EQ(board(server, Leaderboard::wins, Period::day).list[36]->id, profile().id);
   EXPECT_EQ(board(server, Leaderboard::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);
   orders("until week");
@@ -292,6 +294,26 @@ TEST_F(Harbour, AnOrderedPlaceHoldsUntilItIsRewarded) {
   EXPECT_EQ(state->clan->prestige_marks, 3u);
   orders("place wins 101");
   EXPECT_EQ(main()->my_top_place, 0);
+}
+
+TEST_F(Harbour, TheOthersPlayOnForTheBoardsOfAllTime) {
+  orders("level 30");
+  auto best = [&] { return board(server, Leaderboard::wins, Period::ever).list[0]->value; };
+  auto before = best();
+  orders(fmt::format("skip {}", 30 * daySeconds));
+  EXPECT_GT(best(), before);
+}
+
+TEST_F(Harbour, SailorsKeepUpWithAPlayerWhoHasOutgrownThem) {
+  auto healthAgainst = [&](const Text& player) {
+    orders(player);
+    return sheetOf(server.player, 80).profile->health;
+  };
+  auto usual = healthAgainst("level 60");
+  EXPECT_EQ(healthAgainst("level 80"), usual);
+  EXPECT_GT(healthAgainst("level 60|rating 3000"), usual);
+  EXPECT_GT(healthAgainst("level 100"), usual);
+  EXPECT_EQ(sheetOf(server.player, 80).profile->level, 80);
 }
 
 TEST_F(Harbour, TheCrewChatsAndAnswers) {

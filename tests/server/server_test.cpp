@@ -281,10 +281,12 @@ TEST_F(ServerTest, TheMainStateFollowsTheClock) {
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_NEAR(main->energy->count, 22.5, 0.01);
   EXPECT_EQ(main->campaign_data->location, "cape");
+  server->player.main.profile->level = 135;      // in the third round
   frames.run(1, 24 * 60 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_EQ(main->energy->count, 30);
   EXPECT_EQ(main->profile->airstrike_day_cnt, 0);
+  EXPECT_EQ(main->campaign_data->location, "marsh");
 }
 
 TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
