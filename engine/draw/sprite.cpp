@@ -15,7 +15,8 @@
 // What is known of a path, and the pictures that have been made of it.
 struct SpriteFile {
   Text path;
-  Text file;              // empty until it has been found
+  Text file;       // empty until it has been found
+  Text largeFile;  // "NAME_large.svg", a drawing with more detail for large pictures. Only few sprites have one.
   Vec2 size;
   float inset = 0;
   float largestStep = 0;  // the largest useful scale, as a multiple of the screen's scale
@@ -126,6 +127,7 @@ SpriteFile& found(SpriteFile& sprite) {
   }
 
   sprite.file = file;
+  sprite.largeFile = spriteFile(sprite.path + "_large.svg");
   sprite.size = size;
   sprite.largestStep = largestUsefulStep(content);
   auto inset = insets.find(sprite.path);
@@ -166,7 +168,7 @@ void reportProblem(const Text& path, const Text& problem) {
   logWarning("The sprite " + path + " can't be drawn: " + problem);
 }
 
-Picture::Painter painterOf(const Text& path, int width, int height) {
+Picture::Painter painterOf(const Text& path, int width, int height, float outlineShare) {
   Text content = readFile(path);
   bool wasDeleted = content.empty();  // since it was found; that is no fault
 
@@ -179,7 +181,7 @@ Picture::Painter painterOf(const Text& path, int width, int height) {
     };
   }
 
-  SvgDrawing drawing(content, width, height);
+  SvgDrawing drawing(content, width, height, outlineShare);
   if (drawing.problem && !wasDeleted) reportProblem(path, *drawing.problem);
   return [drawing = std::move(drawing)](Pixels& rows, int top) { drawing.paint(rows, top); };
 }
@@ -190,7 +192,13 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   int width = std::max(1, static_cast<int>(std::ceil(size.x)));
   int height = std::max(1, static_cast<int>(std::ceil(size.y)));
 
-  auto painter = [path = sprite.file, width, height] { return painterOf(path, width, height); };
+  // Sprites with an inset are frames, whose outlines keep their width.
+  float timesItsSize = scale / sprite.screenScale;
+  float share = sprite.inset > 0 ? 1 : outlineShare(sprite.size, timesItsSize);
+
+  bool hasMoreDetail = timesItsSize > 2 && !sprite.largeFile.empty();
+  const Text& file = hasMoreDetail ? sprite.largeFile : sprite.file;
+  auto painter = [file, width, height, share] { return painterOf(file, width, height, share); };
   return std::make_shared<Picture>(width, height, painter);
 }
 

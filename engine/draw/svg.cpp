@@ -6,6 +6,8 @@
 namespace {
 constexpr int mostNestedGroups = 32;
 constexpr float mostPieces = 256;  // straight lines that stand for one curve
+constexpr std::string_view outlineColor = "#10222D";
+constexpr Vec2 iconSize{128, 128};
 
 // Reads the numbers and words of an attribute one after the other: "M10 20.5 L-3,4" or "translate(5 6)".
 class Tokens {
@@ -157,7 +159,8 @@ struct Style {
 // Turns the elements of a file into the areas of a drawing.
 class Reader {
  public:
-  Reader(SvgDrawing& drawing, int height) : drawing_(drawing), height_(height) {}
+  Reader(SvgDrawing& drawing, int height, float outlineShare)
+      : drawing_(drawing), height_(height), outlineShare_(outlineShare) {}
 
   void readGroup(pugi::xml_node group, const Style& style, int depth) {
     if (depth > mostNestedGroups) {
@@ -370,6 +373,11 @@ class Reader {
     if (!fill.stops.empty()) drawing_.areas.emplace_back(shape, fill, height_);
 
     if (stroke.stops.empty()) return;
+
+    // Only closed lines are outlines. An open dark line may be the rim of a coloured line above it.
+    bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
+    if (isOutline) style.pen.width *= outlineShare_;
+
     style.pen.width *= scale;
     style.pen.dash *= scale;
     style.pen.gap *= scale;
@@ -378,13 +386,20 @@ class Reader {
 
   SvgDrawing& drawing_;
   int height_;
+  float outlineShare_;
   Map<Text, pugi::xml_node> gradients_;  // by the text that a fill names them with: "url(#shine)"
 };
 }  // namespace
 
 Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
-SvgDrawing::SvgDrawing(std::string_view svg, int width, int height) {
+float outlineShare(Vec2 size, float scale) {
+  bool isIcon = size == iconSize;
+  if (!isIcon || scale <= 1) return 1;
+  return scale <= 2 ? 0.75f : 0.45f;
+}
+
+SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineShare) {
   Box viewBox = viewBoxOf(svg);
   Vec2 size = viewBox.size();
   pugi::xml_document document;
@@ -396,7 +411,7 @@ SvgDrawing::SvgDrawing(std::string_view svg, int width, int height) {
 
   float scale = std::min(static_cast<float>(width) / size.x, static_cast<float>(height) / size.y);
   Matrix toPixels = Matrix::of(viewBox.min * -scale, 0, {scale, scale});
-  Reader(*this, height).readGroup(document.child("svg"), {.toPixels = toPixels}, /*depth=*/0);
+  Reader(*this, height, outlineShare).readGroup(document.child("svg"), {.toPixels = toPixels}, /*depth=*/0);
 }
 
 void SvgDrawing::paint(Pixels& rows, int top) const {
