@@ -61,7 +61,8 @@ TEST_F(SpriteTest, AnIconThatIsShownLargeTakesItsLargeDrawing) {
   writeFile(folder + "/sizes/late/ticket_large.svg", square("0000FF"));
   addSpriteFolder(folder + "/sizes");
   Sprite ticket("late/ticket");
-  for (auto [scale, color] : {std::pair{1.f, 0xFF0000FFu}, {2.f, 0xFF0000FFu}, {3.f, 0xFFFF0000u}, {1.f, 0xFF0000FFu}}) {
+  for (auto [scale, color] :
+       {std::pair{1.f, 0xFF0000FFu}, {2.f, 0xFF0000FFu}, {3.f, 0xFFFF0000u}, {1.f, 0xFF0000FFu}}) {
     auto pixels = ticket.picture(scale)->paint();
     EXPECT_EQ(pixels.row(pixels.height / 2)[pixels.width / 2], color) << scale;
   }

@@ -42,7 +42,8 @@ constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 }  // namespace
 
-Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message, std::function<void()> sell) {
+Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
+                       std::function<void()> sell) {
   if (item.RarityType() != RarityType::legendary) {
     sell();
     return nullptr;
@@ -283,7 +284,8 @@ void InventoryPopup::SellEquipmentConfirm(const Item& item) {
   auto sell = [screen = Ref<InventoryPopup>(this), item] {
     if (screen) CallIfSet(screen->_sellItemAction, item, Sold());
   };
-  ConfirmSale(*item, GetArmorIconFromSetting(*item), SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(), sell);
+  ConfirmSale(*item, GetArmorIconFromSetting(*item), SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(),
+              sell);
 }
 
 void InventoryPopup::UpdateMenuGadget(FigureType type, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
