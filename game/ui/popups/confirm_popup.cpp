@@ -18,6 +18,7 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
   _priceButton->object().setActive(false);
   _freeButton->object().setActive(true);
   SetButtonText(textButton);
+
   _freeButton->onClick.set(this, [this, action] {
     IsAgree = true;
     if (action) action();
@@ -27,9 +28,10 @@ void ConfirmPopup::InitFree(std::function<void()> action, const Text& textButton
 void ConfirmPopup::WarnOfLoss() { _freeButton->get<Image>()->setSprite(_lossFrame); }
 
 void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint64_t price) {
-  if (!resources.has(type)) resources.push_back(type);           // the player sees what there is
   IsAgree = false;
-  ShowPrice(type, price, false);
+  if (!resources.has(type)) resources.push_back(type);  // so that the resource bar shows how much the player has
+  ShowPrice(type, price, /*isGain=*/false);
+
   if (!_resourceButton) _resourceButton = object().add<ResourceButton>();
   _resourceButton->Init(_priceButton, _buttonResPad, [this, action] {
     IsAgree = true;
@@ -38,7 +40,7 @@ void ConfirmPopup::InitBuy(std::function<void()> action, ResourceType type, uint
 }
 
 void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uint64_t price) {
-  ShowPrice(type, price, true);
+  ShowPrice(type, price, /*isGain=*/true);
   _priceButton->onClick.set(this, [action] { CallIfSet(action); });
 }
 
@@ -47,6 +49,7 @@ void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {
   _freeButton->object().setActive(false);
   _priceButton->setDimmed(false);
   if (_resourceButton) _resourceButton->IsCheck = !isGain;
+
   _buttonResPad->SetShowPlus(isGain);
   _buttonResPad->Init(type, price);
 }
