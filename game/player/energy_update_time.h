@@ -9,7 +9,7 @@ class EnergyUpdateTime : public SingletonComponent<EnergyUpdateTime> {
  public:
   COMPONENT(EnergyUpdateTime, Component);
 
-  // Starts the updates, or starts them anew. Does nothing if the game is configured without energy.
+  // Starts the updates, or starts them again. Does nothing if the game is configured without energy.
   void Init(const Ptr<MainPack>& main);
   void StopTimer() { stopRoutines(); }
 

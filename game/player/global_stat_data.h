@@ -6,7 +6,7 @@
 
 struct MainPack;
 
-// There is one object of this class for the whole program. Its values are computed anew before each event. They come
+// There is one object of this class for the whole program. Its values are computed again before each event. They come
 // from the player's state, and from numbers that are saved on the device.
 //
 //   stat.SetMain(main);            // once, when the player's state has arrived

@@ -30,7 +30,7 @@ struct JewelryCollectionData;
 ENUM(ArenaResultType, none, win, lose);
 
 // The callbacks for changes of a resource. When an answer of "/main" replaces the contents of a MainPack, these
-// callbacks stay. The main controller clears them before it loads the game anew.
+// callbacks stay. The main controller clears them before it loads the game again.
 struct ResourceAction : Action<ResourceType, uint64_t> {
   ResourceAction() = default;
   ResourceAction(ResourceAction&&) noexcept {}
@@ -109,7 +109,7 @@ struct MainPack : ReceiveData {
   uint64_t ValorMarks = 0;
   uint64_t RatingBooster = 0;
   uint64_t StartBattleCoins = 0;        // the player's coins when the last battle began
-  bool IsUpdateShopData = true;         // the shop must load its data anew before it opens
+  bool IsUpdateShopData = true;         // the shop must load its data again before it opens
   ResourceAction ChangeResourceAction;  // runs after every change of a resource, with its type and new amount
 
   MainPack();

@@ -149,8 +149,8 @@ void MainPack::AddEventPass(EventPassType type) {
   event.InitEventPass({bestPass, event.GetExpTime()}, event.event_pass_prem_gadget);
 }
 
-// Adds an item and reports it to analytics. It replaces the item with the same id. If the hero wears that one, he
-// wears the new one now.
+// Adds an item and reports it to analytics. It replaces the item with the same id. If the hero wears that one, the
+// hero wears the new one now.
 void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
                        CategoryType category, ReasonType reason) {
   auto replaced = FindFirst(items, &ItemData::id, item->id);

@@ -5,7 +5,7 @@
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
 
-int32_t TillNextEnd(const MainPack& main) {
+int32_t SecondsToNextEnd(const MainPack& main) {
   const auto& event = *main.current_event;
   const auto& tower = *main.tower_data;
   const auto& clan = *main.clan;
@@ -36,7 +36,7 @@ int32_t TillNextEnd(const MainPack& main) {
   return next;
 }
 
-void BeginDay(MainPack& main) {
+void ResetDailyCounters(MainPack& main) {
   auto& profile = *main.profile;
   profile.ResetAdsTimer();
   profile.ads_revive_day_cnt = 0;

@@ -7,8 +7,8 @@ struct MainPack;
 
 // Returns the seconds until something in the player's state ends: the day, premium, an event, a duel and so on.
 // Returns a day if nothing ends earlier.
-int32_t TillNextEnd(const MainPack& main);
+int32_t SecondsToNextEnd(const MainPack& main);
 
 // Sets all daily counters back to 0. The client does this itself, because a new day may begin during a battle, when
 // it doesn't ask the server for the state.
-void BeginDay(MainPack& main);
+void ResetDailyCounters(MainPack& main);

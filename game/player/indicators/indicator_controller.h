@@ -69,7 +69,7 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // The bus that hands the signals on to the dots.
   static ::SignalBus& SignalBus();
-  // Removes all dots from the bus. Call it before the player's state is loaded anew.
+  // Removes all dots from the bus. Call it before the player's state is loaded again.
   static void Initialization() { SignalBus().Clear(); }
 
   // Takes over the groups that the server has switched on, and starts to run the rules. Call it after every "/main".

@@ -14,7 +14,7 @@ constexpr double shortestDelay = 1;        // seconds, because the server's cloc
 constexpr int largestRandomDelayMs = 5000;  // so that not all phones ask in the same second after midnight
 constexpr double quietSeconds = 60;        // after this time without a renewal, the delay is short again
 
-// The state is fetched anew at least this often, because the server may have news that the client can't foresee.
+// The state is fetched again at least this often, because the server may have news that the client can't foresee.
 constexpr double longestAge = 15 * secondsOfMinute;
 }  // namespace
 
@@ -32,16 +32,16 @@ void Turnover::Leave(const Ptr<MainPack>& main) {
 // Calls `ended` each time when something in the state ends.
 Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
   while (true) {
-    double nextEnd = gameClock.real + TillNextEnd(*main);
+    double nextEnd = gameClock.real + SecondsToNextEnd(*main);
     while (gameClock.real < nextEnd) {
       // Another answer of the server may bring an earlier end. So this looks again at least once a minute.
       double wait = std::min<double>(nextEnd - gameClock.real, secondsOfMinute);
       co_await realSeconds(wait);
-      nextEnd = std::min(nextEnd, gameClock.real + TillNextEnd(*main));
+      nextEnd = std::min(nextEnd, gameClock.real + SecondsToNextEnd(*main));
     }
 
     bool isDayOver = main->profile->GetExpTime() < 1;
-    if (isDayOver) BeginDay(*main);
+    if (isDayOver) ResetDailyCounters(*main);
     ended();
   }
 }

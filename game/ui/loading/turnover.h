@@ -13,7 +13,7 @@ class Turnover : public SingletonComponent<Turnover> {
 
   // Watches a new state. Call it after each "/main" while the menus are open.
   void Init(const Ptr<MainPack>& main);
-  // Call it when a battle begins. During a battle the state isn't fetched anew. Instead, the open popups are
+  // Call it when a battle begins. During a battle the state isn't fetched again. Instead, the open popups are
   // refreshed when something ends, so that they show that it is over.
   void Leave(const Ptr<MainPack>& main);
   // Asks for a new state, because something on the screen has ended and only the server knows what follows.

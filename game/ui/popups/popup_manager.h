@@ -39,7 +39,7 @@ class PopupManager : public Singleton<PopupManager> {
   // Shows or hides the scene's close button, depending on Popup::useCloseButton of the popup on top.
   static void ShowBackButton();
 
-  // Calls OnRefresh for all open popups. Call it when the player's state has been fetched anew.
+  // Calls OnRefresh for all open popups. Call it when the player's state has been fetched again.
   static void Refresh();
 
   // Runs each time when a popup becomes visible, also if it was hidden under another one before.

@@ -1,5 +1,5 @@
 // The base class of popups and pages that can show new data while they are open. When the player's state has been
-// fetched anew, PopupManager::Refresh calls OnRefresh for each open popup.
+// fetched again, PopupManager::Refresh calls OnRefresh for each open popup.
 //
 // There are two ways to use this:
 // - The class overrides OnRefresh and fills itself again from MainServerData::Own().

@@ -7,7 +7,7 @@ void CounterOffset::Set(int64_t amount) {
   _amount = amount;
 }
 
-uint64_t CounterOffset::SeenOf(ResourceType type) {
+uint64_t CounterOffset::ShownAmount(ResourceType type) {
   uint64_t owned = MainServerData::Own()->GetResource(type);
 
   auto found = _sums.find(type);

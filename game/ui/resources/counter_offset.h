@@ -17,7 +17,7 @@ class CounterOffset {
   void Add(int64_t amount) { Set(_amount + amount); }
 
   // Returns the amount that a counter has to show: what the player owns, changed by all offsets of this resource.
-  static uint64_t SeenOf(ResourceType type);
+  static uint64_t ShownAmount(ResourceType type);
 
  private:
   static inline Map<ResourceType, int64_t> _sums;  // the sum of all living offsets

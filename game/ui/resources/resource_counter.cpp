@@ -11,7 +11,7 @@ namespace {
 uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
 }  // namespace
 
-uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::SeenOf(_type), _inTheAir); }
+uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _inTheAir); }
 
 void ResourceCounter::Follow(bool isShown) {
   bool wasShown = object().isActiveSelf();

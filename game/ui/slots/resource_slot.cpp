@@ -18,6 +18,22 @@
 
 DESCRIBE_COMPONENT(ResourceSlot);
 
+namespace {
+// Loads the picture of a gadget or a piece of equipment. Returns an empty sprite if the picture can't be loaded.
+Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
+  bool isGadget = info->awardType == AwardType::gadget;
+  Sprite icon;
+  try {
+    if (isGadget && slotHooks.GadgetIcon) icon = co_await slotHooks.GadgetIcon(info->ItemKeyword, info->RarityType);
+    if (!isGadget && slotHooks.EquipmentIcon)
+      icon = co_await slotHooks.EquipmentIcon(info->ItemKeyword, info->RarityType, info->EquipmentType);
+  } catch (...) {
+    logException(std::current_exception(), "picture of an item");
+  }
+  co_return icon;
+}
+}  // namespace
+
 Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObject>& container, ::AwardType type) {
   if (!prefab) return nullptr;
 
@@ -188,20 +204,6 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
     name = LocalizeKey::GetEquipmentName(info->ItemKeyword, info->EquipmentType, info->RarityType);
   }
   _itemSlot->SelectAction.set([name = upperCase(name)](Ref<ISlot> slot) { Tooltip::Show(slot, name); });
-}
-
-// Returns an empty sprite if the picture can't be loaded.
-Task<Sprite> ResourceSlot::LoadItemIcon(Ptr<ChestInfoAward> info) const {
-  bool isGadget = info->awardType == AwardType::gadget;
-  Sprite icon;
-  try {
-    if (isGadget && slotHooks.GadgetIcon) icon = co_await slotHooks.GadgetIcon(info->ItemKeyword, info->RarityType);
-    if (!isGadget && slotHooks.EquipmentIcon)
-      icon = co_await slotHooks.EquipmentIcon(info->ItemKeyword, info->RarityType, info->EquipmentType);
-  } catch (...) {
-    logException(std::current_exception(), "picture of an item");
-  }
-  co_return icon;
 }
 
 // Shows an empty slot with the icon of the item's type.

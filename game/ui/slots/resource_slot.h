@@ -56,7 +56,6 @@ class ResourceSlot : public ISlot {
   void SetTooltip(const Text& text);
   Task<> Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
   Task<> FillItem(Ptr<ChestInfoAward> info);
-  Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) const;
   void ShowUnknownItem(const ChestInfoAward& info);
 
   FIELD(_countText, Ref<Label>);

@@ -29,8 +29,8 @@ class Tabs {
     _tabs.clear();
   }
 
-  // Closes the open page and opens the one of this type. If there is no such tab or page, for example for `none`, no
-  // tab is selected or no page is open afterwards.
+  // Selects a tab, closes the open page and opens the page of this type. For `none`, no tab is selected and no page
+  // is open afterwards.
   void Select(Type type) {
     _current = type;
     if (_strip) _strip->ShowItem(Has(type) ? _tabs[type] : nullptr);

@@ -3,7 +3,7 @@
 //   _timer->Init(event.GetExpTime());
 //   _timer->SetEndTimeAction([this] { Close(); });      // optional
 //
-// If there is no action, the end of the time makes the game fetch the player's state anew. Then the popups show what
+// If there is no action, the end of the time makes the game fetch the player's state again. Then the popups show what
 // comes next. See game/ui/loading/turnover.h.
 #pragma once
 #include "engine/scene/component.h"
