@@ -3,8 +3,10 @@
 #include "game/core/analytics/event_controller.h"
 
 uint64_t Spent(ResourceType type, int64_t total) {
+  if (total < 0) return 0;
+
   uint64_t before = MainServerData::Own()->GetResource(type);
-  return total < 0 ? 0 : before - std::min<uint64_t>(before, total);
+  return before - std::min<uint64_t>(before, total);
 }
 
 void ReportBattleCurrency(ResourceType type, uint64_t count, BattleCurrencyReason reason, const Text& screen,

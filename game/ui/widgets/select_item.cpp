@@ -7,6 +7,7 @@ DESCRIBE_COMPONENT(SelectItem);
 
 void SelectItem::ShowSelect(bool state) {
   if (!selectSwitch || !_isUseSelectSwitch) return;
+
   show(selectSwitch, state);
   show(_page, state);
 }
