@@ -99,7 +99,7 @@ int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLe
   return isLocked ? std::max(levelsByLine[line], 0) : 0;
 }
 
-void MeetInRing(MainPack& hero, MainPack& rival) {
+void PrepareBattleBonuses(MainPack& hero, MainPack& rival) {
   auto& heroBonuses = *hero.BonusPlayer;
   auto& rivalBonuses = *rival.BonusPlayer;
   heroBonuses.Init(hero);

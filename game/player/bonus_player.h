@@ -95,7 +95,7 @@ class BonusPlayer {
 };
 
 // Prepares the BonusPlayers of two players who fight against each other.
-void MeetInRing(MainPack& hero, MainPack& rival);
+void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
 
 // Returns the damage that a jewelry slot adds to the jewel in it.
 uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);

@@ -92,8 +92,8 @@ void MainPack::AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType 
 
 // Adds pieces for the gloves of the current event. The screen of the award shows their progress from before.
 void MainPack::AddEventPieces(AwardItem& award, CategoryType category, ReasonType reason) {
-  award.Had = GetResource(award.ResourceType);
-  award.HadLevel = EventGloves()->lvl;
+  award.AmountBefore = GetResource(award.ResourceType);
+  award.LevelBefore = EventGloves()->lvl;
   AddResource(award.ResourceType, award.Value(), category, reason);
 }
 
@@ -103,8 +103,8 @@ void MainPack::AddArtifactPieces(AwardItem& award) {
   if (!artifact) return;
 
   artifact->lvl = std::max(artifact->lvl, 0);
-  award.HadLevel = artifact->lvl;
-  award.Had = static_cast<uint64_t>(std::max(artifact->val, 0));
+  award.LevelBefore = artifact->lvl;
+  award.AmountBefore = static_cast<uint64_t>(std::max(artifact->val, 0));
   artifact->val += static_cast<int32_t>(award.Value());
 
   while (artifact->lvl < highestArtifactLevel) {
@@ -214,7 +214,7 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
 
   // The screen of the award shows the pieces from before, unless the player has nothing to gain from the collection.
   auto found = FindFirst(collection, &Collection::keyword, name);
-  if (!IsCollectionDone(*config)) award.HadPieces = found ? found->keys : List<Text>();
+  if (!IsCollectionDone(*config)) award.PiecesBefore = found ? found->keys : List<Text>();
 
   AddCollectionJewelry(name, piece);
 }

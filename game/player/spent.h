@@ -8,8 +8,8 @@
 // 0.
 uint64_t Spent(ResourceType type, int64_t total);
 
-using AdmissionReason = BattleCurrencyStatData::ReasonType;
+using BattleCurrencyReason = BattleCurrencyStatData::ReasonType;
 
 // Reports that the player has got tickets or keys, and what has been paid for them.
-void ReportAdmissions(ResourceType type, uint64_t count, AdmissionReason reason, const Text& screen, uint64_t price,
-                      ResourceType currency = ResourceType::ruby);
+void ReportBattleCurrency(ResourceType type, uint64_t count, BattleCurrencyReason reason, const Text& screen,
+                          uint64_t price, ResourceType currency = ResourceType::ruby);

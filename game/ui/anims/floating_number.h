@@ -14,7 +14,7 @@ class FloatingNumber : public PoolItem {
   // The action runs when the number has disappeared.
   void SetComplete(std::function<void()> action) { _completeAction = std::move(action); }
   // Hides the number, so that a newer one can be read. The action still runs at the usual time.
-  void GiveWay() { hp->setActive(false); }
+  void HideEarly() { hp->setActive(false); }
 
  protected:
   // Where the number flies and how it looks on the way.

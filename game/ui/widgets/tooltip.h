@@ -40,17 +40,17 @@ class Tooltip : public Component, public PointerTarget {
   void FitWidth();
   bool Place(const SceneObject& target, ArrowType arrow);
 
-  FIELD(_horizontalPadding, float) = 0;            // between the target and the bubble
-  FIELD(_screenPadding, float) = 0;                // to the edges of the screen
-  FIELD(_maxWidth, float) = 400;                   // of the bubble
+  FIELD(_horizontalPadding, float) = 0;  // between the target and the bubble
+  FIELD(_screenPadding, float) = 0;  // to the edges of the screen
+  FIELD(_maxWidth, float) = 400;  // of the bubble
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
-  Ref<SceneObject> _target;                        // the object that the bubble explains
-  Ref<Popup> _screen;                              // the popup that was on top when the bubble appeared
-  REQUIRED_FIELD(_switch, Ref<SceneObject>);       // everything that is visible
-  REQUIRED_FIELD(_container, Ref<SceneObject>);    // the part that moves to the target
+  Ref<SceneObject> _target;  // the object that the bubble explains
+  Ref<Popup> _screen;  // the popup that was on top when the bubble appeared
+  REQUIRED_FIELD(_switch, Ref<SceneObject>);  // everything that is visible
+  REQUIRED_FIELD(_container, Ref<SceneObject>);  // the part that moves to the target
   REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble itself, whose size counts
-  FIELD(_arrowBottom, Ref<Slider>);                // move the arrows along the bubble; 0.5 is the middle
+  FIELD(_arrowBottom, Ref<Slider>);  // move the arrows along the bubble; 0.5 is the middle
   FIELD(_arrowTop, Ref<Slider>);
   FIELD(_arrowBottomSwitch, Ref<SceneObject>);
   FIELD(_arrowTopSwitch, Ref<SceneObject>);
