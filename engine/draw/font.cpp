@@ -13,6 +13,7 @@ constexpr const char* asian = "NotoSansCJK";
 constexpr const char* emojiFamily = "NotoColorEmoji";
 enum { japanese, korean, simplified };
 constexpr const char* others[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asian, emojiFamily};
+constexpr const char* displayFile = "Fonts/LilitaOne";
 
 constexpr const char* folders[] = {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"};
 
@@ -62,6 +63,13 @@ const Font* family(const Text& name, bool bold, int index = 0) {
   return nullptr;
 }
 
+// Its own spaces are so narrow that the outlines of two words would touch.
+std::unique_ptr<Font> openDisplay() {
+  auto font = open(resourceFile(displayFile, ".ttf"), 0);
+  if (font) font->widerSpaces = 0.08f;
+  return font;
+}
+
 const Font* mainFont(bool bold) {
   static const Font* const both[] = {family("NotoSans", false), family("NotoSans", true)};
   return both[bold];
@@ -84,6 +92,11 @@ bool has(const Font& font, char32_t character) {
 const Font* emoji() {
   static const auto* font = family(emojiFamily, false);
   return font;
+}
+
+const Font* display() {
+  static const auto font = openDisplay();
+  return font.get();
 }
 
 const Font* find(char32_t character, int script, bool bold) {
@@ -123,6 +136,7 @@ Shape shape(const Run& run) {
     Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * run.font->unit;
     shape.glyphs.push_back({glyphs[i].codepoint, offset + Vec2{shape.width, 0}});
     shape.width += static_cast<float>(places[i].x_advance) * run.font->unit;
+    if (run.text[glyphs[i].cluster] == ' ') shape.width += run.font->widerSpaces;
   }
   return shape;
 }

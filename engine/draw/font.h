@@ -10,6 +10,7 @@ namespace fonts {
 // The first font that has the character; `script` is its writing system by ICU's number. Null when there is no font at all.
 const Font* find(char32_t character, int script, bool bold);
 const Font* emoji();                   // null when the system has none
+const Font* display();                 // for titles, buttons and large numbers; it ships with the game and has few letters
 bool has(const Font& font, char32_t character);
 
 // How a run of text in one font is set.

@@ -9,4 +9,5 @@ struct Font {
   FT_Face face = nullptr;
   hb_font_t* shaper = nullptr;         // measures in the font's own units
   float unit = 0;                      // one of those, as a share of the letter size
+  float widerSpaces = 0;               // by this share of the letter size
 };

@@ -8,6 +8,7 @@
 DESCRIBE_COMPONENT(Label);
 
 namespace {
+constexpr float smallestDisplay = 38;          // below this size, the letters of the display font are too heavy
 constexpr float smallest = 0.7f;               // of fontSize, before text goes on in a second line
 constexpr float smallestInOneLine = 0.5f;      // where the rectangle is too low for a second line
 constexpr float smallestAtAll = 0.4f;
@@ -80,7 +81,10 @@ void Label::setAlign(TextAlign align) {
 
 TextFormat Label::format() const {
   float highest = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
-  return {.size = std::min(fontSize_, highest), .bold = bold_, .richText = richText_, .lineHeight = lineHeight_};
+  float size = std::min(fontSize_, highest);
+  bool isRunningText = fit_ == TextFit::wrap || fit_ == TextFit::grow;
+  bool isDisplay = bold_ && !isRunningText && size >= smallestDisplay;
+  return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight_};
 }
 
 Vec2 Label::preferredSize(float width) {

@@ -27,9 +27,17 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
+// The display font if it has every letter, so that no text mixes it with another one.
+const Font* displayFontFor(std::u16string_view text) {
+  const Font* font = fonts::display();
+  bool hasAll = font && std::ranges::all_of(text, [font](char16_t letter) { return letter == u'\n' || fonts::has(*font, letter); });
+  return hasAll ? font : nullptr;
+}
+
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
+    if (format.isDisplay) displayFont_ = displayFontFor(text.text);
     result_.size = format.size;
     result_.lineHeight = format.lineHeight > 0 ? format.lineHeight : format.size * usualLineHeight;
   }
@@ -75,7 +83,8 @@ class Layouter {
       bool isAttached =
           script == USCRIPT_INHERITED || u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
       bool goesOn = sameWeight && (common || last.script == script) && last.font;
-      if (isEmoji(i, next) && fonts::emoji()) look.font = fonts::emoji();
+      if (displayFont_) look.font = displayFont_;
+      else if (isEmoji(i, next) && fonts::emoji()) look.font = fonts::emoji();
       else if (goesOn && (isAttached || (last.font != fonts::emoji() && fonts::has(*last.font, character)))) look.font = last.font;
       else look.font = fonts::find(character, script == USCRIPT_HAN ? country : script, bold);
       for (; i < next; ++i) looks_[static_cast<size_t>(i)] = look;
@@ -211,6 +220,7 @@ class Layouter {
 
   const RichText& text_;
   const TextFormat& format_;
+  const Font* displayFont_ = nullptr;            // of the whole text; null: each letter has a font of its own
   size_t start_ = 0;
   icu::UnicodeString paragraph_;
   std::vector<Look> looks_;

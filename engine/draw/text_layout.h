@@ -6,6 +6,7 @@
 struct TextFormat {
   float size = 36;               // in design pixels
   bool bold = true;
+  bool isDisplay = false;        // in the display font, if that has every letter of the text
   bool richText = true;
   float width = 0;               // lines break there; 0: only where the text says so
   bool breakWords = false;       // also within a word that alone is too wide
