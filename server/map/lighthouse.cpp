@@ -114,9 +114,7 @@ Text polishLens(GameServer& server, int32_t stones) {
     lens.stone.progress -= next.stones;
     ++lens.stone.lvl;
     lens.percent += next.percent;
-    if (!next.isSpecial) continue;
-    prizes += "tower_perk:1;";
-    announce(server, fmt::format("tower_{}_level", static_cast<int>(lens.type)), std::to_string(lens.stone.lvl));
+    if (next.isSpecial) prizes += "tower_perk:1;";
   }
 }
 

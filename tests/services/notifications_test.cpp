@@ -24,6 +24,7 @@
 namespace {
 struct Notices : testing::Test, FreshData, MainScene {
   Notices() {
+    Template("Prefabs/Services/Announce").instantiate(*scene);
     Device::reset();
     LoadSetting<GlobalSettingData>(R"({"spin_open_level":15,"server_announces_interval":30,"server_announce_show_speed":5,
       "notifications_topics_list":[{"topic":"News","level":10},{"topic":"Late","level":11},{"topic":"Spin","level_var":"spin_open_level"},
