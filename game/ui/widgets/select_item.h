@@ -6,6 +6,7 @@
 
 class Image;
 class IndicatorComponent;
+class LocalizedText;
 class Sprite;
 
 class SelectItem : public Component, public PointerTarget {
@@ -22,6 +23,7 @@ class SelectItem : public Component, public PointerTarget {
   void SetPage(Ref<SceneObject> page) { _page = std::move(page); }         // shown while it is selected
   void ShowIcon(bool state);
   void SetIcon(const Sprite& sprite, bool nativeSize = false);
+  void SetName(const Text& localizationKey);
   void ShowNotification(bool state);
   void Show(bool state) { object().setActive(state); }
   void Deinit();
@@ -31,6 +33,7 @@ class SelectItem : public Component, public PointerTarget {
 
  protected:
   FIELD(iconImage, Ref<Image>);
+  FIELD(_nameText, Ref<LocalizedText>);
   FIELD(selectSwitch, Ref<SceneObject>);
   FIELD(_notificationSwitch, Ref<SceneObject>);
   FIELD(_indicatorComponent, Ref<IndicatorComponent>);

@@ -8,11 +8,12 @@ class Tabs {
  public:
   Map<Type, Ref<PopupPage>> pages;
 
-  // One more at the strip's end.
+  // One more at the strip's end. The player reads the text "Tab.shop" on the tab of the type `shop`.
   SelectItem& Add(SelectBox& strip, Type type, Text name, std::function<void()> select) {
     _strip = &strip;
     auto tab = _tabs[type] = strip.CreateItem();
     tab->object().name = std::move(name);
+    tab->SetName("Tab." + nameOf(type));
     tab->SelectAction.set(std::move(select));
     return *tab;
   }
