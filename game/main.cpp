@@ -59,8 +59,6 @@ int ShowUsage(const Text& wrong) {
   return 2;
 }
 
-bool IsOnThisMachine(const Text& server) { return server.find("//127.0.0.1") != Text::npos || server.find("//localhost") != Text::npos; }
-
 int Play(const Choices& choices) {
   if (!choices.data.empty()) setDataFolder(choices.data);
   FolderLock lock(dataFolder());
@@ -69,7 +67,7 @@ int Play(const Choices& choices) {
   else SettleDevice();
   showLogOnTerminal(Const::is_dev || !choices.app.journey.empty());
   if (!choices.language.empty()) ChooseLanguage(choices.language);
-  if (IsOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
+  if (http::isOnThisMachine(Const::SERVER_URL())) http::decideOnline(true);
 
   OfferDeeds();
   if (choices.notch != SimDevice::None) SimulateSafeArea(choices.notch);

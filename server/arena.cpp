@@ -135,6 +135,16 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
+// Sailors end at a highest level, but the player's level and his rating in the last league don't. So sailors keep up with both.
+int trainedLevel(const Player& player, int sailorLevel) {
+  static const int highestLevel = sailor(sailorOfLevel(INT_MAX)).level;
+  int level = sailorLevel * std::max(player.level(), highestLevel) / highestLevel;
+
+  const auto& lastLeague = *config<LeaguesSettingData>().GetById(steps().back()->IdLeague);
+  int winsInLastLeague = std::max(player.main.profile->rating - lastLeague.rating_need, 0) / lastLeague.rating_win;
+  return level + winsInLastLeague;
+}
+
 // Grandma Tackle asks for no ticket, and is there only for those without a league.
 bool enterArena(GameServer& server, int rival) {
   auto& player = server.player;

@@ -105,9 +105,11 @@ struct GameServer::Work {
 
   explicit Work(GameServer& server) : server(server), files(server.settings_.content), save(server.settings_.save) {}
 
-  // Who calls it by another name is a page in the player's browser, and so is who tells where he comes from.
+  // A page in the player's browser can send requests, too. It gives itself away by an origin, or by another name for this machine.
   bool isForeign(const httplib::Request& request) const {
-    return request.get_header_value("Host") != http.host() || request.has_header("Origin");
+    auto host = request.get_header_value("Host");
+    bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
+    return !isOwnName || request.has_header("Origin");
   }
 
   void answer(const httplib::Request& request, httplib::Response& response, Text body) {

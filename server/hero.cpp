@@ -9,11 +9,15 @@ namespace {
 constexpr uint64_t firstHealth = 400, healthPerLevel = 70;
 constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
 constexpr uint64_t slotStep = 15;
-constexpr uint64_t goldenFrom = 20;        // slot upgrades from this level on cost golden tokens
+constexpr uint64_t goldenFrom = 20;        // the first slot level whose upgrade costs golden tokens
 
+// Beyond the first levels, every other upgrade costs plain tokens, so that they keep their use.
 List<Text> slotPrice(uint64_t level) {
   if (level < goldenFrom) return {std::to_string(10 + 2 * level), "tokens"};
-  return {std::to_string(level + 2 - goldenFrom), "tokens_gold"};
+
+  bool isGolden = level % 2 == goldenFrom % 2;
+  if (isGolden) return {std::to_string(level + 2 - goldenFrom), "tokens_gold"};
+  return {std::to_string(level * level / 2), "tokens"};
 }
 
 void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price) {

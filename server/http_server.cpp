@@ -11,6 +11,7 @@ namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr timeval patience{.tv_sec = 5};          // with one who is slow to tell what he wants, or to take it
 constexpr std::chrono::milliseconds untilOneLeaves(1);
+constexpr size_t longestHead = 1 << 20;           // of a request: it is kept in memory, and a stranger's may never end
 
 // What is left of a refused request may still be on its way, and would be taken for the next one.
 thread_local bool wasRefused;
@@ -25,8 +26,10 @@ struct HttpServer::Connection : httplib::Stream {
   bool is_writable() const override { return true; }
   ssize_t read(char* out, size_t size) override {
     if (!hasMore()) {
+      if (isInHead_ && headSize_ > longestHead) return -1;
       auto count = recv(socket_, buffer_, sizeof(buffer_), 0);
       if (count <= 0) return count;
+      headSize_ += static_cast<size_t>(count);
       begin_ = 0;
       end_ = static_cast<size_t>(count);
     }
@@ -42,10 +45,19 @@ struct HttpServer::Connection : httplib::Stream {
 
   bool hasMore() const { return begin_ < end_; }
 
+  // The body that follows the head has a limit of its own, see set_payload_max_length.
+  void beginHead() {
+    isInHead_ = true;
+    headSize_ = 0;
+  }
+  void endHead() { isInHead_ = false; }
+
  private:
   int socket_;
   char buffer_[4096];
   size_t begin_ = 0, end_ = 0;
+  bool isInHead_ = false;
+  size_t headSize_ = 0;
 };
 
 HttpServer::HttpServer() : waiting_(epoll_create1(EPOLL_CLOEXEC)) {
@@ -116,8 +128,11 @@ void HttpServer::begin(Connection& connection) {
 
 void HttpServer::answer(Connection& connection) {
   bool isKept, hasLeft = false;
-  do isKept = process_request(connection, false, hasLeft, nullptr) && !hasLeft && !wasRefused;
-  while (isKept && connection.hasMore());
+  do {
+    connection.beginHead();
+    bool isAnswered = process_request(connection, false, hasLeft, [&](const auto&) { connection.endHead(); });
+    isKept = isAnswered && !hasLeft && !wasRefused;
+  } while (isKept && connection.hasMore());
   std::lock_guard lock(guard_);
   if (isKept) waitFor(connection.socket(), &connection, EPOLL_CTL_MOD);
   else connections_.remove_if([&](const auto& each) { return &each == &connection; });

@@ -3,6 +3,7 @@
 #include <mutex>
 
 #include "engine/core/json.h"
+#include "engine/core/log.h"
 #include "server/harbour.h"
 #include "server/hero.h"
 
@@ -24,20 +25,42 @@ void complete(Player& player) {
   });
 }
 
-// Members may be missing, entries of a list may not: every rule walks over them.
-bool hasGap(const Type& type, const void* value) {
+// Reads one part of a save. A value of a wrong type costs only itself, so that the player keeps everything else.
+void readPart(std::string_view json, void* record, const Type& type) {
+  try {
+    readData(json, record, type);
+  } catch (const BadData& error) {
+    bool isJson = readAnswer(json, record, type);
+    if (!isJson) throw;
+    logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));
+  }
+}
+
+void removeEntry(const Type& list, void* value, size_t index) {
+  const auto& element = list.element();
+  for (size_t next = index + 1; next < list.count(value); ++next) element.copy(list.at(value, next - 1), list.at(value, next));
+  list.dropLast(value);
+}
+
+// Removes the empty entries of all lists, because the rules use every entry without a check. Members may stay empty.
+void removeEmptyEntries(const Type& type, void* value) {
   if (type.kind == Type::maybe) {
-    const auto* held = type.get(value);
-    return held && hasGap(type.element(), held);
+    if (void* held = type.get(value)) removeEmptyEntries(type.element(), held);
+  } else if (type.kind == Type::record) {
+    eachField(type, value, [](const Field& field, void* owner) { removeEmptyEntries(field.type(), field.in(owner)); });
+  } else if (type.kind == Type::list) {
+    for (size_t i = type.count(value); i-- > 0;) {
+      const auto& element = type.element();
+      void* entry = type.at(value, i);
+      bool isEmpty = element.kind == Type::maybe && !element.get(entry);
+      if (isEmpty) {
+        logError(fmt::format("The saved game has an empty {} in a list. It is left out.", element.element().name));
+        removeEntry(type, value, i);
+      } else {
+        removeEmptyEntries(element, entry);
+      }
+    }
   }
-  bool found = false;
-  if (type.kind == Type::record)
-    eachField(type, value, [&](const Field& field, const void* owner) { found |= hasGap(field.type(), field.in(owner)); });
-  for (size_t i = 0; type.kind == Type::list && i < type.count(value); ++i) {
-    const auto* entry = type.at(const_cast<void*>(value), i);
-    found |= (type.element().kind == Type::maybe && !type.element().get(entry)) || hasGap(type.element(), entry);
-  }
-  return found;
 }
 }  // namespace
 
@@ -85,15 +108,15 @@ Text writeSave(const Player& player) {
 
 Player readSave(std::string_view json) {
   Player player;
-  readData(json, player);
+  readPart(json, &player, typeOf<Player>());
+  removeEmptyEntries(typeOf<Player>(), &player);
   complete(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
-  bool isDamaged = hasGap(typeOf<Player>(), &player);
+
   for (const auto& kind : rules<StateKind>()) {
-    readData(json, kind.of(player), memberOnly(kind.name, kind.type));
-    isDamaged |= hasGap(kind.type(), kind.of(player));
+    readPart(json, kind.of(player), memberOnly(kind.name, kind.type));
+    removeEmptyEntries(kind.type(), kind.of(player));
   }
-  if (isDamaged) throw BadData("an entry of a list is missing");
   return player;
 }
 

@@ -50,6 +50,8 @@ struct StateKind {
   const Type& (*type)();
   void* (*of)(const Player& player);
 };
+// A save finds a field by its name. A renamed field begins as it does for a new player, and the next save no longer has its old value.
+// The same happens if a field gets a type that the old value doesn't fit; the log then names the first such field.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \
@@ -60,6 +62,6 @@ Player newPlayer();
 
 // A save holds him with the states of all features. What an older one lacks begins as it does for a new player.
 Text writeSave(const Player& player);
-Player readSave(std::string_view json);                // throws BadData
+Player readSave(std::string_view json);                // throws BadData if it holds no player
 // A record that is nothing but this member: to read one value out of a JSON object.
 const Type& memberOnly(const Text& name, const Type& (*type)());

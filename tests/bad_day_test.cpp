@@ -5,8 +5,9 @@
 //   KESTROW_BAD_DAY=FOLDER                        `EveryRequest`: every mishap for every request, each in the first journey that
 //                                                 claims it in this empty folder; the logs of those that fail stay there
 //   KESTROW_WEATHER=3                             `WholeJourney`: every journey from its first step to its last in so many runs of each
-//                                                 weather: all answers late, all lost at first, all taps doubled, ten minutes' absence or
-//                                                 midnight at some moment while answers are late
+//                                                 weather: all answers late, all lost at first, all lost until the client gives up and the
+//                                                 player taps again, all taps doubled, ten minutes' absence or midnight at some moment
+//                                                 while answers are late
 //   KESTROW_TOUCHES=200                           so many runs of 1,000 random taps, each from some moment of a journey
 //   KESTROW_FINGERS=5                             `Fingers`: so many runs from some moment of every journey
 #include <gtest/gtest.h>
@@ -32,6 +33,7 @@
 namespace {
 namespace fs = std::filesystem;
 constexpr double lateSeconds = 5;
+constexpr int triesOfRequest = 4;                  // until the client gives up
 
 void closeDialogs() {
   if (auto menu = PopupManager::Get<MainPopup>()) PopupManager::CloseAll({menu});
@@ -44,8 +46,9 @@ struct Mishap {
 };
 
 const Map<Text, Mishap> mishaps{
-    {"cut", {.answer = {.body = "", .cut = true}, .times = 4}},            // until the client gives up
+    {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
     {"lost", {.answer = {.cut = true}}},                                   // the server has done it, and is asked again
+    {"unheard", {.answer = {.cut = true}, .times = triesOfRequest}},       // the server has done it, but the client never learns so
     {"error", {.answer = ScriptedAnswer::error("unknown")}},
     {"blank", {.answer = {.body = "{}"}}},
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
@@ -113,6 +116,22 @@ class WholeJourney : public BadDay {
 };
 class Touches : public BadDay {};
 class Fingers : public BadDay {};
+
+// Does all that it is asked for, but loses the answers until the client has given up once. A login is answered at once: without one there
+// is nothing to play.
+struct UnheardServer {
+  std::map<Text, int> tries;                       // of each request, by its path and form
+  std::atomic<int> givenUp = 0;
+
+  ScriptedAnswer answer(const ReceivedRequest& request) {
+    bool isLogin = request.path.starts_with("/auth/");
+    if (isLogin || !Endpoint::find(request.path)) return {};
+
+    int count = ++tries[request.path + " " + request.body];
+    if (count == triesOfRequest) ++givenUp;
+    return {.cut = count <= triesOfRequest};
+  }
+};
 
 // What the player sees at a place: a thing, and what it costs.
 struct Sight {
@@ -199,6 +218,7 @@ List<Text> chosenMishaps() {
           "shop /shop/buy_coins away",
           "shop /shop/buy_coins late",
           "shop /shop/buy_coins cut",
+          "shop /shop/buy_coins unheard",
           "shop /shop/buy_chest relinked",
           "battle_campaign /battle/play/ overtaken"};
 }
@@ -220,11 +240,13 @@ List<Text> fingerRuns() {
   return all;
 }
 
-constexpr const char* weathers[] = {"late", "lost", "twice", "away", "midnight"};
+constexpr const char* weathers[] = {"late", "lost", "unheard", "twice", "away", "midnight"};
 
 List<Text> weatherRuns() {
   auto wish = environment("KESTROW_WEATHER");
-  if (wish.empty()) return {"shop late 0", "clans_fort lost 0", "hero_items twice 0", "map_visitors away 0", "pvp_winners midnight 0"};
+  if (wish.empty())
+    return {"shop late 0",        "clans_fort lost 0",   "shop unheard 0",        "battle_campaign unheard 0",
+            "hero_items twice 0", "map_visitors away 0", "pvp_winners midnight 0"};
   const List<Text> closedDoors{"maintenance", "maintenance_later", "new_version", "spare_screens",
                                "testers_tools"};      // nobody gets home from there
   List<Text> all;
@@ -277,11 +299,14 @@ TEST_P(EveryRequest, SurvivesEveryMishap) {
 }
 
 TEST_P(WholeJourney, CostsNothing) {
+  constexpr double untilGivenUp = 2.5;
   Text journey, weather;
   size_t seed = 0;
   std::istringstream(GetParam()) >> journey >> weather >> seed;
   std::set<Text> answered;
-  if (weather == "lost")
+  UnheardServer unheard;
+  if (weather == "unheard") bed.server.befall([&](const ReceivedRequest& request) { return unheard.answer(request); });
+  else if (weather == "lost")
     bed.server.befall([&](const ReceivedRequest& request) {
       return ScriptedAnswer{.cut = Endpoint::find(request.path) && answered.insert(request.key).second};
     });
@@ -299,8 +324,16 @@ TEST_P(WholeJourney, CostsNothing) {
   JourneyBed::openGame();
   bool isAstray = false;
   for (size_t i = 0; i < steps.size(); ++i) {
-    if (weather == "twice" && steps[i].starts_with("tap ")) steps[i].replace(0, 3, "twice");
-    if (!tryStep(steps[i])) {
+    bool isTap = steps[i].starts_with("tap ");
+    if (weather == "twice" && isTap) steps[i].replace(0, 3, "twice");
+    int givenUpBefore = unheard.givenUp;
+    bool isDone = tryStep(steps[i]);
+    if (weather == "unheard" && isTap) {
+      player.pass(untilGivenUp);
+      bool isInVain = unheard.givenUp > givenUpBefore;
+      if (isInVain) isDone = tryStep(steps[i]);
+    }
+    if (!isDone) {
       fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
       isAstray = true;
     }

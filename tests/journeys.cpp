@@ -159,8 +159,16 @@ void collectAwards() {
   throw std::runtime_error("the awards don't end");
 }
 
+// Waits until no answer is held back any more. A late state lacks the prizes that the server is about to grant, and would take them from
+// the client again.
+void awaitAnswersOnTheirWay() {
+  Journey player(JourneyBed::frame);
+  while (http::heldBack && http::heldBack() > 0) player.step("pass 0.1");
+}
+
 // As an answer would bring them; items are of a level that the player can wear.
 void receive(GameServer& server, const Text& prizes) {
+  awaitAnswersOnTheirWay();
   JsonPackData sent;
   server.change([&] { sent.awards = grant(server, roll(server, prizes, std::max(server.player.main.profile->level - 2, 1))); });
   auto awards = readAnswer<JsonPackData>(writeJson(sent))->awards;
@@ -267,7 +275,10 @@ JourneyBed::JourneyBed() {
   Journey::offer("allow", [this](const Text& what) { allowed_.insert(what); });
   Journey::offer("server", [this](const Text& order) { steer(server, order); });
   Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
-  Journey::offer("device", [this](const Text& state) { state == "push on" ? run(deliverPushes(&server)) : SetDevice(state); });
+  Journey::offer("device", [this](const Text& state) {
+    if (state == "push on") pushes_ = Routine(deliverPushes(&server));
+    else SetDevice(state);
+  });
   Journey::offer("present", present);
   Journey::offer("hear", hear);
   Journey::offer("look", look);
@@ -282,6 +293,7 @@ JourneyBed::JourneyBed() {
 }
 
 JourneyBed::~JourneyBed() {
+  pushes_.stop();
   afterFrame = nullptr;
   http::forgetAll();
   Scene::current().clear();

@@ -31,4 +31,5 @@ class JourneyBed {
   Online online_{server};
   std::set<Text> allowed_;
   std::shared_ptr<void> listener_;
+  Routine pushes_;                                 // delivers them from the server, which ends with this bed
 };

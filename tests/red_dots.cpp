@@ -18,13 +18,13 @@ constexpr double loadingSeconds = 0.5;
 constexpr double freshSeconds = 2;         // after which the state has come
 
 // What he takes wherever a dot has led him.
-constexpr const char* gifts[] = {"_claimAllStarButton",  "_rewardButton",      "QuestRow/_claimButton",
-                                 "_claimButton",         "_claimKeyButton",    "_collectAllButton",
-                                 "_collectAdeptButton",  "_freeTicketsButton", "_freeButton",
-                                 "_JoinButton",          "upgrageButton",      "_upgaredeButton",
-                                 "_openChestButton",     "_footerButton",      "_collectMasterButton",
-                                 "_upgradeButton",       "_buildButton",       "_mapResourceCollect/_squareButton",
-                                 "AdventBoxItem/_button"};
+constexpr const char* gifts[] = {"_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
+                                 "_claimButton",          "_claimKeyButton",     "_collectAllButton",
+                                 "_collectAdeptButton",   "_freeTicketsButton",  "_freeButton",
+                                 "_JoinButton",           "upgrageButton",       "_upgaredeButton",
+                                 "_openChestButton",      "_footerButton",       "_collectMasterButton",
+                                 "_upgradeButton",        "_buildButton",        "_mapResourceCollect/_squareButton",
+                                 "AdventBoxItem/_button", "_deleteRequestButton"};
 
 Text pathOf(const SceneObject& dot) {
   Text path;

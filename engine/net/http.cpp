@@ -20,9 +20,12 @@ std::function<int()> http::heldBack;
 namespace {
 constexpr int mostFilesAtOnce = 24;                      // from one host
 constexpr long mostKept = 32;                            // connections that rest
-constexpr long connectSeconds = 30;
+constexpr long connectSeconds = 30;                      // for a file: others that come at the same time may fill a slow line
 constexpr long idleSeconds = 20;                         // in which nothing comes: the way there is broken
-constexpr unsigned deadAfterMilliseconds = 5000;         // in which nobody has confirmed what was sent
+constexpr unsigned deadAfterMilliseconds = 3000;         // in which nobody has confirmed what was sent
+// The screen is locked while a tap's request is tried four times. On a dead line that takes 25 seconds, and 3 more for each further
+// connection that was kept.
+constexpr long requestConnectSeconds = 5;
 constexpr long mostRedirections = 10;
 constexpr int pollMilliseconds = 5;
 constexpr int unchanged = 304;
@@ -108,6 +111,7 @@ Exchange& prepare(const Text& url, const http::Limits& limits) {
   exchange.roomLeft = limits.bytes;
   curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(limits.seconds * 1000));
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
+  if (http::isOnThisMachine(url)) curl_easy_setopt(handle, CURLOPT_NOPROXY, "*");
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
@@ -129,6 +133,7 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
   auto& exchange = prepare(url, http::answerLimits);
   if (!value.empty()) exchange.headers = curl_slist_append(nullptr, (header + value).c_str());
   curl_easy_setopt(exchange.handle, CURLOPT_HTTPHEADER, exchange.headers);
+  curl_easy_setopt(exchange.handle, CURLOPT_CONNECTTIMEOUT, requestConnectSeconds);
   return exchange;
 }
 
@@ -320,6 +325,11 @@ Text http::encoded(const Form& form) {
     encode(body, value);
   }
   return body;
+}
+
+bool http::isOnThisMachine(const Text& url) {
+  auto host = hostOf(url.c_str());
+  return host.contains("//localhost:") || host.contains("//127.0.0.1:");
 }
 
 bool http::isOnline() { return exchanges().online ? *exchanges().online : deviceIsOnline(); }

@@ -47,6 +47,9 @@ Task<HttpAnswer> download(Text url, Text path, Ptr<Transfer> transfer = nullptr)
 // The body that a form is sent as: names and values URL-encoded.
 Text encoded(const Form& form);
 
+// Whether the address leads to this machine, which needs neither a network nor a proxy.
+bool isOnThisMachine(const Text& url);
+
 // Whether any network can be reached. `decideOnline` answers in place of the device: for tests, and for play against a
 // server on this machine.
 bool isOnline();

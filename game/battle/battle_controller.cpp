@@ -3,6 +3,7 @@
 
 #include "engine/app/paint_ahead.h"
 #include "game/battle/battle_anomalies.h"
+#include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
 #include "game/battle/board_playback.h"
 #include "game/battle/gadgets/ability_controller.h"
@@ -91,7 +92,7 @@ Task<> BattleController::SetUp() {
   BattleStepPVPSendServerData::Reset();
   SoundManager::StopMusic(musicFade);
   GameCenter::MessageReceived = nullptr;
-  _mainData->StartBattle();
+  ::StartBattle(*_mainData);                               // the one in battle_merges.h
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");

@@ -1,5 +1,6 @@
 // What the player does besides drawing chains: boosters, gadgets, the rocket, getting up. And the shuffle of a stuck board.
 #include "game/battle/battle_controller.h"
+#include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
 #include "game/battle/board_playback.h"
 #include "game/battle/boosters/booster_use_popup.h"
@@ -177,7 +178,7 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   if (answer.IsHeal()) _battleMatch->HealPlayer(answer.HealthMy());
   _battleData->AddUseBooster();
   _popup->ShowBoosterItem(type, true);
-  _mainData->SetFromUseBooster(answer, type);
+  SetFromUseBooster(*_mainData, answer, type);
 
   // An answer without coins reads 0; one with actions holds an opponent's, which are still to fly.
   uint64_t coins = _mainData->profile->coins;
@@ -231,7 +232,7 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   complete(answer != nullptr);
   if (!answer) co_return ReturnInput();
   _report.SpendRuby(Spent(ResourceType::ruby, answer->ruby));
-  _mainData->SetFromAirstrike(*answer);
+  SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
   co_await StrikeWith(rocket, false);
@@ -255,7 +256,7 @@ Task<> BattleController::ReviveRequest(ResourceType type) {
   if (!answer) co_return;
   _popup->Revive();
   _report.PayRevive(type, Spent(ResourceType::ruby, answer->ruby));
-  _mainData->SetFromRevive(*answer);
+  SetFromRevive(*_mainData, *answer);
   _lastData = answer;                                      // the battle is undecided again
   co_await StartSteps(answer);
 }

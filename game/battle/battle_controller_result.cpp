@@ -2,6 +2,7 @@
 #include "game/awards/award_controler.h"
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_controller.h"
+#include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
 #include "game/battle/board_playback.h"
 #include "game/battle/gadgets/ability_controller.h"
@@ -147,7 +148,7 @@ Task<> BattleController::OpenEventChest() {
 Task<> BattleController::OnClickAdsWin() {
   auto answer = co_await AdsWinServerData::Request();
   if (!answer) co_return;
-  _mainData->SetFromWinBattleAds(*answer);
+  SetFromWinBattleAds(*_mainData, *answer);
   _report.AddAdsCoins(answer->coins_add);
   ResourceBar::FlyToResource(ResourceType::coins, _popup->winPanel->AdsResourcePad()->IconTransform(), answer->coins_add);
 }

@@ -3,6 +3,7 @@
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_opening.h"
 #include "game/awards/part_chest_item.h"
+#include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
@@ -14,7 +15,7 @@ namespace {
 Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeAction) {
   auto answer = co_await ChestPartSendServerData::Request(make<ChestPartPost>(type));
   if (!answer) co_return completeAction(nullptr);
-  MainServerData::Own()->SetFromOpenChestPart(*answer, type);
+  SetFromOpenChestPart(*MainServerData::Own(), *answer, type);
   auto opening = ChestOpening::Of(type, AppSettings::Global()->workshop_box_ruby_price);
   opening.Report("workshop", "workshop", answer->prize_ret);
   EventController::VirtualCurrencyPayment.report("chest_workshop", "", 1, opening.currency, opening.price);

@@ -3,6 +3,7 @@
 
 #include "engine/files/preferences.h"
 #include "game/clans/chat/clan_chat_update.h"
+#include "game/clans/clan_merges.h"
 #include "game/clans/clan_requests.h"
 #include "game/clans/live_clan.h"
 #include "game/clans/main_clan_page.h"
@@ -57,7 +58,7 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   auto answer = co_await ClansServerData::Request();
   if (answer && IsPageShown()) {
     QuestController::Instance().ClearData();
-    _main->SetFromClanData(*answer);
+    SetFromClanData(*_main, *answer);
     TakeClan(*answer);
     if (_main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0) co_await OnBuildCheck();
   }
@@ -72,7 +73,7 @@ void ClanController::TakeClan(const ClansPack& answer) {
   taken->Take(answer);
   IndicatorController::Fire<ClanKickSignal>(!taken->kicks.empty());
   int before = _main->clan->Id(), now = taken->clan->Id();
-  _main->FromUpdateClan(taken->clan);
+  FromUpdateClan(*_main, taken->clan);
   if (before != now) {
     QuestController::Instance().ClearData();
     if (before >= 0) LeaveClanAction();

@@ -1,5 +1,5 @@
-// The clans' answers in the player's state.
-#include "game/clans/clan_answers.h"
+#include "game/clans/clan_merges.h"
+
 #include "game/clans/clan_controller.h"
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/player/main_pack.h"
@@ -8,38 +8,44 @@ using enum CategoryType;
 using R = ReasonType;
 using Res = ResourceType;
 
-void MainPack::FromCreateClan(const ClansCreatePack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::clan_cteate); }
-void MainPack::FromClanInvite() { clan_invited = true; }
-void MainPack::FromClanLeave() { clan = make<Clan>(); }
-void MainPack::DeleteClan() {
-  if (clan) clan->id.clear();
+void SetFromClanData(MainPack& main, const ClansPack& answer) {
+  if (!answer.duel) return;
+  main.duel = answer.duel;
+  main.duel->Init();
 }
 
-void MainPack::FromUpdateClan(const Ptr<Clan>& own) { clan = clan && clan->IsMy ? own : make<Clan>(); }
+void FromCreateClan(MainPack& main, const ClansCreatePack& answer) { main.SetResource(Res::ruby, answer.ruby, buy, R::clan_cteate); }
+void FromClanInvite(MainPack& main) { main.clan_invited = true; }
+void FromClanLeave(MainPack& main) { main.clan = make<Clan>(); }
+void DeleteClan(MainPack& main) {
+  if (main.clan) main.clan->id.clear();
+}
 
-void MainPack::FromClanChangeRank(const ClansChangeRankPack& answer) {
-  if (!clan) return;
-  auto changed = clan;
+void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) { main.clan = main.clan && main.clan->IsMy ? own : make<Clan>(); }
+
+void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer) {
+  if (!main.clan) return;
+  auto changed = main.clan;
   if (answer.kick) {
     changed->id.clear();
     changed->KickAction();
-    clan = nullptr;
-  } else if (!IsMy) {
+    main.clan = nullptr;
+  } else if (!main.IsMy) {
     changed->priv_lvl = answer.priv_lvl;
     changed->ChangeRankAction();
   }
 }
 
-void MainPack::SetFromBuildRoom(const ClansBuildStartPack& answer) {
-  SetResource(Res::clan_tokens, static_cast<int64_t>(GetResource(Res::clan_tokens)) - answer.clan_tokens_sub, none, R::none);
+void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer) {
+  main.SetResource(Res::clan_tokens, static_cast<int64_t>(main.GetResource(Res::clan_tokens)) - answer.clan_tokens_sub, none, R::none);
 }
 
-void MainPack::SetFromBuildSpeedup(const ClansBuildSpeedupPack& answer) {
-  SetResource(Res::ruby, answer.ruby, buy, R::clan_build_speedup);
-  if (clan) clan->SetBuildExpTime(answer.build_exp);
+void SetFromBuildSpeedup(MainPack& main, const ClansBuildSpeedupPack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::clan_build_speedup);
+  if (main.clan) main.clan->SetBuildExpTime(answer.build_exp);
 }
 
-void MainPack::SetFromBuyClanTokens(const ClansBuyTokensPack& answer, int32_t count) {
-  SetResource(Res::ruby, answer.ruby, buy, R::clan_tokens);
-  AddResource(Res::clan_tokens, count, buy, R::ruby);
+void SetFromBuyClanTokens(MainPack& main, const ClansBuyTokensPack& answer, int32_t count) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::clan_tokens);
+  main.AddResource(Res::clan_tokens, count, buy, R::ruby);
 }

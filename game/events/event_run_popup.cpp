@@ -45,10 +45,9 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   if (!artifact) return;
   _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(artifact->id)));
   _artifactInfo->setText(JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key()));
-  int level = AppSettings::Global()->HighestArtifactLevel();
-  if (auto info = AppSettings::Artifacts()->GetById(artifact->id)) _artifact->InitLevel(info, level);
+  if (auto info = AppSettings::Artifacts()->GetById(artifact->id)) _artifact->InitLevel(info, highestArtifactLevel);
   if (auto icons = IconSetting::Icons().artifact.GetById(std::to_string(artifact->id)))
-    for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(level));
+    for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(highestArtifactLevel));
 }
 
 void EventJoinPage::ShowGloves(const MainPack& main) {

@@ -1,7 +1,7 @@
-// The hero's answers in the player's state.
+#include "game/hero/hero_merges.h"
+
 #include "game/core/analytics/event_controller.h"
 #include "game/core/if_sent.h"
-#include "game/hero/hero_answers.h"
 #include "game/player/main_pack.h"
 
 using enum CategoryType;
@@ -48,117 +48,115 @@ struct Tokens {
 };
 
 // "gadget_tokens:-120"; what paid is told by the answer's totals.
-Text SpentText(const MainPack& pack, const Tokens& plain, const Tokens& gold) {
+Text SpentText(const MainPack& main, const Tokens& plain, const Tokens& gold) {
   for (const auto& tokens : {plain, gold})
     if (tokens.total >= 1)
-      return nameOf(tokens.type) + ":" + std::to_string(tokens.total - static_cast<int64_t>(pack.GetResource(tokens.type)));
+      return nameOf(tokens.type) + ":" + std::to_string(tokens.total - static_cast<int64_t>(main.GetResource(tokens.type)));
   return "";
 }
 
-void ReportSlot(const MainPack& pack, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain, const Tokens& gold) {
+void ReportSlot(const MainPack& main, AwardType kind, R reason, const Text& slot, int32_t level, const Tokens& plain, const Tokens& gold) {
   EventController::InventoryAction.report(upgrade, kind, nameOf(reason) + "_" + slot, R::upgrade_button, level,
-                                          SpentText(pack, plain, gold), RarityType::none);
+                                          SpentText(main, plain, gold), RarityType::none);
 }
 }  // namespace
 
-void MainPack::SetId(const Text& id) { profile->id = id; }
-
-void MainPack::SetFromHero(const HeroPack& answer) {
+void SetFromHero(MainPack& main, const HeroPack& answer) {
   const auto& hero = answer.hero_data;
-  gadgets = hero.gadgets;
-  equipment = hero.equipment;
-  if (hero.ach_info) ach_info = hero.ach_info;
-  duel_seasons = hero.duel_seasons;
-  jewelry = hero.jewelry;
-  collection = hero.collection;
-  profile->gadget_tokens = hero.gadget_tokens;
-  profile->gadget_tokens_gold = hero.gadget_tokens_gold;
-  profile->equipment_tokens = hero.equipment_tokens;
-  profile->equipment_tokens_gold = hero.equipment_tokens_gold;
+  main.gadgets = hero.gadgets;
+  main.equipment = hero.equipment;
+  if (hero.ach_info) main.ach_info = hero.ach_info;
+  main.duel_seasons = hero.duel_seasons;
+  main.jewelry = hero.jewelry;
+  main.collection = hero.collection;
+  main.profile->gadget_tokens = hero.gadget_tokens;
+  main.profile->gadget_tokens_gold = hero.gadget_tokens_gold;
+  main.profile->equipment_tokens = hero.equipment_tokens;
+  main.profile->equipment_tokens_gold = hero.equipment_tokens_gold;
 }
 
-void MainPack::SetFromUpgradeHealth(const UpgradeHealthPack& answer) {
-  SetResource(Res::coins, answer.coins, upgrade, R::hero_health);
-  profile->health_level = std::to_string(answer.health_level);
-  profile->health = answer.health;
-  profile->health_upgraded = answer.health_upgraded;
-  profile->health_up_coins = answer.health_up_coins;
-  TakeIfSent(profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
+void SetFromUpgradeHealth(MainPack& main, const UpgradeHealthPack& answer) {
+  main.SetResource(Res::coins, answer.coins, upgrade, R::hero_health);
+  main.profile->health_level = std::to_string(answer.health_level);
+  main.profile->health = answer.health;
+  main.profile->health_upgraded = answer.health_upgraded;
+  main.profile->health_up_coins = answer.health_up_coins;
+  TakeIfSent(main.profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
 }
 
-void MainPack::SetFromUpgradeDamage(const UpgradeDamagePack& answer) {
-  SetResource(Res::coins, answer.coins, upgrade, R::hero_damage);
-  profile->damage_level = std::to_string(answer.damage_level);
-  profile->damage = answer.damage;
-  profile->damage_upgraded = answer.damage_upgraded;
-  profile->damage_up_coins = answer.damage_up_coins;
-  TakeIfSent(profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
+void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
+  main.SetResource(Res::coins, answer.coins, upgrade, R::hero_damage);
+  main.profile->damage_level = std::to_string(answer.damage_level);
+  main.profile->damage = answer.damage;
+  main.profile->damage_upgraded = answer.damage_upgraded;
+  main.profile->damage_up_coins = answer.damage_up_coins;
+  TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
 }
 
-void MainPack::SetFromUpgradeGadgetSlot(FigureType type, const UpgradeGadgetSlotPack& answer) {
+void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer) {
   auto slot = SlotOf(answer, type);
-  if (auto place = profile->GadgetSlot(type)) Set(*place, slot);
-  ReportSlot(*this, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens},
+  if (auto place = main.profile->GadgetSlot(type)) Set(*place, slot);
+  ReportSlot(main, AwardType::gadget, R::gadget_slot, nameOf(type), slot.level, {Res::gadget_tokens, answer.gadget_tokens},
              {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
-  SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
-  SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
+  main.SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
+  main.SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
 
-void MainPack::SetFromUpgradeArmorSlot(EquipmentType type, const UpgradeArmorSlotPack& answer) {
+void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer) {
   auto slot = SlotOf(answer, type);
-  if (auto place = profile->EquipmentSlot(type)) Set(*place, slot);
-  ReportSlot(*this, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens},
+  if (auto place = main.profile->EquipmentSlot(type)) Set(*place, slot);
+  ReportSlot(main, AwardType::equipment, R::equipment_slot, nameOf(type), slot.level, {Res::equipment_tokens, answer.equipment_tokens},
              {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
-  SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
-  SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
+  main.SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
+  main.SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
 }
 
-void MainPack::SetFromUpgradeJewelrySlot(JewelrySlotType, const UpgradeJewelrySlotPack& answer) {
-  TakeIfSent(profile->js_ring_1_level, answer.js_ring_1_level, 1);
-  TakeIfSent(profile->js_ring_2_level, answer.js_ring_2_level, 1);
-  TakeIfSent(profile->js_necklace_level, answer.js_necklace_level, 1);
-  TakeIfSent(profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
-  TakeIfSent(profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
-  SetResource(Res::jewelry_tokens, answer.jewelry_tokens, upgrade, R::jewelry_slot);
-  CalculateJwelrySlot();
+void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType, const UpgradeJewelrySlotPack& answer) {
+  TakeIfSent(main.profile->js_ring_1_level, answer.js_ring_1_level, 1);
+  TakeIfSent(main.profile->js_ring_2_level, answer.js_ring_2_level, 1);
+  TakeIfSent(main.profile->js_necklace_level, answer.js_necklace_level, 1);
+  TakeIfSent(main.profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
+  TakeIfSent(main.profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
+  main.SetResource(Res::jewelry_tokens, answer.jewelry_tokens, upgrade, R::jewelry_slot);
+  main.CalculateJwelrySlot();
 }
 
-void MainPack::SetFromResetTalent(const ResetTalentPack& answer, uint64_t price) {
+void SetFromResetTalent(MainPack& main, const ResetTalentPack& answer, uint64_t price) {
   EventController::TalentResetAction.report(Res::ruby, price);
-  SetResource(Res::ruby, answer.ruby, reset, R::talents);
-  SetResource(Res::talents_used, answer.tal_used_pts, none, R::none);
-  TalentData.talentItems.clear();
+  main.SetResource(Res::ruby, answer.ruby, reset, R::talents);
+  main.SetResource(Res::talents_used, answer.tal_used_pts, none, R::none);
+  main.TalentData.talentItems.clear();
 }
 
-void MainPack::SetFromUpgradeTalent(const UpgradeTalentPack& answer, int32_t id, const Text& type) {
-  SetResource(Res::talents_used, answer.tal_used_pts, upgrade, R::talents);
-  TalentData.SetTalentProgress(id, answer.level, type);
+void SetFromUpgradeTalent(MainPack& main, const UpgradeTalentPack& answer, int32_t id, const Text& type) {
+  main.SetResource(Res::talents_used, answer.tal_used_pts, upgrade, R::talents);
+  main.TalentData.SetTalentProgress(id, answer.level, type);
 }
 
-void MainPack::SetFromWearGloves(int32_t id) { profile->SetGlovesId(id); }
-void MainPack::SetFromBuyGloves(int32_t, const BuyGlovesPack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::gloves); }
-void MainPack::SetFromEquipBattleBanner(int32_t id, const HeroWearBannerPack& answer) {
-  if (answer.done) profile->banner_id = id;
+void SetFromWearGloves(MainPack& main, int32_t id) { main.profile->SetGlovesId(id); }
+void SetFromBuyGloves(MainPack& main, int32_t, const BuyGlovesPack& answer) { main.SetResource(Res::ruby, answer.ruby, buy, R::gloves); }
+void SetFromEquipBattleBanner(MainPack& main, int32_t id, const HeroWearBannerPack& answer) {
+  if (answer.done) main.profile->banner_id = id;
 }
 
-void MainPack::SetFromVisibility(const VisibleEquipmentPack& answer) {
-  TakeIfSent(profile->es_helmet_vis, answer.es_helmet_vis);
-  TakeIfSent(profile->es_armor_vis, answer.es_armor_vis);
-  TakeIfSent(profile->es_boots_vis, answer.es_boots_vis);
+void SetFromVisibility(MainPack& main, const VisibleEquipmentPack& answer) {
+  TakeIfSent(main.profile->es_helmet_vis, answer.es_helmet_vis);
+  TakeIfSent(main.profile->es_armor_vis, answer.es_armor_vis);
+  TakeIfSent(main.profile->es_boots_vis, answer.es_boots_vis);
 }
-void MainPack::SetFromVisibility(const VisibleBannerPack& answer) { TakeIfSent(profile->banner_vis, answer.banner_vis); }
+void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer) { TakeIfSent(main.profile->banner_vis, answer.banner_vis); }
 
-void MainPack::SellGadget(const Ptr<ItemData>& item, const SellGadgetPack& answer) {
-  std::erase(gadgets, item);
-  AddResource(Res::gadget_tokens, answer.gadget_tokens_add, sell, R::gadget);
-  AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, sell, R::gadget);
+void SellGadget(MainPack& main, const Ptr<ItemData>& item, const SellGadgetPack& answer) {
+  std::erase(main.gadgets, item);
+  main.AddResource(Res::gadget_tokens, answer.gadget_tokens_add, sell, R::gadget);
+  main.AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, sell, R::gadget);
 }
-void MainPack::SellEquipment(const Ptr<ItemData>& item, const SellArmorPack& answer) {
-  AddResource(Res::equipment_tokens, answer.equipment_tokens_add, sell, R::equipment);
-  AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, sell, R::equipment);
-  std::erase(equipment, item);
+void SellEquipment(MainPack& main, const Ptr<ItemData>& item, const SellArmorPack& answer) {
+  main.AddResource(Res::equipment_tokens, answer.equipment_tokens_add, sell, R::equipment);
+  main.AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, sell, R::equipment);
+  std::erase(main.equipment, item);
 }
-void MainPack::FromSellJewelry(const Ptr<ItemData>& item, const SellJewelryPack& answer) {
-  std::erase(jewelry, item);
-  AddResource(Res::jewelry_tokens, answer.jewelry_tokens_add, sell, R::jewelry);
+void FromSellJewelry(MainPack& main, const Ptr<ItemData>& item, const SellJewelryPack& answer) {
+  std::erase(main.jewelry, item);
+  main.AddResource(Res::jewelry_tokens, answer.jewelry_tokens_add, sell, R::jewelry);
 }

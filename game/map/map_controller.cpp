@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/map/main_map_page.h"
+#include "game/map/map_merges.h"
 #include "game/map/map_server_data.h"
 #include "game/map/places/map_object_popup.h"
 #include "game/map/places/map_ruby_mine_popup.h"
@@ -19,7 +20,7 @@ Task<std::optional<uint64_t>> Claim(int id) {
   form->id = id;
   auto answer = co_await MapClaimResourceSendServerData::Request(form);
   if (!answer) co_return std::nullopt;
-  Mine().SetFromClaim(*answer, id);
+  SetFromClaim(Mine(), *answer, id);
   co_return answer->coins_add;
 }
 
@@ -42,14 +43,14 @@ Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
 Task<> OnClickUpgradeMining(int id, Ref<MapObjectPopup> popup) {
   auto answer = co_await Upgrade(id, "mine");
   if (!answer) co_return;
-  Mine().SetFromUpgradeMine(id, *answer);
+  SetFromUpgradeMine(Mine(), id, *answer);
   if (popup) popup->UpdateUpgradePanel();
 }
 
 Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
   auto answer = co_await Upgrade(id, "capacity");
   if (!answer) co_return;
-  Mine().SetFromUpgradeStorage(id, *answer);
+  SetFromUpgradeStorage(Mine(), id, *answer);
   if (popup) popup->UpdateUpgradePanel();
 }
 }  // namespace
@@ -112,13 +113,13 @@ Task<> MapController::OnClickClaimMap(int id, Ref<MainMapPage> page) {
 Task<> MapController::OnClickClaimMapAll(Ref<MainMapPage> page) {
   auto answer = co_await MapClaimAllServerData::Request();
   if (!answer) co_return;
-  Mine().SetFromMapAllCollect(*answer);
+  SetFromMapAllCollect(Mine(), *answer);
   if (page) page->AfterClaimCollect(answer->coins_add);
 }
 
 Task<> MapController::OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed) {
   auto answer = co_await MapClaimRubyServerData::Request();
   if (!answer) co_return claimed(0);
-  Mine().SetFromRubyCollect(*answer);
+  SetFromRubyCollect(Mine(), *answer);
   claimed(answer->ruby_add);
 }

@@ -1,9 +1,9 @@
-// The global map's answers in the player's state.
+#include "game/map/map_merges.h"
+
 #include "engine/core/clock.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/map/map_answers.h"
 #include "game/player/main_pack.h"
 #include "game/services/notifications/notification_controller.h"
 
@@ -34,21 +34,21 @@ void Update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.Init();
 }
 
-Text SpentCoins(const MainPack& pack, uint64_t coins) {
-  return "coins:" + std::to_string(static_cast<int64_t>(coins - pack.profile->coins));
+Text SpentCoins(const MainPack& main, uint64_t coins) {
+  return "coins:" + std::to_string(static_cast<int64_t>(coins - main.profile->coins));
 }
 }  // namespace
 
-void MainPack::SetMapData(const MapPack& answer) {
-  gm_data = answer.gm_data;
-  time_activities_new = answer.time_activities_new;
-  profile->legendary_parts = answer.jewelry_box.legendary_parts;
-  NotificationController::Instance().SetMainData(*this);
+void SetMapData(MainPack& main, const MapPack& answer) {
+  main.gm_data = answer.gm_data;
+  main.time_activities_new = answer.time_activities_new;
+  main.profile->legendary_parts = answer.jewelry_box.legendary_parts;
+  NotificationController::Instance().SetMainData(main);
 }
 
-void MainPack::SetFromClaim(const MapClaimResourcePack& answer, int32_t id) {
-  AddResource(Res::coins, answer.coins_add, collect, R::base_map);
-  auto mine = GetGmDatumById(id);
+void SetFromClaim(MainPack& main, const MapClaimResourcePack& answer, int32_t id) {
+  main.AddResource(Res::coins, answer.coins_add, collect, R::base_map);
+  auto mine = main.GetGmDatumById(id);
   if (mine) {
     mine->amount = 0;
     mine->Init();
@@ -56,37 +56,37 @@ void MainPack::SetFromClaim(const MapClaimResourcePack& answer, int32_t id) {
   ReportMap("claim", id, "", mine ? mine->mine_upg_lvl : 0, "coins:" + std::to_string(answer.coins_add));
 }
 
-void MainPack::SetFromRubyCollect(const MapClaimRubyPack& answer) {
-  AddResource(Res::ruby, answer.ruby_add, collect, R::mine_map);
-  if (premium) premium->ruby_amount = 0;
+void SetFromRubyCollect(MainPack& main, const MapClaimRubyPack& answer) {
+  main.AddResource(Res::ruby, answer.ruby_add, collect, R::mine_map);
+  if (main.premium) main.premium->ruby_amount = 0;
   EventController::MapAction.report("claim", nameOf(MapType::ruby_mine), "", 1, "ruby:" + std::to_string(answer.ruby_add));
 }
 
-void MainPack::SetFromMapAllCollect(const MapClaimAllPack& answer) {
-  AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
+void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer) {
+  main.AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
   if (answer.coins_add == 0) return;
-  for (const auto& mine : gm_data)
+  for (const auto& mine : main.gm_data)
     if (mine->amount) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, "coins:" + std::to_string(mine->amount));
-  for (const auto& mine : gm_data) {
+  for (const auto& mine : main.gm_data) {
     mine->amount = 0;
     mine->Init();
   }
 }
 
-void MainPack::SetFromUpgradeMine(int32_t id, const MapUpgradePack& answer) {
-  if (auto mine = GetGmDatumById(id)) {
+void SetFromUpgradeMine(MainPack& main, int32_t id, const MapUpgradePack& answer) {
+  if (auto mine = main.GetGmDatumById(id)) {
     mine->mine_upg_lvl = answer.mine_upg_lvl;
     Update(*mine, answer);
   }
-  ReportMap("upgrade", id, "mining", answer.mine_upg_lvl, SpentCoins(*this, answer.coins));
-  SetResource(Res::coins, answer.coins, upgrade, R::map_mining);
+  ReportMap("upgrade", id, "mining", answer.mine_upg_lvl, SpentCoins(main, answer.coins));
+  main.SetResource(Res::coins, answer.coins, upgrade, R::map_mining);
 }
 
-void MainPack::SetFromUpgradeStorage(int32_t id, const MapUpgradePack& answer) {
-  if (auto mine = GetGmDatumById(id)) {
+void SetFromUpgradeStorage(MainPack& main, int32_t id, const MapUpgradePack& answer) {
+  if (auto mine = main.GetGmDatumById(id)) {
     mine->capacity_upg_lvl = answer.capacity_upg_lvl;
     Update(*mine, answer);
   }
-  ReportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, SpentCoins(*this, answer.coins));
-  SetResource(Res::coins, answer.coins, upgrade, R::map_storage);
+  ReportMap("upgrade", id, "capacity", answer.capacity_upg_lvl, SpentCoins(main, answer.coins));
+  main.SetResource(Res::coins, answer.coins, upgrade, R::map_storage);
 }

@@ -40,10 +40,16 @@ struct Login {
 };
 DESCRIBE(Login);
 
-// A login's answer is told anew from what was read: however the session was spelled, it isn't in there.
+// Returns the answer as the log may show it. The answer to a login is written anew from what was read, so that the session isn't in there,
+// however it was spelled. If the answer can't be read, nobody knows where in it the session stands.
 Text ReadableAnswer(const Text& url, const Text& answer) {
+  bool isLogin = url.contains("/auth/");
+  if (!isLogin) return answer;
+
   Login login;
-  if (!url.contains("/auth/") || !readAnswer(answer, login) || login.sid.empty()) return answer;
+  if (!readAnswer(answer, login)) return "unreadable";
+  if (login.sid.empty()) return answer;
+
   session = login.sid;
   hideInLog(session);
   auto members = readTable(answer).value_or(TextTable());

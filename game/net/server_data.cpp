@@ -43,6 +43,7 @@ Form FormOf(const void* post, const Type& type) {
 
 // One request, through all its tries.
 struct ServerRequest::Call {
+  const ServerRequest* request;
   RequestKind kind;
   bool isSilent;
   std::optional<Form> form;
@@ -52,10 +53,12 @@ struct ServerRequest::Call {
   Later<Ptr<ReceiveData>> answer;
 
   struct Calls : Object {
-    List<Ptr<Call>> open;
+    List<Ptr<Call>> open, unanswered;
   };
   // Those that haven't ended yet, nor their session.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
+  // Deeds and wishes that were given up without an answer. The server may have carried them out, and no state has told so yet.
+  static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
 
   // What the player does himself: nothing that is silent holds anybody up, but for the state.
@@ -78,6 +81,34 @@ struct ServerRequest::Call {
   static void Overtake() {
     for (const auto& other : Open())
       if (other->kind == RequestKind::query) other->key = http::newRepeatKey();
+  }
+
+  // Takes over the key of an unanswered request if the player repeats it, so that the server carries it out only once.
+  void RepeatUnanswered() {
+    auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
+    auto earlier = std::ranges::find_if(Unanswered(), isSame);
+    if (earlier == Unanswered().end()) return;
+
+    key = (*earlier)->key;
+    Unanswered().erase(earlier);
+    DropStateOnItsWay();
+  }
+
+  // A state that is on its way may contain what is now repeated, and the repeat's answer would add that once more. So the state is fetched
+  // again after the repeat.
+  static void DropStateOnItsWay() {
+    for (const auto& other : Open()) {
+      if (!other->IsStateOnItsWay()) continue;
+      other->key = http::newRepeatKey();
+      other->isOnItsWay = false;
+    }
+  }
+
+  // After this answer, a form that was sent before means something new. A state tells what has come of everything before it. No state comes
+  // during a battle, but there each answer changes the board, so that the same chain is another move.
+  void ForgetUnanswered() const {
+    bool isStateAwaited = std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
+    if (kind == RequestKind::state || (IsHis() && !isStateAwaited)) Unanswered().clear();
   }
 };
 
@@ -107,14 +138,17 @@ std::optional<Form> ServerRequest::FormToSend() const {
 
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
-  auto call = make<Call>(Kind(), isSilent, FormToSend());
+  auto call = make<Call>(this, Kind(), isSilent, FormToSend());
   auto& open = Call::Open();
   // A new session ends the one before: whoever finds his over while another logs in anew waits for that.
   if (call->kind == RequestKind::login)
     for (const auto& other : open)
       if (other->kind == RequestKind::login && other->form == call->form) return other->answer;
   if (call->kind == RequestKind::state) std::erase_if(open, [](const auto& other) { return other->kind == RequestKind::state; });
-  if (call->IsHis()) Call::Overtake();
+  if (call->IsHis()) {
+    call->RepeatUnanswered();
+    Call::Overtake();
+  }
   open.push_back(call);
   if (!isSilent) {
     NetworkController::RequestAction(true);
@@ -154,7 +188,8 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     if (state == ErrorState::none && call->kind == RequestKind::state) Call::Overtake();
     auto reaction = co_await ErrorHandle(state, json, tries);
     if (reaction.repeat) continue;
-    if (!reaction.answer && call->IsHis() && TellsOfOldState(state)) ServerHooks::StateIsOld();
+    if (reaction.answer) call->ForgetUnanswered();
+    else if (call->IsHis()) GiveUp(call, state);
     co_return reaction.answer;
   }
   // The server may have done it after it has told the next session's state.
@@ -162,19 +197,25 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   co_return nullptr;
 }
 
-// Whether what he did has come to nothing because the state is old, or may have changed it although no answer tells so.
+void ServerRequest::GiveUp(const Ptr<Call>& call, ErrorState error) const {
+  if (MayBeDone(error)) Call::Unanswered().push_back(call);
+  if (TellsOfOldState(error)) ServerHooks::StateIsOld();
+}
+
+// Whether the server may have carried out the request, although no readable answer says so.
+bool ServerRequest::MayBeDone(ErrorState error) {
+  return error == ErrorState::none || error == ErrorState::empty || error == ErrorState::cannot_connect;
+}
+
+// A deed is also refused if what the old state offered is gone.
 bool ServerRequest::TellsOfOldState(ErrorState error) const {
-  switch (error) {
-    case ErrorState::none:
-    case ErrorState::empty:
-    case ErrorState::cannot_connect: return true;
-    case ErrorState::maintenance:
-    case ErrorState::party_expired: return false;
-    default: return Kind() == RequestKind::deed;
-  }
+  if (MayBeDone(error)) return true;
+  if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
+  return Kind() == RequestKind::deed;
 }
 
 void ServerRequest::EndSession() {
+  Call::Unanswered().clear();
   for (const auto& call : std::exchange(Call::Open(), {})) {
     call->unlock.reset();
     call->answer.fail(std::make_exception_ptr(SessionOver()));

@@ -9,6 +9,9 @@
 // once, and unless it is silent nothing else can be touched until it has ended. When its session ends, so does the flow that
 // waits for it (SessionOver), and what the server has made of it is seen in the player's state, which is fetched anew.
 //
+// If all tries fail, the server may still have done what the player wanted. If he taps again before a new state has arrived, the second
+// request is sent with the key of the first, and the server answers it without doing everything twice.
+//
 // Every class says by its base what its request is to that state:
 //
 //           the server                                          waits for            when it is refused
@@ -81,6 +84,8 @@ class ServerRequest : public Object {
  private:
   Task<> Run(Ptr<Call> call);
   Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
+  void GiveUp(const Ptr<Call>& call, ErrorState error) const;
+  static bool MayBeDone(ErrorState error);
   bool TellsOfOldState(ErrorState error) const;
   ErrorState CheckError(const Text& json) const;
   std::optional<Form> FormToSend() const;

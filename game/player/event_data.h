@@ -4,9 +4,6 @@
 #include "game/core/item_data.h"
 #include "game/player/timed_data.h"
 
-struct HuntPack;
-struct MoonPack;
-
 ENUM(EventState, none, announce, inprogress, ending);
 
 // The event that runs now, with its event pass.
@@ -44,8 +41,6 @@ struct CurrentEvent {
   int32_t PassType() const { return GetPassExpTime() < 1 ? 0 : PassEntry(0); }
   bool HasEventPass() const { return GetPassExpTime() >= 1 && PassType() != 0; }
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);
-  void SetFromInitHunt(const HuntPack& answer);
-  void SetFromInitMapEvent(const MoonPack& answer);
 
  private:
   int32_t PassEntry(size_t index) const;

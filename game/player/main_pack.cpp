@@ -129,6 +129,18 @@ void MainPack::CalculateJwelrySlot() {
   }
 }
 
+// The configured values are sums: a higher level takes the place of the one below it.
+void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
+  const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
+  auto found = TowerPerks.find(type);
+  if (found == TowerPerks.end()) {
+    TowerPerks[type] = ListExtensions::GetByIndex(values, level);
+    return;
+  }
+  found->second += ListExtensions::GetByIndex(values, level);
+  if (level > 0) found->second -= ListExtensions::GetByIndex(values, level - 1);
+}
+
 // --- Resources ---
 
 // Where a resource is kept; null for what has no amount or is kept in a way of its own.

@@ -15,88 +15,6 @@ class BonusPlayer;
 struct Clan;
 struct JewelryCollectionData;
 
-// The answers that are merged into the state; each stands with its feature.
-struct AchievementClaimAllStarPack;
-struct AchievementClaimStarPack;
-struct AdsWinPack;
-struct ArenaAddHealthPack;
-struct ArenaBuyRatingBoosterPack;
-struct ArenaChangeRivalsPack;
-struct ArenaPack;
-struct ArenaShopBuyPack;
-struct BattleAirstrikePack;
-struct BattleBoosterPack;
-struct BattleStepPack;
-struct BattlepassCollectAllPack;
-struct BattlepassCollectPack;
-struct BattlepassLevelBuyPack;
-struct BuyBoosterPack;
-struct BuyChestPack;
-struct BuyCoinsPack;
-struct BuyEnergyPack;
-struct BuyGlovesPack;
-struct BuyJewelryTokenPack;
-struct BuyTicketsPack;
-struct BuyTokenPack;
-struct CalendarAdventCollectPack;
-struct ChangeNickPack;
-struct ChestPartPack;
-struct ClansBuildSpeedupPack;
-struct ClansBuildStartPack;
-struct ClansBuyTokensPack;
-struct ClansChangeRankPack;
-struct ClansCreatePack;
-struct ClansPack;
-struct DuelsBuyWeakHdPack;
-struct DuelsPack;
-struct DuelsRivalChangePack;
-struct DuelsShopBuyPack;
-struct EventBoxOpenPack;
-struct HeroPack;
-struct HeroWearBannerPack;
-struct HuntBoxOpenPack;
-struct HuntBuyBattlePack;
-struct HuntBuyTokensPack;
-struct HuntBuyTrophyPack;
-struct HuntClaimTokenPack;
-struct HuntJoinPack;
-struct HuntPack;
-struct HuntResetPack;
-struct JewelryBoxOpenPack;
-struct MapClaimAllPack;
-struct MapClaimResourcePack;
-struct MapClaimRubyPack;
-struct MapPack;
-struct MapUpgradePack;
-struct MoonBoxOpenPack;
-struct MoonBuyResourcePack;
-struct MoonJoinPack;
-struct MoonPack;
-struct MoonResetPack;
-struct ResetTalentPack;
-struct SellArmorPack;
-struct SellGadgetPack;
-struct SellJewelryPack;
-struct ShopPack;
-struct SpinClaimPack;
-struct SpinDoSpinPack;
-struct SpinPack;
-struct TowerBoxOpenPack;
-struct TowerBuyKeyPack;
-struct TowerCollectAllPack;
-struct TowerCollectPathPack;
-struct TowerPerkUpgradePack;
-struct TowerResetPathPack;
-struct TowerSetSundayPack;
-struct UpgradeArmorSlotPack;
-struct UpgradeDamagePack;
-struct UpgradeGadgetSlotPack;
-struct UpgradeHealthPack;
-struct UpgradeJewelrySlotPack;
-struct UpgradeTalentPack;
-struct VisibleBannerPack;
-struct VisibleEquipmentPack;
-
 ENUM(ArenaResultType, none, win, lose);
 
 // Who listens to changes of the resources. A refresh of the state leaves them alone; the hub clears them when it has
@@ -110,6 +28,10 @@ struct ResourceAction : Action<ResourceType, uint64_t> {
 // One player's state: the own one, or that of a rival or another player. The own one is a single object for the life of
 // the process, which every "/main" refreshes in place. Answers change it only through the operations below; each change of
 // a resource is told to analytics and then to ChangeResourceAction.
+//
+// Each feature merges its own answers into the state, for example the shop in game/shop/shop_merges.h:
+//
+//   SetFromBuyCoins(*MainServerData::Own(), *answer);
 struct MainPack : ReceiveData {
   RECORD(MainPack, ReceiveData);
   FIELD(profile, Ptr<Profile>);
@@ -189,6 +111,7 @@ struct MainPack : ReceiveData {
   // Prepares the player's own: Init and everything that runs, counts or rewards.
   void InitMy();
   void CalculateJwelrySlot();
+  void SetId(const Text& id) { profile->id = id; }
 
   // Resources. What has no amount reads 0; a total below 0 means that the answer had none and changes nothing.
   uint64_t GetResource(ResourceType type) const;
@@ -276,9 +199,9 @@ struct MainPack : ReceiveData {
   void AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddSkin(const Text& name);
   void AddBoosters(std::string_view keyword, int64_t count);
-  void SellGadget(const Ptr<ItemData>& item, const SellGadgetPack& answer);
-  void SellEquipment(const Ptr<ItemData>& item, const SellArmorPack& answer);
-  void FromSellJewelry(const Ptr<ItemData>& item, const SellJewelryPack& answer);
+  void SetBoosterDiscount(BoosterType type, int32_t used);            // how many the player has bought at a discount today
+  static ReasonType BoosterReason(BoosterType type);                  // what analytics hears when one is paid for
+  void SetTowerPerk(BonusesType type, int32_t level);
   void EquipGadget(std::string_view from, std::string_view to);
   void EquipArmor(std::string_view from, std::string_view to);
   void EquipJewelry(std::string_view from, std::string_view to, JewelrySlotType slot);
@@ -288,121 +211,11 @@ struct MainPack : ReceiveData {
   void AddCollectionJewelry(const Text& keyword, const Text& key);
   void ClearCollection(std::string_view keyword);
 
-  // Merges: shop.
-  void SetFromBuyCoins(const BuyCoinsPack& answer);
-  void SetFromBuyEnergy(const BuyEnergyPack& answer);
-  void SetFromBuyTickets(const BuyTicketsPack& answer);
-  void SetFromBuyToken(const BuyTokenPack& answer);
-  void SetFromBuyJewelryToken(const BuyJewelryTokenPack& answer);
-  void SetFromBuyChest(const BuyChestPack& answer, ChestType type);
-  void SetFromBuyBooster(const BuyBoosterPack& answer, BoosterType type);
-  void SetFromEventOpenJewelryChest(const JewelryBoxOpenPack& answer, ChestOpenType type);
-  void SetFromShop(const ShopPack& answer);
-
-  // Merges: hero.
-  void SetId(const Text& id);
-  void SetFromHero(const HeroPack& answer);
-  void SetFromUpgradeHealth(const UpgradeHealthPack& answer);
-  void SetFromUpgradeDamage(const UpgradeDamagePack& answer);
-  void SetFromUpgradeGadgetSlot(FigureType type, const UpgradeGadgetSlotPack& answer);
-  void SetFromUpgradeArmorSlot(EquipmentType type, const UpgradeArmorSlotPack& answer);
-  void SetFromUpgradeJewelrySlot(JewelrySlotType type, const UpgradeJewelrySlotPack& answer);
-  void SetFromResetTalent(const ResetTalentPack& answer, uint64_t price);
-  void SetFromUpgradeTalent(const UpgradeTalentPack& answer, int32_t id, const Text& type);
-  void SetFromWearGloves(int32_t id);
-  void SetFromBuyGloves(int32_t id, const BuyGlovesPack& answer);
-  void SetFromEquipBattleBanner(int32_t id, const HeroWearBannerPack& answer);
-  void SetFromVisibility(const VisibleEquipmentPack& answer);
-  void SetFromVisibility(const VisibleBannerPack& answer);
-  void SetFromChangeNick(const ChangeNickPack& answer, const Text& nick);
-
-  // Merges: battle.
-  void StartBattle();
-  void SetFromAirstrike(const BattleAirstrikePack& answer);
-  void SetFromRevive(const BattleStepPack& answer);
-  void SetFromUseBooster(const BattleBoosterPack& answer, BoosterType type);
-  void SetFromWinBattleAds(const AdsWinPack& answer);
-  void SetFromJewelryEndBattle(const BattleStepPack& answer);
-  void SetFromOpenChestPart(const ChestPartPack& answer, ChestOpenType type);
-
-  // Merges: achievements and battle pass.
-  void SetFromAchievementClaimReward(const Ptr<AchInfo>& info);
-  void SetFromAchievementClaimStars(const AchievementClaimStarPack& answer);
-  void SetFromAchievementClaimAllStars(const AchievementClaimAllStarPack& answer);
-  void SetFromBuyLevelBattlepass(const BattlepassLevelBuyPack& answer);
-  void SetFromBattlepassCollect(BattlePassType type, int32_t level, const BattlepassCollectPack& answer);
-  void SetFromBattlepassCollectAll(const BattlepassCollectAllPack& answer);
-
-  // Merges: global map.
-  void SetMapData(const MapPack& answer);
-  void SetFromClaim(const MapClaimResourcePack& answer, int32_t id);
-  void SetFromRubyCollect(const MapClaimRubyPack& answer);
-  void SetFromMapAllCollect(const MapClaimAllPack& answer);
-  void SetFromUpgradeMine(int32_t id, const MapUpgradePack& answer);
-  void SetFromUpgradeStorage(int32_t id, const MapUpgradePack& answer);
-
-  // Merges: tower.
-  void SetFromEndBattle(const BattleStepPack& answer);
-  void SetFromTowerBoxOpen(const TowerBoxOpenPack& answer, ChestOpenType type);
-  void SetTowerPerk(BonusesType type, int32_t level);
-  void SetFromTowerUpgradePerk(const TowerPerkUpgradePack& answer);
-  void SetFromBuyTowerKey(const TowerBuyKeyPack& answer);
-  void SetFromSelectTower(const TowerSetSundayPack& answer, TowerType type);
-  void SetFromCollectPath(const TowerCollectPathPack& answer, int32_t master, int32_t level);
-  void SetFromCollectAll(const TowerCollectAllPack& answer);
-  void SetFromTowerResetPath(const TowerResetPathPack& answer);
-
-  // Merges: arena and duels.
-  void SetFromArena(const ArenaPack& answer);
-  void SetFromArenaBuyShop(const ArenaShopBuyPack& answer);
-  void SetFromArenaBuyRatingBooster(const ArenaBuyRatingBoosterPack& answer, bool inBattle);
-  void SetFromArenaAddHealth(const ArenaAddHealthPack& answer);
-  void SetFromChangeRival(const ArenaChangeRivalsPack& answer);
-  void SetFromDuelsBuyShop(const DuelsShopBuyPack& answer, AwardType type);
-  void SetFromDuelsSubHealth(const DuelsBuyWeakHdPack& answer);
-  void SetFromDuelsRivalChange(const DuelsRivalChangePack& answer);
-  void SetFromDuelsData(const DuelsPack& answer);
-  void SetFromClanData(const ClansPack& answer);
-
-  // Merges: clans.
-  void FromCreateClan(const ClansCreatePack& answer);
-  void FromClanInvite();
-  void FromClanLeave();
-  void DeleteClan();
-  void FromUpdateClan(const Ptr<Clan>& own);
-  void FromClanChangeRank(const ClansChangeRankPack& answer);      // of the member whose state this is
-  void SetFromBuildRoom(const ClansBuildStartPack& answer);
-  void SetFromBuildSpeedup(const ClansBuildSpeedupPack& answer);
-  void SetFromBuyClanTokens(const ClansBuyTokensPack& answer, int32_t count);
-
-  // Merges: events.
-  void FromResetHunt(const HuntResetPack& answer);
-  void SetFromResetEvent(const MoonResetPack& answer);
-  void SetFromBuyBattle(const HuntBuyBattlePack& answer);
-  void SetFromBuyHuntTokens(const HuntBuyTokensPack& answer);
-  void SetFromEventOpenChest(const HuntBoxOpenPack& answer, ChestOpenType type);
-  void SetFromEventOpenChest(const MoonBoxOpenPack& answer, ChestOpenType type);
-  void SetFromBuyTrophy(const HuntBuyTrophyPack& answer);
-  void SetFromInitMapEvent(const Ptr<MoonPack>& answer);
-  void SetFromInitHuntEvent(const Ptr<HuntPack>& answer);
-  void SetFromBuyMapResEvent(const MoonBuyResourcePack& answer);
-  void SetFromJoinHuntEvent(const HuntJoinPack& answer);
-  void SetFromJoinMapEvent(const MoonJoinPack& answer);
-  void SetFromCalendarCollect(int32_t day, const CalendarAdventCollectPack& answer);
-  void SetFromEventSpin(const SpinDoSpinPack& answer, ChestOpenType type);
-  void SetFromEventSpinClaim(const SpinClaimPack& answer);
-  void SetFromSpinData(const SpinPack& answer);
-  void SetFromClaimHuntToken(const HuntClaimTokenPack& answer);
-
  private:
-  void SetFromEventBox(const EventBoxOpenPack& answer, CategoryType category, ReasonType reason);
-  void SetDataArtifact(const List<int32_t>& levelAndValue);
   void CompleteRecords();                          // what an answer has emptied and everybody relies on
   void CompleteBoosters();
   void AddClanTopWins();
   void GatherTopAwards();
-  static ReasonType BoosterReason(BoosterType type);
-  void SetBoosterDiscount(BoosterType type, int32_t used);
   void AddAward(AwardItem& award, CategoryType category, ReasonType reason);
   void AddPieces(AwardItem& award, int32_t whole, CategoryType category, ReasonType reason);
   void AddArtifactPieces(AwardItem& award);

@@ -80,9 +80,13 @@ void MainPack::AddArtifactPieces(AwardItem& award) {
   award.Had = static_cast<uint64_t>(std::max(artifact->val, 0));
   award.HadLevel = artifact->lvl = std::max(artifact->lvl, 0);
   artifact->val += static_cast<int32_t>(award.Value());
-  const auto& limits = GlobalSettingData::Instance()->artefacts_levels_limit;
-  while (artifact->lvl < std::ssize(limits) && limits[artifact->lvl] > 0 && artifact->val >= limits[artifact->lvl])
-    artifact->val -= limits[artifact->lvl++];
+
+  while (artifact->lvl < highestArtifactLevel) {
+    int needed = GlobalSettingData::Instance()->GetArtifactLimitByLevel(artifact->lvl);
+    if (needed <= 0 || artifact->val < needed) break;
+    artifact->val -= needed;
+    ++artifact->lvl;
+  }
 }
 
 void MainPack::AddPremium(uint64_t days) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/config/app_settings.h"
+#include "game/config/files/artifacts_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/find.h"
 #include "game/core/string_extensions.h"
@@ -39,4 +40,4 @@ void TalentData::SetTalentProgress(int32_t id, int32_t progress, const Text& typ
   else talentItems.push_back(make<TalentItemData>(id, progress, type));
 }
 
-int32_t ArtifactsData::NextLevel() const { return std::min(std::max(lvl, -1) + 1, AppSettings::Global()->HighestArtifactLevel()); }
+int32_t ArtifactsData::NextLevel() const { return std::min(std::max(lvl, -1) + 1, highestArtifactLevel); }

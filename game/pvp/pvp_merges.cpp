@@ -1,66 +1,67 @@
-// The arena's and the duels' answers in the player's state.
-#include "game/clans/clan_answers.h"
+#include "game/pvp/pvp_merges.h"
+
 #include "game/core/if_sent.h"
 #include "game/player/main_pack.h"
-#include "game/pvp/duels/duels_answers.h"
 
 using enum CategoryType;
 using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-void AddBoughtBooster(MainPack& pack, const List<Ptr<JsonDatum>>& bought) {
+void AddBoughtBooster(MainPack& main, const List<Ptr<JsonDatum>>& bought) {
   auto booster = bought.empty() ? BoosterType::none : bought.front()->BoosterType();
-  if (booster != BoosterType::none) pack.AddBoosters(nameOf(booster), 1);
+  if (booster != BoosterType::none) main.AddBoosters(nameOf(booster), 1);
 }
 }  // namespace
 
-void MainPack::SetFromArena(const ArenaPack& answer) {
-  arena_tickets = answer.tickets;
-  ValorMarks = answer.valor_marks;
-  RatingBooster = answer.rating_boosters;
+void SetFromArena(MainPack& main, const ArenaPack& answer) {
+  main.arena_tickets = answer.tickets;
+  main.ValorMarks = answer.valor_marks;
+  main.RatingBooster = answer.rating_boosters;
 }
 
-void MainPack::SetFromArenaBuyShop(const ArenaShopBuyPack& answer) {
-  SetResource(Res::valor_marks, answer.valor_marks, buy, R::arena_shop);
-  AddResource(Res::tickets, answer.tickets_add, buy, R::valor_marks);
-  AddResource(Res::coins, answer.coins_add, buy, R::valor_marks);
-  AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, buy, R::valor_marks);
-  AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, buy, R::valor_marks);
-  AddResource(Res::ruby, answer.ruby_add, buy, R::valor_marks);
-  AddBoughtBooster(*this, answer.buy_data);
+void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
+  main.SetResource(Res::valor_marks, answer.valor_marks, buy, R::arena_shop);
+  main.AddResource(Res::tickets, answer.tickets_add, buy, R::valor_marks);
+  main.AddResource(Res::coins, answer.coins_add, buy, R::valor_marks);
+  main.AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, buy, R::valor_marks);
+  main.AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, buy, R::valor_marks);
+  main.AddResource(Res::ruby, answer.ruby_add, buy, R::valor_marks);
+  AddBoughtBooster(main, answer.buy_data);
 }
 
 // During a battle a booster may be used at once, so that the total counts and not what was added.
-void MainPack::SetFromArenaBuyRatingBooster(const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
-  SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
-  if (inBattle) SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
-  else AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
-  TakeIfSent(profile->rating, answer.rating, 1);
+void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
+  if (inBattle) main.SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
+  else main.AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
+  TakeIfSent(main.profile->rating, answer.rating, 1);
 }
 
-void MainPack::SetFromArenaAddHealth(const ArenaAddHealthPack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::arena_add_health); }
-void MainPack::SetFromChangeRival(const ArenaChangeRivalsPack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::change_rival); }
-
-void MainPack::SetFromDuelsBuyShop(const DuelsShopBuyPack& answer, AwardType type) {
-  SetResource(Res::trophies, answer.trophies, buy, R::duels_shop);
-  AddResource(Enums::AwardToResource(type), answer.GetCountByType(type), buy, R::duels_trophies);
-  AddResource(Res::talents, answer.talent_points_add, buy, R::duels_trophies);
-  AddBoughtBooster(*this, answer.buy_data);
+void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::arena_add_health);
+}
+void SetFromChangeRival(MainPack& main, const ArenaChangeRivalsPack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::change_rival);
 }
 
-void MainPack::SetFromDuelsSubHealth(const DuelsBuyWeakHdPack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::duels_sub_health); }
-void MainPack::SetFromDuelsRivalChange(const DuelsRivalChangePack& answer) { SetResource(Res::ruby, answer.ruby, buy, R::duels_rival); }
-
-void MainPack::SetFromDuelsData(const DuelsPack& answer) {
-  duel->status = answer.duel_status;
-  duel->till_end = answer.till_end;
-  duel->till_start = answer.till_start;
-  duel->Init();
+void SetFromDuelsBuyShop(MainPack& main, const DuelsShopBuyPack& answer, AwardType type) {
+  main.SetResource(Res::trophies, answer.trophies, buy, R::duels_shop);
+  main.AddResource(Enums::AwardToResource(type), answer.GetCountByType(type), buy, R::duels_trophies);
+  main.AddResource(Res::talents, answer.talent_points_add, buy, R::duels_trophies);
+  AddBoughtBooster(main, answer.buy_data);
 }
 
-void MainPack::SetFromClanData(const ClansPack& answer) {
-  if (!answer.duel) return;
-  duel = answer.duel;
-  duel->Init();
+void SetFromDuelsSubHealth(MainPack& main, const DuelsBuyWeakHdPack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::duels_sub_health);
+}
+void SetFromDuelsRivalChange(MainPack& main, const DuelsRivalChangePack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::duels_rival);
+}
+
+void SetFromDuelsData(MainPack& main, const DuelsPack& answer) {
+  main.duel->status = answer.duel_status;
+  main.duel->till_end = answer.till_end;
+  main.duel->till_start = answer.till_start;
+  main.duel->Init();
 }

@@ -19,6 +19,7 @@
 #include "game/services/account/game_center_requests.h"
 #include "game/settings/admin_popup.h"
 #include "game/settings/language_select_popup.h"
+#include "game/settings/nick_merges.h"
 #include "game/settings/setting_popup.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
@@ -108,7 +109,7 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
       if (answer->ruby > 0)
         EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, Spent(ResourceType::ruby, answer->ruby));
       Report(ActionType::nick_change);
-      _mainData->SetFromChangeNick(*answer, nick);
+      SetFromChangeNick(*_mainData, *answer, nick);
     }
   }
   ShowNick();

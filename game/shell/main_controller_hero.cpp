@@ -9,6 +9,7 @@
 #include "game/hero/banners/battle_banner_controller.h"
 #include "game/hero/gloves/glove_controller.h"
 #include "game/hero/gloves/glove_info.h"
+#include "game/hero/hero_merges.h"
 #include "game/hero/hero_requests.h"
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/items/item_controller.h"
@@ -45,7 +46,7 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
   co_await nextFrame();
   auto answer = co_await HeroServerData::Request();
   if (answer && menu) {
-    _mainData->SetFromHero(*answer);
+    SetFromHero(*_mainData, *answer);
     menu->InitHeroPage();
     if (auto page = menu->GetPage<MainHeroPage>()) {
       SetHeroActions(*page, _mainData);
@@ -118,7 +119,7 @@ Task<> MainController::OnClickVisibilityBanner(std::function<void(bool)> resultA
   form->vis = _mainData->profile->IsVisibilityBanner() ? 0 : 1;
   auto answer = co_await VisibleBannerSendServerData::Request(form);
   if (!answer) co_return;
-  _mainData->SetFromVisibility(*answer);
+  SetFromVisibility(*_mainData, *answer);
   if (resultAction) resultAction(_mainData->profile->IsVisibilityBanner());
 }
 
@@ -128,7 +129,7 @@ Task<> MainController::OnClickVisibilityEquipment(EquipmentType type, Done compl
   form->vis = _mainData->profile->IsVisibilityEquipment(type) ? 0 : 1;
   auto answer = co_await VisibleEquipmentSendServerData::Request(form);
   if (!answer) co_return;
-  _mainData->SetFromVisibility(*answer);
+  SetFromVisibility(*_mainData, *answer);
   if (complete) complete();
 }
 

@@ -4,6 +4,7 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
+#include "game/hero/hero_merges.h"
 #include "game/hero/hero_requests.h"
 #include "game/player/main_server_data.h"
 #include "game/progress/pass/battle_pass_controller.h"
@@ -11,6 +12,7 @@
 #include "game/pvp/duels/duels_controller.h"
 #include "game/pvp/tops/top_controller.h"
 #include "game/settings/nick_confirm_popup.h"
+#include "game/settings/nick_merges.h"
 #include "game/settings/setting_controller.h"
 #include "game/settings/setting_requests.h"
 #include "game/shell/main_controller.h"
@@ -68,7 +70,8 @@ Task<> MainController::OnClickHitpointUpgrade() {
   if (!answer) co_return;
   auto before = _mainData->profile->health;
   ReportUpgrade(UpgradeHeroStatData::UpgradeType::hp, answer->health_level, answer->health, _mainData->profile->coins, answer->coins);
-  _mainData->SetFromUpgradeHealth(*answer);
+  SetFromUpgradeHealth(*_mainData, *answer);
+  QuestController::Instance().ClearData();       // a quest counts upgrades
   ShowUpgraded(before, answer->health);
   _character->AnimUpgradeHitpoint();
 }
@@ -78,7 +81,8 @@ Task<> MainController::OnClickDamageUpgrade() {
   if (!answer) co_return;
   auto before = _mainData->profile->damage;
   ReportUpgrade(UpgradeHeroStatData::UpgradeType::damage, answer->damage_level, answer->damage, _mainData->profile->coins, answer->coins);
-  _mainData->SetFromUpgradeDamage(*answer);
+  SetFromUpgradeDamage(*_mainData, *answer);
+  QuestController::Instance().ClearData();       // a quest counts upgrades
   ShowUpgraded(before, answer->damage);
   _character->AnimUpgradeDamage();
 }
@@ -101,7 +105,7 @@ Task<> MainController::OnClickChangeNick(Text nick) {
     auto form = make<ChangeNickPost>();
     form->nick = nick;
     auto answer = co_await ChangeNickSendServerData::Request(form);
-    if (answer && answer->done) _mainData->SetFromChangeNick(*answer, nick);
+    if (answer && answer->done) SetFromChangeNick(*_mainData, *answer, nick);
   }
   if (!isSameMenu()) co_return;
   PopupManager::Close<NickConfirmPopup>();

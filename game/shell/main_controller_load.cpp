@@ -23,6 +23,7 @@
 #include "game/hero/items/item_controller.h"
 #include "game/hero/jewelry/jewelry_info.h"
 #include "game/map/activities/map_next_activity.h"
+#include "game/map/map_merges.h"
 #include "game/map/map_server_data.h"
 #include "game/map/tower/tower_controller.h"
 #include "game/net/session_send_server_data.h"
@@ -203,7 +204,7 @@ void MainController::InitStats() {
 
 Task<> MainController::DataUpdate() {
   if (!MapServerData::NeedUpdate) co_return;
-  if (auto map = co_await MapServerData::Request()) _mainData->SetMapData(*map);
+  if (auto map = co_await MapServerData::Request()) SetMapData(*_mainData, *map);
 }
 
 void MainController::ResetScena() {

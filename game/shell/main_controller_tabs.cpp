@@ -7,6 +7,7 @@
 #include "game/map/activities/map_activity_popup.h"
 #include "game/map/activities/map_next_activity.h"
 #include "game/map/main_map_page.h"
+#include "game/map/map_merges.h"
 #include "game/map/map_server_data.h"
 #include "game/map/tower/tower_controller.h"
 #include "game/player/main_pack.h"
@@ -61,7 +62,7 @@ void MainController::InitActivities(const Ref<MapActivityPopup>& popup) {
 Task<> MainController::UpdateMapData() {
   auto map = co_await MapServerData::Request(true);
   if (!map) co_return;
-  _mainData->SetMapData(*map);
+  SetMapData(*_mainData, *map);
   MapNextActivity::Instance().Init(_mainData);
   ChangeMapData(_mainData);
   if (auto popup = PopupManager::Get<MapActivityPopup>()) InitActivities(popup);

@@ -2,6 +2,7 @@
 #include "game/shop/shop_controller.h"
 
 #include "game/awards/award_screen.h"
+#include "game/battle/battle_merges.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
@@ -21,6 +22,7 @@
 #include "game/shop/resources/buy_popups.h"
 #include "game/shop/resources/shop_popup.h"
 #include "game/shop/shelves/shop_popup_page.h"
+#include "game/shop/shop_merges.h"
 #include "game/shop/shop_requests.h"
 #include "game/ui/popups/open_window.h"
 #include "game/ui/resources/resource_bar.h"
@@ -99,7 +101,7 @@ Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
   if (!answer) co_return nullptr;
   _isKnown = true;
   IndicatorController::RemoveSave(IndicatorMainType::shop);
-  MainServerData::Own()->SetFromShop(*answer);
+  SetFromShop(*MainServerData::Own(), *answer);
   MainServerData::Own()->IsUpdateShopData = false;
   co_return answer;
 }
@@ -169,7 +171,7 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
 }
 
 void ShopController::OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete) {
-  MainServerData::Own()->SetFromJewelryEndBattle(*answer);
+  SetFromJewelryEndBattle(*MainServerData::Own(), *answer);
   auto popup = PopupManager::Open<JewelryChestPopup>();
   if (!popup) return CallIfSet(complete);
   popup->Init(MainServerData::Own());

@@ -14,6 +14,7 @@
 #include "game/shop/resources/shop_popup.h"
 #include "game/shop/shelves/shop_popup_page.h"
 #include "game/shop/shop_controller.h"
+#include "game/shop/shop_merges.h"
 #include "game/shop/shop_requests.h"
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/popups/popup_manager.h"
@@ -86,7 +87,7 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   auto opening = OpeningOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, opening.price);
-  Main().SetFromBuyChest(*answer, type);
+  SetFromBuyChest(Main(), *answer, type);
   Shop().SetFromBuyChest(*answer, type);
   Settle(AppSettings::AchievementSave()->ProgressByChest(type));
   for (const auto& award : answer->items)
@@ -104,7 +105,7 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   if (!answer) co_return;
   auto config = AppSettings::Global()->GetBoostersConfigByType(type);
   auto currency = config ? config->BuyType() : ResourceType::none;
-  Main().SetFromBuyBooster(*answer, type);
+  SetFromBuyBooster(Main(), *answer, type);
   if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
   Shop().SetFromBuyBooster(*answer, keyword);
   VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
@@ -122,7 +123,7 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   auto price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
   VirtualCurrencyPayment.report("Coins", key, 1, ResourceType::ruby, price);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
-  Main().SetFromBuyCoins(*answer);
+  SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
   Settle(AppSettings::AchievementSave()->ProgressByCoins(key));
   co_await ShowResource(AwardType::coins, answer->coins_add);
@@ -135,7 +136,7 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   auto price = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   if (buyType == ResourceType::ads) VirtualCurrencyPayment.report("", key, 1, buyType, 1);
   if (buyType == ResourceType::ruby) VirtualCurrencyPayment.report("", key, 1, buyType, price);
-  Main().SetFromBuyToken(*answer);
+  SetFromBuyToken(Main(), *answer);
   auto [tokens, amount] = offer ? std::pair(offer->AwardType(), offer->amount) : TokensAdded(*answer);
   if (offer && buyType == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
   Shop().SetFromBuyToken(*answer, key);
@@ -149,7 +150,7 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
 Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
   auto answer = co_await BuyJewelryTokenSendServerData::Request(make<BuyJewelryTokenPost>(BuyJewelryTokenPost{.key = key}));
   if (!answer) co_return;
-  Main().SetFromBuyJewelryToken(*answer);
+  SetFromBuyJewelryToken(Main(), *answer);
   Shop().SetFromBuyJewelryToken(*answer);
   Awards tokens{make<AwardItem>(AwardType::jewelry_tokens, answer->jewelry_tokens_add)};
   co_await TakeAwards(tokens, CategoryType::buy, ReasonType::jewelry_tokens);
@@ -158,7 +159,7 @@ Task<> ShopController::OnClickBuyJewelryTokens(Text key) {
 Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
   auto answer = co_await BuyEnergySendServerData::Request(make<BuyEnergyPost>(BuyEnergyPost{.currency = nameOf(currency)}));
   if (!answer) co_return;
-  Main().SetFromBuyEnergy(*answer);
+  SetFromBuyEnergy(Main(), *answer);
   Shop().SetFromBuyEnergy(*answer);
   const auto& global = *AppSettings::Global();
   VirtualCurrencyPayment.report("", "energy", global.energy_buy_value(), currency, global.energy_ruby_price());
@@ -173,7 +174,7 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   if (isFree || currency == ResourceType::ruby) VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
   auto reason = isFree ? AdmissionReason::free : AdmissionReason::buy;
   ReportAdmissions(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
-  Main().SetFromBuyTickets(*answer);
+  SetFromBuyTickets(Main(), *answer);
   co_await ShowResource(AwardType::tickets, answer->tickets_add);
   if (complete) complete();
 }
@@ -197,7 +198,7 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   {
     ScreenLock lock;
     Shop().SetFromOpenJewelryChest(*answer);
-    Main().SetFromEventOpenJewelryChest(*answer, openType);
+    SetFromEventOpenJewelryChest(Main(), *answer, openType);
   }
   if (answer->prize_ret.empty()) co_return CallIfSet(complete);
 

@@ -2,6 +2,7 @@
 // minute; to a crew that he leads, a sailor comes or asks every ten minutes until they are ten.
 #include "engine/core/language.h"
 #include "game/core/find.h"
+#include "server/arena.h"
 #include "server/clans/membership.h"
 #include "server/harbour.h"
 #include "server/harbour/chat.h"
@@ -129,7 +130,12 @@ void setCrewTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& t
 }
 
 MainPack sheetOf(const Player& player, int id) {
-  auto hero = heroOf(sailor(id));
+  auto trained = sailor(id);
+  int ownLevel = trained.level;
+  trained.level = trainedLevel(player, ownLevel);
+  auto hero = heroOf(trained);
+  hero.profile->level = ownLevel;          // as on every list
+
   auto now = sailorNow(player, id);
   hero.clan = now.crew ? cardOf(player, now.crew) : make<Clan>();
   hero.clan->priv_lvl = static_cast<int32_t>(std::max(now.rank, USER));

@@ -6,9 +6,11 @@
 #include "server/harbour/sailors.h"
 
 namespace {
-constexpr int listed = 100, ordinaryPlace = 50, ownCrewsPlace = 20;
+constexpr int listed = 100, ordinaryPlace = 50;
+// Where a crew of 20 stands without the player's own score. Its mates then bring about as much as the list of members shows.
+constexpr int ownCrewsPlace = 4;
 constexpr double keenness = 0.3;           // how much faster the first are: three times
-constexpr double daysOfEver = 60;
+constexpr int64_t headStart = 60 * daySeconds;           // how long the others had played when the player came
 constexpr int64_t seasonsBeforeTheFirst = 740;
 
 struct Row {
@@ -45,6 +47,7 @@ struct Placing {
 DESCRIBE(Placing);
 struct Placings {
   RECORD(Placings);
+  FIELD(joined, int64_t) = 0;              // the date on which the player came
   FIELD(ordered, List<Ptr<Placing>>);
 };
 STATE(boards, Placings);
@@ -56,8 +59,10 @@ class Standing {
       : player_(player), row_(rowOf(board)), period_(period) {
     placing_ = FindFirst(player.state<Placings>().ordered,
                          [&](const Placing& each) { return each.board == board && each.period == period && each.number == number; });
-    auto until = placing_ ? startOf(period, number + 1) : moment;
-    days_ = period == Period::ever ? daysOfEver : static_cast<double>(until - startOf(period, number)) / daySeconds;
+    bool isAllTime = period == Period::ever;
+    int64_t start = isAllTime ? player.state<Placings>().joined - headStart : startOf(period, number);
+    int64_t end = placing_ && !isAllTime ? startOf(period, number + 1) : moment;
+    days_ = static_cast<double>(end - start) / daySeconds;
     seed_ = static_cast<uint64_t>(number * 100 + static_cast<int>(board) * 5 + static_cast<int>(period));
   }
 
@@ -251,6 +256,12 @@ int scoreOfCrew(const Player& player, int crew, Leaderboard board, Period period
 }
 
 int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }
+
+// Remembers when the player came, because the others' all-time scores are counted from that date.
+AS_TIME_PASSES {
+  auto& joined = server.player.state<Placings>().joined;
+  if (joined == 0) joined = now;
+}
 
 AT_END_OF(day) { reward(server, Period::day, ended); }
 AT_END_OF(week) { reward(server, Period::week, ended); }

@@ -15,7 +15,7 @@ using enum ChatMessageType;
 constexpr size_t messagesKept = 200, pushesKept = 50, pageSize = 10;
 constexpr int firstNumber = 2;             // the client asks for all that comes after 1
 constexpr int64_t betweenDoings = 20 * minuteSeconds, replyDelay = 20;
-constexpr int64_t mostDoings = 24;         // of a long absence only the last are played out
+constexpr int64_t mostDoings = 24;         // the last of a long absence; of those before, only the tokens count
 constexpr int64_t sayingsRecalled = 3;
 
 constexpr const char* sayings[] = {
@@ -76,6 +76,14 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   keepLast(chat.pushes, pushesKept);
   if (message->MessageType() == msg && message->prf_id == player.main.profile->id) chat.reply_date = date + replyDelay;
   return message->cms_id;
+}
+
+// Adds what a mate buys for the crew, and returns how many tokens that is.
+uint64_t buyTokens(Clan& clan) {
+  auto tokens = static_cast<uint64_t>(global().clans_tokens_buy_cnt);
+  clan.clan_tokens += tokens;
+  clan.clan_tokens_all += tokens;
+  return tokens;
 }
 
 // One of the crew does something at some date. The dice are the date's, so that a battle's seed doesn't depend on the chat.
@@ -145,9 +153,7 @@ class Doing {
         return tell(about(by(mates_[0], type, {.priv_lvl = clan_.priv_lvl = rank}), 0));
       }
       case tokens_buy: {
-        auto tokens = static_cast<uint64_t>(global().clans_tokens_buy_cnt);
-        clan_.clan_tokens += tokens;
-        clan_.clan_tokens_all += tokens;
+        uint64_t tokens = buyTokens(clan_);
         return tell(by(mate, type, {.tokens = tokens, .type_ = "clans"}));
       }
       case build_speedup:
@@ -211,6 +217,30 @@ class Doing {
   int64_t date_;
   List<int> mates_;
 };
+
+// Lets one of the crew do what mates do by themselves. Somebody says something instead if that can't be done now.
+void letOneAct(Player& player, int64_t date) {
+  Doing doing(player, date);
+  auto type = doing.dice.pick(usualDoings);
+
+  // Nobody leaves a crew that is only half full, so that it doesn't shrink for good when few can come.
+  const auto& clan = *player.main.clan;
+  bool isHalfEmpty = 2 * clan.users <= clan.users_max;
+  if (type == leave && isHalfEmpty) type = msg;
+
+  bool isDone = doing.carryOut(type);
+  if (!isDone) doing.carryOut(msg);
+}
+
+// Adds the tokens of doings that aren't played out, without messages. The members' list counts that time, too, so the two would no
+// longer add up without them.
+void addSkippedTokens(Player& player, int64_t first, int64_t end) {
+  if (matesOf(player).empty()) return;
+  for (int64_t number = first; number < end; ++number) {
+    Dice dice(static_cast<uint64_t>(number * betweenDoings));
+    if (dice.pick(usualDoings) == tokens_buy) buyTokens(*player.main.clan);
+  }
+}
 }  // namespace
 
 int post(GameServer& server, const Ptr<ClanMessage>& message) { return postAt(server.player, message, server.now()); }
@@ -297,11 +327,11 @@ void letMatesAct(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
   if (auto& reply = chatOf(player).reply_date; reply && reply <= now) Doing(player, std::exchange(reply, 0)).sayOneOf(replies);
-  int64_t last = now / betweenDoings;
-  for (int64_t slot = std::max(before / betweenDoings, last - mostDoings) + 1; slot <= last; ++slot) {
-    Doing doing(player, slot * betweenDoings);
-    if (!doing.carryOut(doing.dice.pick(usualDoings))) doing.carryOut(msg);
-  }
+
+  int64_t first = before / betweenDoings + 1, last = now / betweenDoings;
+  int64_t firstPlayedOut = std::max(first, last - mostDoings + 1);
+  addSkippedTokens(player, first, firstPlayedOut);
+  for (int64_t number = firstPlayedOut; number <= last; ++number) letOneAct(player, number * betweenDoings);
 }
 
 // mate DOING: a ChatMessageType, `msg` perhaps with its text. `kick`, `priv_u` and `priv_d` are done to the player.

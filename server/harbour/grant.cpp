@@ -1,4 +1,5 @@
 // How awards enter the player's state, and what they fill up.
+#include "game/config/files/artifacts_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
 #include "game/player/clan.h"
@@ -107,18 +108,20 @@ class Granting {
   }
 
   void addArtifact(AwardItem& award, ArtifactsData& artifact) {
-    award.level = artifact.lvl = std::min(artifact.lvl + 1, static_cast<int32_t>(global().artefacts_levels_limit.size()));
+    award.level = artifact.lvl = std::min(artifact.lvl + 1, highestArtifactLevel);
   }
 
   // Of the artifact of the event that is on.
   void addPieces(int32_t pieces) {
     int32_t id = main_.current_event->artifact_id;
     if (id < 1) throw Refusal("no_event");
-    const auto& limits = global().artefacts_levels_limit;
     auto& artifact = entryOf(main_.artifacts, id);
     artifact.val += pieces;
-    while (artifact.lvl < std::ssize(limits) && artifact.val >= limits[artifact.lvl]) {
-      artifact.val -= limits[artifact.lvl];
+
+    while (artifact.lvl < highestArtifactLevel) {
+      int needed = global().GetArtifactLimitByLevel(artifact.lvl);
+      if (artifact.val < needed) break;
+      artifact.val -= needed;
       add(make<AwardItem>(AwardType::artifact, id));
     }
   }

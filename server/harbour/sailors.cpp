@@ -15,6 +15,7 @@ constexpr int firstLoner = 2, lastLoner = highestLevel;
 constexpr int firstCrew = 501, crewCount = 120, smallestCrew = 3, largestCrew = 30;
 constexpr int seatsOfCrew = 100;           // a member's id is his crew's and his seat: 50107
 constexpr int firstMates = 2, bosuns = 4;
+constexpr int goneRemembered = 20;
 
 constexpr const char* firstHalves[] = {"Salt", "Gull", "Rope", "Tide", "Fog", "Kelp",  "Dusk", "Brine", "Cork",  "Reef", "Mast", "Wick",
                                        "Crab", "Gale", "Knot", "Pier", "Eel", "Flint", "Moth", "Tar",   "Drift", "Bell", "Net",  "Squall"};
@@ -95,7 +96,7 @@ struct Roster {
   RECORD(Roster);
   FIELD(crew, Text);
   FIELD(mates, List<Ptr<Mate>>);
-  FIELD(gone, List<int>);                  // they don't come back by themselves
+  FIELD(gone, List<int>);                  // the last who left: they don't come back by themselves yet
 };
 STATE(roster, Roster);
 
@@ -118,6 +119,10 @@ Roster& rosterOf(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   if (roster.crew != clan.id) roster = {.crew = clan.id};
+
+  // Whoever left long ago may come back. Otherwise nobody would be left to take the free places.
+  if (std::ssize(roster.gone) > goneRemembered) roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
+
   auto wanted = static_cast<size_t>(std::max(clan.users - 1, 0));
   if (roster.mates.size() > wanted) roster.mates.resize(wanted);
   while (roster.mates.size() < wanted) {
@@ -175,6 +180,7 @@ MainPack heroOf(const Sailor& sailor) {
   profile.skin = hero.skins = sailor.skin;
   profile.rating = std::max(0, sailor.level - global().arena_open_level) * ratingPerLevel;
   if (!hero.banners.empty()) profile.banner_id = dice.pick(hero.banners)->id;
+  if (sailor.id == grandmaTackle) profile.es_helmet_vis = 0;       // a helmet would replace her whole head
   if (sailor.crew) {
     hero.clan = clanOf(sailor.crew);
     hero.clan->priv_lvl = static_cast<int32_t>(sailor.rank);

@@ -12,9 +12,9 @@ constexpr int64_t firstMonday = 4 * daySeconds;            // 1970 began on a Th
 constexpr int64_t seasonSeconds = 4 * weekSeconds;
 constexpr int firstYear = 1970, monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
-constexpr int64_t longestAbsence = 4 * weekSeconds;
+constexpr int64_t longestAbsence = 52 * weekSeconds;        // a wall clock that is further ahead counts as wrong
 
-// The wall clock tells how late it is, unless somebody has set it: back, or further on than anybody stays away. Then the harbour goes
+// The wall clock tells how late it is, unless somebody has set it: back, or further on than longestAbsence. Then the harbour goes
 // on from where it stood, so that nothing ends twice or too early, and follows the wall clock again once that can be right.
 int64_t presentBy(int64_t wall, const GameServer& server) {
   const auto& player = server.player;

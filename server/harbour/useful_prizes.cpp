@@ -1,5 +1,6 @@
 #include "server/harbour/useful_prizes.h"
 
+#include "game/config/files/artifacts_setting_data.h"
 #include "game/core/find.h"
 #include "server/harbour.h"
 
@@ -11,7 +12,7 @@ bool canGrow(const MainPack& main, int32_t gloves) {
 
 bool isArtifactComplete(const MainPack& main) {
   auto artifact = FindFirst(main.artifacts, &ArtifactsData::id, main.current_event->artifact_id);
-  return artifact && artifact->lvl >= global().HighestArtifactLevel();
+  return artifact && artifact->lvl >= highestArtifactLevel;
 }
 
 bool hasPass(const MainPack& main, EventPassType pass) { return main.current_event->event_pass[0] >= static_cast<int32_t>(pass); }

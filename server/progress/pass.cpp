@@ -1,4 +1,5 @@
-// The season pass: the month's wins raise its level. Its Sail line is open while Fair Wind blows, its Gold line from a league on.
+// The season pass: the month's wins raise its level. Its Sail line is open while Fair Wind blows. Its Gold line opens when the player
+// reaches a league, and stays open until the month ends.
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
@@ -64,7 +65,11 @@ AS_TIME_PASSES {
   uint64_t wins = tally(player, Feat::win, Period::month);
   auto newWins = static_cast<int>(wins - std::exchange(player.state<PassState>().wins, wins));
   pass.advanced_buy = hasFairWind(player);
-  pass.luxury_buy = player.main.profile->league >= leagueOfGoldLine;
+
+  // An arena season may end in the middle of the month and take the league away. The prizes that wait in the Gold line stay his.
+  bool isInGoldLeague = player.main.profile->league >= leagueOfGoldLine;
+  if (isInGoldLeague) pass.luxury_buy = 1;
+
   if (!isOpen(player) || newWins <= 0) return;
   pass.win_cnt += newWins;
   pass.level = std::min(pass.level + pass.win_cnt / global().battlepass_levelup_wins, static_cast<int>(levelsOf(player.main).size()));

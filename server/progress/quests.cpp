@@ -62,8 +62,19 @@ int openingLevel(QuestType type) {
   return level;
 }
 
-// The crew has one quest at a time, so one that it can't do would hold up its week.
-bool isPossible(const MainPack& main, const QuestItem& item) { return enumOf<Feat>(item.feat) != Feat::duel_win || mayDuel(main); }
+// Health and damage can each be upgraded up to the player's level.
+int upgradesLeft(const Profile& hero, int level) {
+  return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
+}
+
+// A quest that can't be done would keep the player from the day's chest, or hold up the crew's week.
+bool isPossible(const MainPack& main, const QuestItem& item, int level) {
+  switch (enumOf<Feat>(item.feat)) {
+    case Feat::duel_win: return mayDuel(main);
+    case Feat::upgrade: return upgradesLeft(*main.profile, level) >= item.limit;
+    default: return true;
+  }
+}
 
 // Others than those before, of what he can do at his level. They follow from the day, and leave his dice alone.
 void deal(GameServer& server, QuestType type) {
@@ -71,7 +82,7 @@ void deal(GameServer& server, QuestType type) {
   int level = std::max(server.player.level(), openingLevel(type));
   auto offered = config<QuestsSettingData>().items;
   std::erase_if(offered, [&](const auto& item) {
-    return item->QuestType() != type || item->level > level || !isPossible(server.player.main, *item) ||
+    return item->QuestType() != type || item->level > level || !isPossible(server.player.main, *item, level) ||
            (isStreak(*item) && line.deals > 0);
   });
   Dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals++)).shuffle(offered);

@@ -51,6 +51,29 @@ TEST_F(BattleFlow, AFailedTurnGivesEverythingBack) {
   Do("tap boostersButton|wait BoosterUsePopup");
 }
 
+// The server has played the turn, but the client never learns so, and gives the chain back.
+TEST_F(BattleFlow, ATurnWhoseAnswerWasLostIsShownWhenItIsDrawnAgain) {
+  constexpr int triesOfRequest = 4;
+  Begin("level 30|seed 3");
+  const auto& opponent = OnServer().opponents[0];
+  auto shownHealth = [] { return Client().BattleData()->Opponent()->Hitpoint(); };
+  auto fullHealth = shownHealth();
+  server.script("/battle/turn", {.cut = true}, triesOfRequest);
+  Do("do play 1");
+  EXPECT_LT(opponent.health, fullHealth);
+  EXPECT_EQ(shownHealth(), fullHealth);
+
+  Do("do play 1");
+  EXPECT_EQ(OnServer().turns, 1);
+  EXPECT_EQ(shownHealth(), opponent.health);
+  EXPECT_EQ(Client().BattleData()->Player->Hitpoint(), OnServer().hero.health);
+  EXPECT_TRUE(ShowsServersBoard());
+
+  Do("do play 1");
+  EXPECT_EQ(OnServer().turns, 2);
+  EXPECT_EQ(shownHealth(), opponent.health);
+}
+
 TEST_F(BattleFlow, ABoardThatHasDriftedIsReportedAndReplaced) {
   Begin("level 5");
   OnServer().map = "5,5" + stuckBoard.substr(3);

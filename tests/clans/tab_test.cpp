@@ -380,8 +380,8 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap _clanButton|see put you ashore");
-  EXPECT_FALSE((IndicatorController::IsSignal<ClanIndicatorSignal>() || IndicatorController::IsSignal<ClanKickSignal>()))
-      << "he has seen it";
+  EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "he has seen it";
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "he hasn't dismissed the notice";
   const auto& topics = Device::current().push.topics;
   for (const char* wayIn : {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {
     Play(Text(wayIn) + "|wait ClanChatPage");
@@ -390,6 +390,26 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
     EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());
     Play("tap clanSubTab|tap _settingButton|tap _leaveButton|tap _freeButton|wait ClanSearchPage");
     EXPECT_FALSE(topics.has("Duels-EN"));
+  }
+}
+
+TEST_F(ClanTab, TheDotOfARemovalStaysUntilItsNoticeIsDismissed) {
+  Open("clan member|mate kick");
+  Play("tap _clanButton|see put you ashore|tap topsSubTab|tap searchSubTab");
+  EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>());
+  Play("tap _deleteRequestButton|gone _deleteRequestButton");
+  EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());
+}
+
+TEST_F(ClanTab, AnAnswerToAnInvitationThatIsOutOfDateShowsTheClanThatHeIsIn) {
+  Open("clan member");
+  for (const char* button : {"_acceptButton", "_rejectButton"}) {
+    SCOPED_TRACE(button);
+    server.order("clan invited");
+    Play("tap homeTab|tap clanTab|see want you on board");
+    server.order("clan member");
+    Play(Text("tap ") + button + "|wait ClanChatPage");
+    EXPECT_TRUE(Mine().HasClan());
   }
 }
 

@@ -51,7 +51,7 @@ TEST_F(GlobalSettings, TheServerIsChosenFromOutside) {
 TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   auto global = loaded<GlobalSettingData>(R"({
     "boosters_config": [{"keyword":"rage","price_format":"ruby,10","open_level":5}, {"keyword":"hammer","price_format":"Ruby","open_level":1}],
-    "banners_levels_limit": ["1","2","x"],
+    "banners_levels_limit": ["1","2","x"], "artefacts_levels_limit": [3,5,8],
     "clans_emblem_colors": ["ff0000/00ff00","#0000ff"],
     "tower_boxes_loot": ["coins:100","nothing:5","ruby"],
     "tower_path_list": [{"level":1,"master":"coins:10;;ruby:2","adept":"nothing:3"}],
@@ -69,6 +69,7 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_EQ(global->GetBooster(BoosterType::rage)->Price(), 10u);
   EXPECT_FALSE(global->GetBooster("clock"));
   for (auto [level, limit] : {std::pair{0, 1}, {1, 2}, {2, 0}, {9, 0}}) EXPECT_EQ(global->GetBannerLimitByLevel(level), limit);
+  for (auto [level, limit] : {std::pair{-1, 3}, {0, 3}, {1, 5}, {2, 8}, {4, 8}}) EXPECT_EQ(global->GetArtifactLimitByLevel(level), limit);
   EXPECT_EQ(global->EmblemColors()[0]._second, (Color{0, 1, 0, 1}));
   EXPECT_EQ(global->EmblemColors()[1]._first, (Color{0, 0, 1, 1}));
   EXPECT_EQ(global->EmblemColors()[1]._second, (Color{1, 1, 1, 1}));

@@ -128,6 +128,7 @@ TEST_F(KiteFair, TheStripIsNeverEmptyAndStopsOnThePrize) {
   journey.step("tap _buyButton");
   int passed = 0, centre = 3;
   for (int frame = 0; frame < 186; ++frame) {
+    if (frame == 60) run(MainController::Instance().Refresh());      // a fresh state doesn't stop the strip
     journey.pass(1.0 / 60);
     passed += (SectorAtCentre() - centre + 17) % 17;
     centre = SectorAtCentre();

@@ -12,6 +12,7 @@
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/banner_progress_block.h"
 #include "game/hero/gloves/gloves_progress_block.h"
+#include "game/hero/hero_merges.h"
 #include "game/hero/hero_requests.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
 #include "game/hero/items/item_controller.h"
@@ -115,7 +116,7 @@ TEST_F(HeroScreen, AStrangerWhoCantBeLoadedLeavesNoOverlay) {
 
 TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
   Arrive("level 10|give gloves:6;gloves:11");
-  Mine().SetFromWearGloves(0);
+  SetFromWearGloves(Mine(), 0);
   Mine().current_event->SetGlovesId(10);
   Play("tap _gloveSlot|wait GlovePopup");
   auto listed = ListedGloves();

@@ -36,6 +36,8 @@ class KiteServerData : public Query<KiteServerData, KitePack> {
   Text Url() const override { return "/test/kite_state"; }
 };
 
+constexpr int triesOfRequest = 4;                // until the client gives up
+
 struct Protocol : testing::Test {
   ~Protocol() { ResetSingletons(); }
   void logIn() {
@@ -137,6 +139,86 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
 
   ASSERT_TRUE(rename());
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "another tap is another purchase";
+}
+
+TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
+  const Text path = "/main/change_nick";
+  server.order("set main.profile.nick_chg_cnt 1");
+  server.order("set main.profile.ruby 500");
+  logIn();
+  auto rename = [&] { return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"}))); };
+  server.script(path, {.cut = true}, 2 * triesOfRequest);
+  EXPECT_FALSE(rename());
+  EXPECT_FALSE(rename());
+  EXPECT_EQ(server.player.main.profile->ruby, 400u);
+  auto answer = rename();
+  ASSERT_TRUE(answer);
+  EXPECT_EQ(answer->ruby, 400u);
+  EXPECT_EQ(server.player.main.profile->ruby, 400u);
+  ASSERT_TRUE(rename());
+  EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
+}
+
+// What may happen between a deed whose answer was lost and the next one with the same form, and whether the server takes both for one.
+TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
+  const Text path = "/test/kite";
+  auto fly = [&](const char* name) { return frames.result(KiteSendServerData::Request(make<KitePost>(KitePost{.name = name}))); };
+  struct Case {
+    const char* name;
+    std::function<void()> between;
+    bool isRepeat;
+  };
+  const Case cases[]{
+      {"nothing", [] {}, true},
+      {"a look", [&] { frames.result(KiteServerData::Request()); }, true},
+      {"a refusal of something else",
+       [&] {
+         server.script(path, ScriptedAnswer::error("unknown"));
+         fly("wren");
+       },
+       true},
+      {"another deed, as in a battle",
+       [&] {
+         server.script(path, {.body = R"({"height":1})"});
+         fly("wren");
+       },
+       false},
+      {"a state", [&] { frames.result(MainServerData::Request()); }, false},
+      {"another session",
+       [&] {
+         ServerRequest::EndSession();
+         logIn();
+       },
+       false},
+  };
+  logIn();
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    server.clearScripts();
+    server.script("/test/kite_state", {.body = R"({"height":1})"}, 0);
+    server.script(path, {.body = R"({"height":1})", .cut = true}, triesOfRequest);
+    EXPECT_FALSE(fly("gull"));
+    Text lost = server.received(path).back().key;
+    test.between();
+    server.script(path, {.body = R"({"height":1})"}, 0);
+    EXPECT_TRUE(fly("gull"));
+    EXPECT_EQ(server.received(path).back().key == lost, test.isRepeat);
+  }
+}
+
+// The state tells already of what he has paid for. The answer to his second tap would add that once more.
+TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
+  const Text path = "/test/kite";
+  logIn();
+  server.script(path, {.body = R"({"height":1})", .cut = true}, triesOfRequest);
+  server.script(path, {.body = R"({"height":1})"}, 0);
+  server.script("/main", {.body = R"({"my_top_place":3})", .delay = 2});
+  server.script("/main", {.body = R"({"my_top_place":4})"});
+  EXPECT_FALSE(frames.result(KiteSendServerData::Request()));
+  auto state = MainServerData::Request(nullptr, true);
+  frames.pass(1);
+  EXPECT_TRUE(frames.result(KiteSendServerData::Request(), 0.5)) << "it needn't wait for the state";
+  EXPECT_EQ(frames.result(std::move(state))->my_top_place, 4);
 }
 
 // He takes a hammer, and then a clock, on a bad line: he pays for one of each.
@@ -378,6 +460,15 @@ TEST_F(Protocol, ASessionIsMaskedHoweverItIsSpelled) {
     frames.result(KiteSendServerData::Request());
     EXPECT_FALSE(lines.contains(trace)) << lines;
   }
+}
+
+TEST_F(Protocol, AnUnreadableLoginLeavesNoSessionInTheLog) {
+  Text lines;
+  auto listener = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+  server.script("/auth/android", {.body = R"({"sid":"90817263","prf_id")"});
+  EXPECT_FALSE(frames.result(SessionSendServerData::Request(make<SessionPost>())));
+  EXPECT_FALSE(lines.contains("90817263")) << lines;
+  EXPECT_TRUE(lines.contains("www.result:unreadable")) << lines;
 }
 
 TEST_F(Protocol, SecretsDontReachTheLog) {

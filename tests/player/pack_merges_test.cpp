@@ -3,24 +3,21 @@
 
 #include "engine/core/json.h"
 #include "game/battle/battle_answers.h"
-#include "game/clans/clan_answers.h"
+#include "game/clans/clan_merges.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/analytics/event_controller.h"
-#include "game/events/calendar/calendar_request.h"
-#include "game/events/hunt/hunt_answers.h"
-#include "game/events/moon/moon_answers.h"
-#include "game/events/spin/spin_answers.h"
-#include "game/hero/hero_answers.h"
-#include "game/map/map_answers.h"
-#include "game/map/tower/tower_answers.h"
+#include "game/events/event_merges.h"
+#include "game/hero/hero_merges.h"
+#include "game/map/map_merges.h"
+#include "game/map/tower/tower_merges.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/player/main_server_data.h"
-#include "game/progress/progress_answers.h"
-#include "game/pvp/duels/duels_answers.h"
+#include "game/progress/progress_merges.h"
+#include "game/pvp/pvp_merges.h"
 #include "game/settings/nick_answers.h"
-#include "game/shop/shop_answers.h"
+#include "game/shop/shop_merges.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 #include "tests/load_setting.h"
@@ -94,43 +91,43 @@ TEST_F(Merges, ChangeResources) {
       {[=](MainPack& p) { p.clan = nullptr, p.AddResource(ResourceType::clan_tokens, 5, none, no); },
        "clan_tokens+5(none,none) clan_tokens=0 "},
       // The shop.
-      {[](MainPack& p) { p.SetFromBuyCoins(answer<BuyCoinsPack>(R"({"coins_add":100,"ruby":20})")); },
+      {[](MainPack& p) { SetFromBuyCoins(p, answer<BuyCoinsPack>(R"({"coins_add":100,"ruby":20})")); },
        "coins+100(buy,ruby) coins=600 ruby-30(buy,coins) ruby=20 "},
-      {[](MainPack& p) { p.SetFromBuyToken(answer<BuyTokenPack>(R"({"gadget_tokens_gold_add":5,"ruby":90})")); },
+      {[](MainPack& p) { SetFromBuyToken(p, answer<BuyTokenPack>(R"({"gadget_tokens_gold_add":5,"ruby":90})")); },
        "ruby+40(buy,gadget_tokens_gold) ruby=90 gadget_tokens_gold+5(buy,ruby) gadget_tokens_gold=5 "},
-      {[](MainPack& p) { p.SetFromBuyTickets(answer<BuyTicketsPack>(R"({"tickets_add":2})")); }, "tickets+2(buy,ruby) tickets=6 "},
-      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::daily); },
+      {[](MainPack& p) { SetFromBuyTickets(p, answer<BuyTicketsPack>(R"({"tickets_add":2})")); }, "tickets+2(buy,ruby) tickets=6 "},
+      {[](MainPack& p) { SetFromBuyChest(p, answer<BuyChestPack>(R"({"ruby":49})"), ChestType::daily); },
        "ruby-1(collect,shop_chest) ruby=49 "},
-      {[](MainPack& p) { p.SetFromBuyChest(answer<BuyChestPack>(R"({"ruby":49})"), ChestType::premium); },
+      {[](MainPack& p) { SetFromBuyChest(p, answer<BuyChestPack>(R"({"ruby":49})"), ChestType::premium); },
        "ruby-1(collect,premium_chest) ruby=49 "},
-      {[](MainPack& p) { p.SetFromBuyBooster(answer<BuyBoosterPack>(R"({"ruby":45,"booster_add":2})"), BoosterType::paint); },
+      {[](MainPack& p) { SetFromBuyBooster(p, answer<BuyBoosterPack>(R"({"ruby":45,"booster_add":2})"), BoosterType::paint); },
        "ruby-5(buy,booster_paint) ruby=45 "},
-      {[](MainPack& p) { p.SetFromBuyEnergy(answer<BuyEnergyPack>(R"({"energy":{"count":9,"limit":10,"stamp":5,"now":5}})")); },
+      {[](MainPack& p) { SetFromBuyEnergy(p, answer<BuyEnergyPack>(R"({"energy":{"count":9,"limit":10,"stamp":5,"now":5}})")); },
        "energy=9 "},
       // The hero.
       {[](MainPack& p) {
-         p.SetFromUpgradeGadgetSlot(FigureType::ice, answer<UpgradeGadgetSlotPack>(R"({"gadget_tokens":380,"gs_ice_level":4})"));
+         SetFromUpgradeGadgetSlot(p, FigureType::ice, answer<UpgradeGadgetSlotPack>(R"({"gadget_tokens":380,"gs_ice_level":4})"));
        },
        "upgrade/gadget/gadget_slot_ice/4/gadget_tokens:-120 gadget_tokens-120(upgrade,gadget_slot) gadget_tokens=380 "},
-      {[](MainPack& p) { p.SetFromUpgradeGadgetSlot(FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})")); },
+      {[](MainPack& p) { SetFromUpgradeGadgetSlot(p, FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})")); },
        "upgrade/gadget/gadget_slot_X3/0/ "},
       // Map, tower, arena, clans, events.
-      {[](MainPack& p) { p.SetFromBuildRoom(answer<ClansBuildStartPack>(R"({"clan_tokens_sub":50})")); }, ""},
-      {[](MainPack& p) { p.SetFromBuildRoom(answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); },
+      {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":50})")); }, ""},
+      {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); },
        "clan_tokens-20(none,none) clan_tokens=10 "},
-      {[](MainPack& p) { p.SetFromDuelsBuyShop(answer<DuelsShopBuyPack>(R"({"coins_add":7,"trophies":3})"), AwardType::coins); },
+      {[](MainPack& p) { SetFromDuelsBuyShop(p, answer<DuelsShopBuyPack>(R"({"coins_add":7,"trophies":3})"), AwardType::coins); },
        "trophies+3(buy,duels_shop) trophies=3 coins+7(buy,duels_trophies) coins=507 "},
       {[](MainPack& p) {
-         p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false);
+         SetFromArenaBuyRatingBooster(p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false);
        },
        "rating_booster+2(buy,ruby) rating_booster=2 "},
       {[](MainPack& p) {
-         p.SetFromArenaBuyRatingBooster(answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true);
+         SetFromArenaBuyRatingBooster(p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true);
        },
        "rating_booster+9(buy,ruby) rating_booster=9 "},
-      {[](MainPack& p) { p.SetFromBuyTrophy(answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); },
+      {[](MainPack& p) { SetFromBuyTrophy(p, answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); },
        "hunt_trophy+2(buy,ruby) hunt_trophy=0 "},
-      {[](MainPack& p) { p.SetFromAchievementClaimReward(p.ach_info), p.SetFromAchievementClaimReward(p.ach_info); },
+      {[](MainPack& p) { SetFromAchievementClaimReward(p, p.ach_info), SetFromAchievementClaimReward(p, p.ach_info); },
        "coins+30(collect,achievement) coins=530 talents+2(collect,achievement) talents=8 "},
   };
   for (const auto& [merge, expected] : cases) {
@@ -141,8 +138,8 @@ TEST_F(Merges, ChangeResources) {
 }
 
 TEST_F(Merges, UpgradeASlot) {
-  pack.SetFromUpgradeArmorSlot(
-      EquipmentType::armor,
+  SetFromUpgradeArmorSlot(
+      pack, EquipmentType::armor,
       answer<UpgradeArmorSlotPack>(
           R"({"es_armor_level":5,"es_armor_health":100,"es_armor_health_upg":120,"es_armor_up_tokens":["250","tokens_gold"],"es_boots_level":9})"));
   EXPECT_EQ(pack.profile->GetLevelUpgradeArmor(EquipmentType::armor), "5");
@@ -154,33 +151,33 @@ TEST_F(Merges, UpgradeASlot) {
 
 TEST_F(Merges, EmptyTheMines) {
   LoadSetting<MapSettingData>(R"({"globalmap":[{"id":3,"type":"baza","level":7},{"id":4,"type":"main_baza","level":7}]})");
-  pack.SetFromMapAllCollect(answer<MapClaimAllPack>("{}"));
+  SetFromMapAllCollect(pack, answer<MapClaimAllPack>("{}"));
   EXPECT_EQ(pack.gm_data[0]->amount, 25u);
   heard();
-  pack.SetFromMapAllCollect(answer<MapClaimAllPack>(R"({"coins_add":40})"));
+  SetFromMapAllCollect(pack, answer<MapClaimAllPack>(R"({"coins_add":40})"));
   EXPECT_EQ(heard(), "coins+40(collect,premium_collect_map) coins=540 claim_all/baza_7//2/coins:25 ");
   EXPECT_EQ(pack.gm_data[0]->amount, 0u);
-  pack.SetFromUpgradeMine(4, answer<MapUpgradePack>(R"({"mine_upg_lvl":1,"coins":400,"capacity":90})"));
+  SetFromUpgradeMine(pack, 4, answer<MapUpgradePack>(R"({"mine_upg_lvl":1,"coins":400,"capacity":90})"));
   EXPECT_EQ(heard(), "upgrade/main_baza/mining/1/coins:-140 coins-140(upgrade,map_mining) coins=400 ");
   EXPECT_EQ(pack.GetGmDatumById(4)->capacity, 90u);
 }
 
 TEST_F(Merges, CollectPathsAndPasses) {
-  pack.SetFromCollectAll(answer<TowerCollectAllPack>("{}"));
+  SetFromCollectAll(pack, answer<TowerCollectAllPack>("{}"));
   EXPECT_EQ(pack.tower_data->PathCollectedAdept, (List<int32_t>{1, 0, 2}));
   EXPECT_TRUE(pack.tower_data->PathCollectedMaster.empty());
-  pack.SetFromCollectPath(answer<TowerCollectPathPack>(R"({"path_exp":60})"), 2, 5);
+  SetFromCollectPath(pack, answer<TowerCollectPathPack>(R"({"path_exp":60})"), 2, 5);
   EXPECT_EQ(pack.tower_data->PathCollectedAdept.size(), 3u);
   EXPECT_EQ(pack.tower_data->GetPachExpTime(), 60);
 
   pack.battlepass->level = 3;
-  pack.SetFromBattlepassCollectAll({});
+  SetFromBattlepassCollectAll(pack, {});
   EXPECT_EQ(pack.battlepass->FreeLevels, (List<int32_t>{0, 1, 2, 3}));
   EXPECT_TRUE(pack.battlepass->AdvancedLevels.empty());
 
   pack.tower_data->path_level = pack.battlepass->level = INT_MAX;          // must neither take all memory nor all day
-  pack.SetFromCollectAll({});
-  pack.SetFromBattlepassCollectAll({});
+  SetFromCollectAll(pack, {});
+  SetFromBattlepassCollectAll(pack, {});
   EXPECT_TRUE(pack.battlepass->IsCollected(BattlePassType::free, 100));
 }
 
@@ -190,7 +187,7 @@ TEST_F(Merges, OpenTowerBoxes) {
   pack.tower_data->tower_weekday = 7;
   pack.tower_data->tower_sunday = 2;
   pack.tower_data->tower_amp_vals.t2 = 25;
-  for (int i = 0; i < 2; ++i) pack.SetFromTowerBoxOpen(answer<TowerBoxOpenPack>("{}"), ChestOpenType::free);
+  for (int i = 0; i < 2; ++i) SetFromTowerBoxOpen(pack, answer<TowerBoxOpenPack>("{}"), ChestOpenType::free);
   EXPECT_EQ(pack.tower_data->box_free_open, 0u);
   EXPECT_EQ(pack.tower_data->GetDamagePercent(TowerType::ice_stone), 0.25f);
 }
@@ -240,25 +237,29 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_TRUE(IndicatorController::IsSignal<GlovesNewSignal>());
 }
 
-TEST_F(Merges, AnArtifactGrowsThroughAsManyLevelsAsAreConfigured) {
-  GlobalSettingData::Instance()->artefacts_levels_limit = {10, 20, 40, 80, 150, 300};
+TEST_F(Merges, AnArtifactGrowsThroughFiveLevelsHoweverManyLimitsAreConfigured) {
   pack.current_event->artifact_id = 3;
   auto& artifact = *pack.EventArtifact();
   auto take = [&](uint64_t pieces) {
     AwardItem award(AwardType::artifact_part, pieces);
     pack.SetAwards(award, CategoryType::reward, ReasonType::none);
   };
-  artifact.lvl = -1;
-  artifact.val = 4;
-  take(10);
-  EXPECT_EQ(artifact.lvl, 1);
-  EXPECT_EQ(artifact.val, 4);
-  artifact.lvl = 5;
-  artifact.val = 0;
-  EXPECT_EQ(artifact.NextLevel(), 6);
-  take(300);
-  EXPECT_EQ(artifact.lvl, 6);
-  EXPECT_EQ(artifact.NextLevel(), 6);
+  for (const auto& limits : {List<int>{10, 20}, List<int>{10, 20, 40, 80, 150, 300}}) {
+    GlobalSettingData::Instance()->artefacts_levels_limit = limits;
+    artifact.lvl = -1;
+    artifact.val = 4;
+    take(10);
+    EXPECT_EQ(artifact.lvl, 1);
+    EXPECT_EQ(artifact.val, 4);
+    artifact.lvl = 4;
+    artifact.val = 0;
+    EXPECT_EQ(artifact.NextLevel(), 5);
+    take(150);
+    EXPECT_EQ(artifact.lvl, 5);
+    take(300);
+    EXPECT_EQ(artifact.lvl, 5);
+    EXPECT_EQ(artifact.NextLevel(), 5);
+  }
 }
 
 TEST_F(Merges, OnlyANewLevelOfAnArtifactIsAPrize) {
@@ -276,13 +277,13 @@ TEST_F(Merges, OnlyANewLevelOfAnArtifactIsAPrize) {
 
 TEST_F(Merges, ChangeAClansRanks) {
   auto kicked = answer<ClansChangeRankPack>(R"({"kick":true})"), raised = answer<ClansChangeRankPack>(R"({"priv_lvl":2})");
-  pack.FromClanChangeRank(raised);
+  FromClanChangeRank(pack, raised);
   EXPECT_EQ(pack.clan->priv_lvl, 0) << "the player's own rank comes with his clan";
   pack.IsMy = false;
-  pack.FromClanChangeRank(raised);
+  FromClanChangeRank(pack, raised);
   EXPECT_EQ(pack.clan->RankType(), ClanRankType::SUPERVISOR);
-  pack.FromClanChangeRank(kicked);
-  pack.FromClanChangeRank(raised);
+  FromClanChangeRank(pack, kicked);
+  FromClanChangeRank(pack, raised);
   EXPECT_FALSE(pack.HasClan());
   EXPECT_EQ(pack.GetResource(ResourceType::clan_tokens), 0u);
 }
@@ -291,11 +292,11 @@ TEST_F(Merges, AFairCountsItsOwnSpins) {
   auto spin = answer<SpinDoSpinPack>(R"({"free_spins":4})");
   pack.current_event->type_ = "spin";
   pack.current_event->keyword = "spin_moon";
-  pack.SetFromEventSpin(spin, ChestOpenType::free);
-  pack.SetFromEventSpinClaim(answer<SpinClaimPack>(R"({"add_free_spins":3})"));
+  SetFromEventSpin(pack, spin, ChestOpenType::free);
+  SetFromEventSpinClaim(pack, answer<SpinClaimPack>(R"({"add_free_spins":3})"));
   EXPECT_EQ(pack.spin_moon_event_data->free_spins, 7);
   EXPECT_EQ(pack.spin_moon_event_data->day_spins, 0);
   pack.current_event->keyword = "spin_unheard_of";
-  pack.SetFromEventSpin(spin, ChestOpenType::free);
+  SetFromEventSpin(pack, spin, ChestOpenType::free);
   EXPECT_EQ(pack.GetResource(ResourceType::free_spins), 4u);
 }

@@ -11,6 +11,7 @@
 #include "game/player/energy_update_time.h"
 #include "game/player/main_pack.h"
 #include "game/shop/shop_answers.h"
+#include "game/shop/shop_merges.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
 #include "tests/load_setting.h"
@@ -67,7 +68,7 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   BuyEnergyPack refill;
   refill.energy = record<EnergyData>(R"({"count":12.75,"limit":20})");
   refill.energy->InitTimer();
-  pack->SetFromBuyEnergy(refill);
+  SetFromBuyEnergy(*pack, refill);
   EXPECT_EQ(pack->energy->GetExpNextEnegry(), 75) << "the next point is as near as it was";
 }
 

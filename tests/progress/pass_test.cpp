@@ -34,9 +34,13 @@ TEST_F(Pass, APrizeIsGivenOnceOnAnOpenLineAndANewMonthBeginsAnew) {
   server.order("give premium:1");
   EXPECT_FALSE(Refuses(1, "advanced"));
   EXPECT_TRUE(Refuses(1, "luxury"));
+  for (const char* order : {"set main.profile.league 4", "until season"}) server.order(order);
+  EXPECT_LT(server.player.main.profile->league, 4);
+  EXPECT_FALSE(Refuses(1, "luxury")) << "the season has ended, but not the month";
   for (const char* order : {"until month", "count win 8"}) server.order(order);
   EXPECT_EQ(server.player.main.battlepass->level, 1);
   EXPECT_TRUE(Refuses(1, "advanced"));
+  EXPECT_TRUE(Refuses(1, "luxury"));
   EXPECT_FALSE(Refuses(1, "free"));
 }
 

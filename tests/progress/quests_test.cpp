@@ -102,16 +102,25 @@ TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsK
   EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|1|/|3");
 }
 
-// One request for an upgrade, and one for the quests of each visit to the home page.
-TEST_F(Quests, AnUpgradeShowsWhenHeComesHomeAgain) {
+// One request for each upgrade, and one for the quests when he looks at them next.
+TEST_F(Quests, AnUpgradeShowsAtTheNextLook) {
   Open("quest common 6|give coins:5000");
   Play("see Upgrade health|tap closeButton|gone QuestPopup");
-  server.forgetReceived();
-  Play("tap _hitpointUpgradeRow/upgrageButton|pass 10|tap _questButton|pass 2|tap closeButton|gone QuestPopup");
-  EXPECT_EQ(server.received().size(), 1u);
-  Play("tap heroTab|tap homeTab|tap _questButton|pass 2");
-  EXPECT_TRUE(TextsOf("_questRows").contains("|1|/|3"));
-  EXPECT_EQ(server.received("/quests").size(), 1u);
+  for (auto [row, progress] : {std::pair("_hitpointUpgradeRow", "|1|/|3"), {"_damageUpgradeRow", "|2|/|3"}}) {
+    server.forgetReceived();
+    Play(Text("tap ") + row + "/upgrageButton|pass 10");
+    EXPECT_EQ(server.received().size(), 1u);
+    for (int look = 0; look < 2; ++look) {
+      Play("tap _questButton|pass 2");
+      EXPECT_TRUE(TextsOf("_questRows").contains(progress)) << TextsOf("_questRows");
+      Play("tap closeButton|gone QuestPopup");
+    }
+    EXPECT_EQ(server.received("/quests").size(), 1u);
+  }
+
+  server.order("count upgrade 1");         // what he does elsewhere shows when he comes home again
+  Play("tap heroTab|tap homeTab|tap _questButton|wait _questRows/_claimButton");
+  EXPECT_EQ(server.received("/quests").size(), 2u);
 }
 
 TEST_F(Quests, TheCountdownRunsFromTheAnswerAndClosesTheBoard) {

@@ -9,6 +9,7 @@
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_result_popups.h"
 #include "game/pvp/tops/top_answers.h"
+#include "game/ui/widgets/timer_item.h"
 #include "server/battle/state.h"
 #include "server/clans/membership.h"
 #include "server/hero/bonuses.h"
@@ -124,6 +125,26 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   EXPECT_EQ(heard, (List<Text>{"0", "none:1/none:1/none:1", "10", "none:1/none:1/none:1"}));
   gameClock.advance(AppSettings::Global()->arena_change_rivals_free_time);
   Play("wait _rerollFreeButton|gone _buyRerollButton|gone _rerollTimerItem");
+}
+
+// The fresh state comes seconds later.
+TEST_F(Arena, TicketsAreFreeAsSoonAsTheirCountdownEnds) {
+  Arrive("level 20|set main.arena_ticket_free_cnt 1|set main.arena_tickets 1|until day -30");
+  Open();
+  Play("wait _buyTicketsButton|wait _freeTicketTimerItem");
+  frames.pass(Part("_freeTicketTimerItem")->get<TimerItem>()->GetOnTimer() + 0.2);
+  EXPECT_TRUE(IsShown("_freeTicketsButton"));
+  EXPECT_FALSE(IsShown("_buyTicketsButton") || IsShown("_freeTicketTimerItem"));
+  Play("tap _freeTicketsButton|wait AwardScreen");
+  EXPECT_GT(Mine().GetResource(ResourceType::tickets), 1u);
+}
+
+TEST_F(Arena, MedalsThatHeSpendsShowAtTheNextLookAtTheQuests) {
+  Arrive("level 20|rating 120|give valor_marks:40|quest arena 106");
+  Open();
+  Play("tap quest_tab|see Spend 30 ring medals|tap shop_tab|tap booster_random/_buyButton|wait AwardScreen|pass 1|tap AwardScreen");
+  Play("tap quest_tab|pass 2");
+  EXPECT_TRUE(TextsOf("_questRows").contains("|20|/|30")) << TextsOf("_questRows");
 }
 
 TEST_F(Arena, RivalsAreOfThePlayersLevelAsFarAsHisLeagueAllows) {

@@ -1,5 +1,6 @@
 // What happens in and around a crew as time passes.
 #include "game/clans/clan_answers.h"
+#include "game/core/append_to.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/sailors.h"
 #include "tests/server/ringside.h"
@@ -28,6 +29,37 @@ TEST_F(CrewTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
   auto invitations = tab()->invitations.size();
   orders("until day");
   EXPECT_EQ(tab()->invitations.size(), invitations + 1);
+}
+
+// An older server remembered everybody who had ever left, so that nobody came any more.
+TEST_F(CrewTime, AWitheredCrewFillsUpAndStaysHalfFull) {
+  orders("level 27|clan member|set main.clan.users 5");
+  Text everybody;
+  for (int id : allSailors()) AppendTo(everybody, ',', std::to_string(id));
+  orders("set roster.gone [" + everybody + "]");
+
+  bool wasHalfFull = false;
+  const auto& clan = *server.player.main.clan;
+  for (int day = 0; day < 14; ++day) {
+    orders("skip 28800|skip 28800|skip 28800");
+    bool isHalfFull = 2 * clan.users >= clan.users_max;
+    EXPECT_TRUE(isHalfFull || !wasHalfFull) << "day " << day;
+    wasHalfFull |= isHalfFull;
+  }
+  EXPECT_TRUE(wasHalfFull);
+}
+
+TEST_F(CrewTime, ItsPurseGrowsAlsoWhileHeIsAway) {
+  orders("level 27|clan member");
+  const auto start = writeSave(server.player);
+  for (int day = 0; day < 3; ++day) orders("skip 28800|skip 28800|skip 28800");
+  auto tokens = tab()->clan->clan_tokens_all;
+
+  server.player = readSave(start);
+  auto before = tab()->clan->clan_tokens_all;
+  orders("skip 259200");
+  EXPECT_EQ(tab()->clan->clan_tokens_all, tokens);
+  EXPECT_GT(tokens, before + 1000);
 }
 
 TEST_F(CrewTime, ThoseComeToACaptainWhoMeetHisTerms) {

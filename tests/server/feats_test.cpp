@@ -80,6 +80,14 @@ TEST_F(ServerFeats, TheTenthChestHoldsItsGloves) {
   EXPECT_EQ(done(Feat::chest), 20u);
 }
 
+TEST_F(ServerFeats, WhoHasNoUpgradeLeftIsNotAskedForOne) {
+  orders("level 30|set main.profile.health_level 30|set main.profile.damage_level 28");
+  for (int day = 0; day < 30; ++day) {
+    orders("until day");
+    for (const auto& quest : ask<QuestPack>("/quests")->data) EXPECT_NE(quest->qst_id, 6);
+  }
+}
+
 TEST_F(ServerFeats, ACrewThatCannotDuelIsNotAskedTo) {
   orders("level 30|clan founder|give ruby:5000");
   for (int deals = 0; deals < 30; ++deals) EXPECT_NE(ask<QuestChangeClanPack>("/quests/change_clan_quest")->data_clans.at(0)->qst_id, 204);

@@ -1,9 +1,11 @@
 // What all features of the local server stand on.
 #include <chrono>
 
+#include "engine/core/log.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
 #include "game/shop/shop_answers.h"
+#include "server/clans/membership.h"
 #include "server/harbour/boards.h"
 #include "server/harbour/chat.h"
 #include "server/harbour/sailors.h"
@@ -235,11 +237,29 @@ TEST_F(Harbour, ASaveOfAnOlderServerLoads) {
       readSave(R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
   EXPECT_EQ(main()->profile->coins, 5u);
   EXPECT_THROW(readSave("{}"), BadData);
-  EXPECT_THROW(readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null]}})"), BadData);
   orders("seasoned|count pull 3|give valor_marks:9");
   begin();
   auto saved = writeSave(server.player);
   EXPECT_EQ(writeSave(readSave(saved)), saved);
+}
+
+TEST_F(Harbour, ADamagedValueInASaveCostsOnlyItself) {
+  Text lines;
+  auto listening = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+  server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12, "ruby": [9], "coins": 5}, "gadgets": 3},
+                               "test_turnovers": {"days": {"first": 1}, "seasons": 4}})");
+  EXPECT_EQ(main()->profile->coins, 5u);
+  EXPECT_EQ(profile().level, 12);
+  EXPECT_EQ(profile().ruby, 0u);
+  EXPECT_EQ(server.player.state<Turnovers>().days, 0);
+  EXPECT_EQ(server.player.state<Turnovers>().seasons, 4);
+  EXPECT_TRUE(lines.contains("main.profile.ruby")) << lines;
+  EXPECT_TRUE(lines.contains("test_turnovers.days")) << lines;
+
+  server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null, {"id": 3}, null, {"id": 5}]}})");
+  ASSERT_EQ(main()->gloves.size(), 2u);
+  EXPECT_EQ(server.player.main.gloves[0]->id, 3);
+  EXPECT_EQ(server.player.main.gloves[1]->id, 5);
 }
 
 TEST_F(Harbour, ANameIsTheSamePersonEverywhere) {
@@ -260,7 +280,8 @@ TEST_F(Harbour, ANameIsTheSamePersonEverywhere) {
 }
 
 TEST_F(Harbour, AnOrderedPlaceHoldsUntilItIsRewarded) {
-  orders("level 30|clan member|place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 48");
+  orders("level 30|clan member|set main.clan.users 5");    // too few for ribbons from the other boards
+  orders("place wins 37|place arena 2|place crew_tokens 1|set main.clan.prestige_marks 13");
   EXPECT_EQ(board(server, Leaderboard::wins, Period::day).list[36]->id, profile().id);
   EXPECT_EQ(board(server, Leaderboard::crew_tokens, Period::week).list[0]->id, server.player.main.clan->id);
   orders("until week");
@@ -273,6 +294,26 @@ TEST_F(Harbour, AnOrderedPlaceHoldsUntilItIsRewarded) {
   EXPECT_EQ(state->clan->prestige_marks, 3u);
   orders("place wins 101");
   EXPECT_EQ(main()->my_top_place, 0);
+}
+
+TEST_F(Harbour, TheOthersPlayOnForTheBoardsOfAllTime) {
+  orders("level 30");
+  auto best = [&] { return board(server, Leaderboard::wins, Period::ever).list[0]->value; };
+  auto before = best();
+  orders(fmt::format("skip {}", 30 * daySeconds));
+  EXPECT_GT(best(), before);
+}
+
+TEST_F(Harbour, SailorsKeepUpWithAPlayerWhoHasOutgrownThem) {
+  auto healthAgainst = [&](const Text& player) {
+    orders(player);
+    return sheetOf(server.player, 80).profile->health;
+  };
+  auto usual = healthAgainst("level 60");
+  EXPECT_EQ(healthAgainst("level 80"), usual);
+  EXPECT_GT(healthAgainst("level 60|rating 3000"), usual);
+  EXPECT_GT(healthAgainst("level 100"), usual);
+  EXPECT_EQ(sheetOf(server.player, 80).profile->level, 80);
 }
 
 TEST_F(Harbour, TheCrewChatsAndAnswers) {

@@ -1,4 +1,5 @@
 // What the server lets a player do with talents, gloves and banners, and what his perks do outside the ring.
+#include "server/hero.h"
 #include "tests/server/ringside.h"
 
 TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
@@ -27,6 +28,17 @@ TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
     harbour.orders(orders);
     EXPECT_EQ(harbour.refusal(path, form), refusal) << orders << " " << path;
   }
+}
+
+TEST(HeroRules, HighSlotsAskForPlainAndGoldenTokensInTurn) {
+  Profile hero;
+  List<Text> kinds;
+  for (const char* level : {"19", "20", "21", "40", "41"}) {
+    hero.es_helmet_level = level;
+    updateHero(hero);
+    kinds.push_back(hero.es_helmet_up_tokens.at(1));
+  }
+  EXPECT_EQ(kinds, (List<Text>{"tokens", "tokens_gold", "tokens", "tokens_gold", "tokens"}));
 }
 
 TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {

@@ -46,6 +46,13 @@ struct ServerTest : testing::Test {
     session = answer->sid;
   }
 
+  static int connectTo(const GameServer& server) {
+    sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(server.port())), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    int caller = socket(AF_INET, SOCK_STREAM, 0);
+    EXPECT_EQ(connect(caller, reinterpret_cast<sockaddr*>(&place), sizeof(place)), 0);
+    return caller;
+  }
+
   FreshData data;
   Frames frames;
   std::unique_ptr<GameServer> server;
@@ -145,19 +152,33 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
   EXPECT_EQ(server->player.main.profile->ruby, 240u);
 }
 
-TEST_F(ServerTest, AnswersOnlyToItsOwnName) {
+TEST_F(ServerTest, AnswersOnlyToItsOwnNames) {
   logIn();
-  auto stranger = server->url().replace(7, 9, "localhost") + session + "/main/reset_profile";
-  EXPECT_EQ(frames.result(http::get(stranger)).status, 403);
+  auto statusFor = [&](const Text& name) {
+    return frames.result(http::get(server->url().replace(7, 9, name) + session + "/main/reset_profile")).status;
+  };
+  EXPECT_EQ(statusFor("page.localhost"), 403);
+  EXPECT_EQ(statusFor("localhost"), 200);
+}
+
+TEST_F(ServerTest, EndlessHeadersAreRefused) {
+  constexpr size_t patience = 64 << 20;
+  const Text header = "X-Header: " + Text(4000, 'x') + "\r\n";
+  for (const Text& endless : {header, Text(4000, 'x')}) {
+    int stranger = connectTo(*server);
+    Text start = "GET / HTTP/1.1\r\n";
+    send(stranger, start.data(), start.size(), MSG_NOSIGNAL);
+    size_t sent = 0;
+    while (sent < patience && send(stranger, endless.data(), endless.size(), MSG_NOSIGNAL) > 0) sent += endless.size();
+    EXPECT_LT(sent, patience) << "the server keeps all of it";
+    close(stranger);
+  }
+  logIn();
 }
 
 TEST_F(ServerTest, IdleConnectionsHoldUpNobody) {
-  sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(server->port())), .sin_addr = {htonl(INADDR_LOOPBACK)}};
   List<int> idle;
-  for (int i = 0; i < 40; ++i) {
-    idle.push_back(socket(AF_INET, SOCK_STREAM, 0));
-    EXPECT_EQ(connect(idle.back(), reinterpret_cast<sockaddr*>(&place), sizeof(place)), 0);
-  }
+  for (int i = 0; i < 40; ++i) idle.push_back(connectTo(*server));
   auto start = std::chrono::steady_clock::now();
   logIn();
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4));
@@ -220,6 +241,17 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   }
 }
 
+TEST_F(ServerTest, AfterMonthsAwayThePlayerComesBackToToday) {
+  server->player.main.energy->count = 7;
+  server->change([] {});
+  server = nullptr;
+  frames.run(1, 40.0 * 7 * 24 * 60 * 60);
+  start();
+  server->change([] {});
+  EXPECT_EQ(server->now(), static_cast<int64_t>(gameClock.wall()));
+  EXPECT_EQ(server->player.main.energy->count, 30);
+}
+
 TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
   auto save = dataFile("saves/player.json");
   std::filesystem::create_directories(save + "/in the way");
@@ -244,15 +276,17 @@ TEST_F(ServerTest, TheMainStateFollowsTheClock) {
 
   server->player.main.energy->count = 10;
   server->player.main.profile->airstrike_day_cnt = 3;
-  server->player.main.profile->level = 1000;
+  server->player.main.profile->level = 1'000'000;          // beyond the last stage
   frames.run(1, 100 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_NEAR(main->energy->count, 22.5, 0.01);
   EXPECT_EQ(main->campaign_data->location, "cape");
+  server->player.main.profile->level = 135;      // in the third round
   frames.run(1, 24 * 60 * 60);
   main = readAnswer<MainPack>(post(session + "/main", {{"login", "0"}}));
   EXPECT_EQ(main->energy->count, 30);
   EXPECT_EQ(main->profile->airstrike_day_cnt, 0);
+  EXPECT_EQ(main->campaign_data->location, "marsh");
 }
 
 TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {

@@ -83,6 +83,24 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   EXPECT_EQ(Main().profile->coins, server.player.main.profile->coins);
 }
 
+// The server has sold the coins, but no answer has come. He taps again before he sees what he has now.
+TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
+  constexpr int triesOfRequest = 4;
+  Enter("resoureces");
+  server.script("/shop/buy_coins", {.cut = true}, triesOfRequest);
+  server.script("/main", {.delay = 4});
+  Play("tap coins_1/_buyButton|pass 3");
+  EXPECT_EQ(server.player.main.profile->ruby, 1960u);
+  EXPECT_EQ(Main().profile->ruby, 2000u);
+  Play("tap coins_1/_buyButton|wait ScreenResourcePopup");
+  for (double later : {0, 5}) {
+    frames.pass(later);
+    EXPECT_EQ(server.player.main.profile->ruby, 1960u);
+    EXPECT_EQ(Main().profile->ruby, 1960u);
+    EXPECT_EQ(Main().profile->coins, server.player.main.profile->coins);
+  }
+}
+
 // Every line of every chest has its square, and whatever comes out is one of them, in the amount that it tells.
 TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
   Arrive("level 24");

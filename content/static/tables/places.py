@@ -20,7 +20,7 @@ OTHER_LOCATIONS = ["arena", "lighthouse", "open_sea"]
 LOCATIONS = [chapter[0] for chapter in CHAPTERS] + OTHER_LOCATIONS
 
 STAGES = 10  # of a chapter; the champion waits in the last
-ROUNDS = 2  # after the last chapter the way begins again, stronger
+ROUNDS = 20  # after the last chapter the way begins again, stronger; more rounds than anybody plays
 
 
 def bots():

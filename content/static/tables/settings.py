@@ -316,7 +316,7 @@ def clans():
     return dict(
         clans_open_level=OPENS["clans"], clans_create_min_level=OPENS["clans"], clans_create_price=300,
         clans_requests_max_cnt=5, clans_users_max_limit=40, clans_users_max_default=20, clans_superusers_limit=5,
-        clans_prestige_marks_limit=50,
+        clans_prestige_marks_limit=15,
         clans_emblem_parts=[8, 26, 23], clans_emblem_colors=EMBLEM_COLOURS, clans_emblem_exp_days=7,
         clans_name_change_days_interval=14,
         clans_tokens_buy_cnt=60, clans_tokens_buy_price=40, clans_tokens_buy_list=token_prices(40, 60),

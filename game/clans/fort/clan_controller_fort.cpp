@@ -1,6 +1,7 @@
 // The clan's tokens: bought, built with, and counted on the leaderboards.
 #include "game/awards/award_controler.h"
 #include "game/clans/clan_controller.h"
+#include "game/clans/clan_merges.h"
 #include "game/clans/clan_requests.h"
 #include "game/clans/fort/clan_perk_popups.h"
 #include "game/clans/live_clan.h"
@@ -28,7 +29,7 @@ Task<> ClanController::BuyClanTokens(Text key) {
   auto price = static_cast<int64_t>(bundle->price);
   auto amount = static_cast<int32_t>(bundle->amount);
   AddSpendRuby(price);
-  _main->SetFromBuyClanTokens(*answer, amount);
+  SetFromBuyClanTokens(*_main, *answer, amount);
   EventController::VirtualCurrencyPayment.report("", Text(nameOf(clan_tokens)), bundle->amount, ruby, bundle->price);
   Report("buy_tokens", OwnClan()->level, {{ruby, -price}, {clan_tokens, amount}});
   OnBroughtTokens(bundle->amount);
@@ -59,7 +60,7 @@ Task<> ClanController::OnClickBuildRoom(Text key) {
   auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
   if (!answer) co_return ResetPage();
   if (!answer->done) co_return;
-  _main->SetFromBuildRoom(*answer);
+  SetFromBuildRoom(*_main, *answer);
   OwnClan()->SetFromBuildRoom(key, *answer);
   run(GetMessageById(answer->cms_id));
 }
@@ -70,7 +71,7 @@ Task<> ClanController::OnClickBuildSpeedup() {
   auto spent = static_cast<int64_t>(Spent(ruby, answer->ruby));
   AddSpendRuby(spent);
   Report("speedup", OwnClan()->level, {{ruby, -spent}});
-  _main->SetFromBuildSpeedup(*answer);
+  SetFromBuildSpeedup(*_main, *answer);
   OwnClan()->SetFromBuildSpeedup(*answer);
   run(GetMessageById(answer->cms_id));
   Hint::Show(LocalizeKey::GetClanHintSpeedup());

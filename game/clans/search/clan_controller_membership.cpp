@@ -1,6 +1,7 @@
 // The ways into a clan and out of it: founding, searching, joining, invitations, requests, leaving.
 #include "engine/device/device.h"
 #include "game/clans/clan_controller.h"
+#include "game/clans/clan_merges.h"
 #include "game/clans/clan_requests.h"
 #include "game/clans/live_clan.h"
 #include "game/clans/members/clan_users.h"
@@ -27,7 +28,7 @@ void ClanController::OnClickOpenCreate() {
 Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, Text type, Done complete) {
   auto answer = co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
   if (!answer) co_return;
-  _main->FromCreateClan(*answer);
+  FromCreateClan(*_main, *answer);
   if (answer->id < 0) co_return;
   CallIfSet(complete);
   ResetPage(ClanResetType::create);
@@ -97,7 +98,7 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   if (answer && answer->done) {
-    player->FromClanInvite();
+    FromClanInvite(*player);
     Hint::Show(LocalizeKey::GetClanHintInvite());
   } else if (answer) {
     _main->clan->SetMaxUser();
@@ -105,14 +106,19 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   if (complete) complete(true);
 }
 
+// The server refuses an invitation that is out of date, for example because another clan has accepted the player meanwhile.
+// The page is then loaded anew.
 Task<> ClanController::OnClickAcceptInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::accept});
-  if (answer && answer->accept) ResetPage(ClanResetType::accept_invite);
+  bool isAccepted = answer && answer->accept;
+  ResetPage(isAccepted ? ClanResetType::accept_invite : ClanResetType::none);
 }
 
 Task<> ClanController::OnClickRejectInvite(int id) {
   auto answer = co_await AskClans<ClansInviteActionServerData>({.id = id, .action = ClanActionType::reject});
-  if (answer && answer->reject && _data) _data->FromRejectInvite(id);
+  bool isRejected = answer && answer->reject;
+  if (!isRejected) ResetPage();
+  else if (_data) _data->FromRejectInvite(id);
 }
 
 Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
@@ -166,7 +172,7 @@ Task<> ClanController::LeaveClan(Done complete) {
 
 // He has no clan any more, by his own wish or not.
 void ClanController::OnLeft() {
-  _main->FromClanLeave();
+  FromClanLeave(*_main);
   QuestController::Instance().ClearData();
   ResetPage();
   LeaveClanAction();

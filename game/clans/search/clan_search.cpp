@@ -125,10 +125,7 @@ void ClanSearchBlock::Delete(Cards& cards, int id) {
 
 void ClanSearchPage::SetClickCreate(std::function<void()> action) { setClick(_createClanButton, this, std::move(action)); }
 
-void ClanSearchPage::OnFront() {
-  IndicatorController::RemoveSave(IndicatorMainType::clans);
-  IndicatorController::Fire<ClanKickSignal>(false);
-}
+void ClanSearchPage::OnFront() { IndicatorController::RemoveSave(IndicatorMainType::clans); }
 
 void ClanSearchPage::OnOpen() {
   OnFront();

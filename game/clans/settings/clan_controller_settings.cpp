@@ -1,5 +1,6 @@
 // What those who run a clan can change: the ranks of others, its terms, its name and its emblem.
 #include "game/clans/clan_controller.h"
+#include "game/clans/clan_merges.h"
 #include "game/clans/clan_requests.h"
 #include "game/clans/emblem/clan_emblem_popup.h"
 #include "game/clans/live_clan.h"
@@ -42,7 +43,7 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
   bool isChanged = answer && !answer->clan_superusers_limit;
   if (isChanged) {
     if (auto review = PopupManager::Get<ClanReviewPopup>()) review->ClanData()->FromChangeRank(id, *answer);
-    player->FromClanChangeRank(*answer);
+    FromClanChangeRank(*player, *answer);
     if (answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER))
       _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
     if (_data) _data->FromChangeRank(id, *answer);

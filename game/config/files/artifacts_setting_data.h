@@ -2,6 +2,8 @@
 #pragma once
 #include "game/config/setting_data.h"
 
+constexpr int highestArtifactLevel = 5;
+
 struct ArtifactInfo {
   RECORD(ArtifactInfo);
   FIELD(id, int) = 0;                      // an ArtifactType number

@@ -90,5 +90,6 @@ struct GlobalBattleSetting {
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
   // A level beyond the list has the last entry's limit.
   int GetBannerLimitByLevel(int bannerLevel) const;
-  int HighestArtifactLevel() const { return static_cast<int>(artefacts_levels_limit.size()); }
+  // Returns how many pieces an artifact of this level needs for the next one. A level beyond the list has the last entry's limit.
+  int GetArtifactLimitByLevel(int artifactLevel) const;
 };

@@ -27,6 +27,12 @@ Ptr<BoostersConfig> GlobalBattleSetting::GetBoostersConfigByType(BoosterType typ
   return FindFirst(boosters_config, [&](const BoostersConfig& booster) { return booster.BoosterType() == type; });
 }
 
+int GlobalBattleSetting::GetArtifactLimitByLevel(int artifactLevel) const {
+  if (artefacts_levels_limit.empty()) return 0;
+  int last = static_cast<int>(artefacts_levels_limit.size()) - 1;
+  return artefacts_levels_limit[std::clamp(artifactLevel, 0, last)];
+}
+
 int GlobalBattleSetting::GetBannerLimitByLevel(int bannerLevel) const {
   if (banners_levels_limit.empty()) return 0;
   int last = static_cast<int>(banners_levels_limit.size()) - 1;

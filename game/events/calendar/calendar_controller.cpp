@@ -5,6 +5,7 @@
 #include "game/core/content/load_path.h"
 #include "game/events/calendar/advent_calendar_popup.h"
 #include "game/events/calendar/calendar_request.h"
+#include "game/events/event_merges.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
@@ -36,7 +37,7 @@ void CalendarController::Open() {
 Task<> CalendarController::OnClickBox(int id, std::function<void()> completeAction) {
   auto answer = co_await CalendarAdventCollectServerData::Request(make<CalendarAdventCollectPost>(id));
   if (!answer) co_return;
-  _main->SetFromCalendarCollect(id, *answer);
+  SetFromCalendarCollect(*_main, id, *answer);
   co_await TakeAwards(answer->Awards, CategoryType::collect, ReasonType::calendar_event);
   completeAction();
 }

@@ -5,6 +5,7 @@
 #include "game/battle/hunt_battle_controller.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/call.h"
+#include "game/events/event_merges.h"
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_popup.h"
 #include "game/events/hunt/hunt_server_data.h"
@@ -38,7 +39,7 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   auto ask = [](this auto, bool isSilent) -> Task<Ptr<HuntPack>> {
     if (Main().current_event->State() == EventState::announce) co_return HuntServerData::Own();
     auto answer = co_await HuntServerData::Request(isSilent);
-    Main().SetFromInitHuntEvent(answer);
+    SetFromInitHuntEvent(Main(), answer);
     co_return answer;
   };
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& run) {
@@ -68,7 +69,7 @@ Ptr<EventRunPack> HuntController::Run() const { return HuntServerData::Own(); }
 
 Task<Ptr<EventBoxOpenPack>> HuntController::OpenBox(ChestOpenType type, int index) {
   auto answer = co_await HuntBoxOpenServerData::Request(make<HuntBoxOpenPost>(nameOf(type), index));
-  if (answer) Main().SetFromEventOpenChest(*answer, type);
+  if (answer) SetFromEventOpenChest(Main(), *answer, type);
   co_return answer;
 }
 
@@ -76,7 +77,7 @@ Task<> HuntController::OnClickJoin(Done completeAction) {
   Loading loading;
   if (auto answer = co_await HuntJoinServerData::Request()) {
     Hunt().SetFromJoin(*answer);
-    Main().SetFromJoinHuntEvent(*answer);
+    SetFromJoinHuntEvent(Main(), *answer);
     Joined();
   }
   CallIfSet(completeAction);
@@ -121,7 +122,7 @@ Task<> HuntController::OnClickBuyBattle(Done completeAction) {
   auto answer = co_await HuntBuyBattleServerData::Request();
   if (!answer) co_return;
   ReportIfPaid("hunt_buy_battle", tokens, answer->hunt_tokens);
-  Main().SetFromBuyBattle(*answer);
+  SetFromBuyBattle(Main(), *answer);
   Hunt().SetFromBuyBattle(*answer);
   CallIfSet(completeAction);
 }
@@ -131,14 +132,14 @@ Task<> HuntController::OnClickBuyHuntTokens() {
   if (!answer) co_return;
   ClearTops();
   ReportBought(tokens, answer->add_hunt_tokens, answer->ruby);
-  Main().SetFromBuyHuntTokens(*answer);
+  SetFromBuyHuntTokens(Main(), *answer);
   co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
 }
 
 Task<> HuntController::OnClaimToken(Done completeAction) {
   if (auto answer = co_await HuntClaimTokenServerData::Request()) {
     ClearTops();
-    Main().SetFromClaimHuntToken(*answer);
+    SetFromClaimHuntToken(Main(), *answer);
     Hunt().SetFromClaimToken();
     co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);
   }
@@ -149,7 +150,7 @@ Task<> HuntController::OnClickBuyHuntTrophy(Text key) {
   auto answer = co_await HuntBuyTrophyServerData::Request(make<HuntBuyTrophyPost>(key));
   if (!answer) co_return;
   ReportBought(ResourceType::hunt_trophy, answer->add_hunt_trophy, answer->ruby);
-  Main().SetFromBuyTrophy(*answer);
+  SetFromBuyTrophy(Main(), *answer);
   ClearTops();
   co_await ShowResource(AwardType::hunt_trophy, answer->add_hunt_trophy);
 }
@@ -164,7 +165,7 @@ Task<> HuntController::OnResetHunt(Done completeAction) {
   if (!answer) co_return;
   PopupManager::Close<ConfirmPopup>();
   ReportIfPaid("new_hunt", ResourceType::ruby, answer->ruby);
-  Main().FromResetHunt(*answer);
+  FromResetHunt(Main(), *answer);
   Hunt().SetFromReset(*answer);
   CallIfSet(completeAction);
 }

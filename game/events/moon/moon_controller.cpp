@@ -5,6 +5,7 @@
 #include "game/battle/battle_send_server_data.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/events/event_merges.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/moon/moon_map_battle_popup.h"
 #include "game/events/moon/moon_popup.h"
@@ -55,7 +56,7 @@ Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   auto ask = [](this auto, bool isSilent) -> Task<Ptr<MoonPack>> {
     if (Main().current_event->State() == EventState::announce) co_return MoonServerData::Own();
     auto answer = co_await MoonServerData::Request(isSilent);
-    Main().SetFromInitMapEvent(answer);
+    SetFromInitMapEvent(Main(), answer);
     co_return answer;
   };
   auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& run) {
@@ -97,7 +98,7 @@ Ptr<EventRunPack> MoonController::Run() const { return MoonServerData::Own(); }
 Task<Ptr<EventBoxOpenPack>> MoonController::OpenBox(ChestOpenType type, int index) {
   auto answer = co_await MoonBoxOpenServerData::Request(make<MoonBoxOpenPost>(nameOf(type), index));
   if (!answer) co_return nullptr;
-  Main().SetFromEventOpenChest(*answer, type);
+  SetFromEventOpenChest(Main(), *answer, type);
   ReportTicketsInBox(answer->prize_ret, type);
   co_return answer;
 }
@@ -105,7 +106,7 @@ Task<Ptr<EventBoxOpenPack>> MoonController::OpenBox(ChestOpenType type, int inde
 Task<> MoonController::OnClickJoin(Done completeAction) {
   if (auto answer = co_await AskBehindOverlay<MoonJoinServerData>()) {
     Moon().SetFromJoin(*answer);
-    Main().SetFromJoinMapEvent(*answer);
+    SetFromJoinMapEvent(Main(), *answer);
     Joined();
     co_await ShowFreeTickets(answer->event_tickets_add);
   }
@@ -117,7 +118,7 @@ Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   if (!answer) co_return;
   uint64_t price = Spent(ruby, answer->ruby), count = answer->add_event_tickets;
   ReportAdmissions(tickets, count, price == 0 ? Why::free : Why::buy, isShop ? "shop_popup" : screen, price);
-  Main().SetFromBuyMapResEvent(*answer);
+  SetFromBuyMapResEvent(Main(), *answer);
   EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", count, ruby, price);
   co_await ShowResource(tickets, count);
 }
@@ -132,7 +133,7 @@ Task<> MoonController::OnClickResetBattle(Done completeAction) {
   PopupManager::Close<ConfirmPopup>();
   if (auto price = Spent(ruby, answer->ruby); price > 0 && answer->ruby > 0)
     EventController::VirtualCurrencyPayment.report("new", GameEventController::Key(), 1, ruby, price);
-  Main().SetFromResetEvent(*answer);
+  SetFromResetEvent(Main(), *answer);
   Moon().SetFromReset(*answer);
   co_await ShowFreeTickets(answer->event_tickets_add);
   if (completeAction) completeAction();

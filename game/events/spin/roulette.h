@@ -36,6 +36,7 @@ class Roulette : public Component {
   // Keys count from 1; one beyond either end means that end's sector.
   void SpinToSector(int sectorId);         // after two whole laps
   void JumpToSector(int sectorId);
+  bool IsSpinning() const { return _slide.isPlaying(); }
   float AnimationTime() const { return _animationTime; }
 
  private:

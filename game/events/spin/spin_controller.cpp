@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/core/analytics/stat_data.h"
+#include "game/events/event_merges.h"
 #include "game/events/spin/spin_popup.h"
 #include "game/events/spin/spin_server_data.h"
 #include "game/player/main_server_data.h"
@@ -26,7 +27,7 @@ Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
     Hint::Show(JsonLocalization::Localize("Hint.start_spin_event", {TimerItem::GetExpTimeBySecond(event->GetExpTime())}));
   auto ask = [](this auto, bool isSilent) -> Task<Ptr<SpinPack>> {
     auto answer = co_await SpinServerData::Request(isSilent);
-    if (answer) Main().SetFromSpinData(*answer);
+    if (answer) SetFromSpinData(Main(), *answer);
     co_return answer;
   };
   auto fill = [this, info](SpinPopup& window, const Ptr<SpinPack>& fair) {
@@ -42,7 +43,7 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   if (!answer) co_return;
   ClearTops();
   Spin().SetFromSpin(*answer, type);
-  Main().SetFromEventSpin(*answer, type);
+  SetFromEventSpin(Main(), *answer, type);
   auto pull = [answer, scrollAction, prizeTime](this auto) -> Task<> {
     ScreenLock lock;
     bool isSingle = answer->win_keys.size() == 1;
@@ -57,7 +58,7 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   auto answer = co_await SpinClaimServerData::Request();
   if (!answer) co_return;
   Spin().SetFromSpinClaim();
-  Main().SetFromEventSpinClaim(*answer);
+  SetFromEventSpinClaim(Main(), *answer);
   List<Ptr<AwardItem>> pulls{make<AwardItem>(AwardType::free_spins, answer->add_free_spins)};
   co_await TakeAwards(pulls, CategoryType::collect, ReasonType::event_spin);
   if (completeAction) completeAction();

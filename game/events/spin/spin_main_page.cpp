@@ -69,6 +69,9 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
   setClick(_infoAwardsButton, this, [] { SpinController::Instance().OnClickInfoAwards(); });
   _spinFooter->Init(*main, *data);
   _spinFooter->SetClick([this](ChestOpenType type, float spinTime) { ClickSpin(type, spinTime); });
+
+  // A fresh state may arrive during a pull. The strip must go on to the prize, so that the player sees what he wins.
+  if (_roulette->IsSpinning()) return;
   _roulette->Init(*data, *main, AppSettings::Global()->spin_draw_awards);
   _roulette->JumpToSector(_lastIndex);
 }

@@ -68,10 +68,7 @@ void ArtifactShardItem::Init(const Ptr<ArtifactInfo>& info, int level) {
 void ArtifactShardItem::SetIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
 void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
-int ArtifactProgressItem::GetLimitByLevel(int level) {
-  const auto& limits = AppSettings::Global()->artefacts_levels_limit;
-  return limits.empty() ? 0 : limits[std::min<size_t>(std::max(level, 0), limits.size() - 1)];
-}
+int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Global()->GetArtifactLimitByLevel(level); }
 
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;

@@ -48,6 +48,6 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
   _artifactCurrentSwitch->setActive(data->lvl > 0);
   _artifactCurrent->Init(info, data);
   _containerBlocks->destroyChildren();
-  for (int level = std::max(data->lvl, 0) + 1; level <= AppSettings::Global()->HighestArtifactLevel(); ++level)
+  for (int level = std::max(data->lvl, 0) + 1; level <= highestArtifactLevel; ++level)
     _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);
 }

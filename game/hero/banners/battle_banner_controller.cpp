@@ -6,6 +6,7 @@
 #include "game/core/content/look_cache.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_popups.h"
+#include "game/hero/hero_merges.h"
 #include "game/hero/hero_requests.h"
 #include "game/hero/load_looks.h"
 #include "game/hero/perks_overview_popup.h"
@@ -34,7 +35,7 @@ Task<> BattleBannerController::OnClickEquip(int id, std::function<void()> comple
   form->id = id;
   auto answer = co_await HeroWearBannerServerData::Request(form);
   if (!answer || !answer->done) co_return;
-  _main->SetFromEquipBattleBanner(id, *answer);
+  SetFromEquipBattleBanner(*_main, id, *answer);
   if (completeAction) completeAction();
 }
 

@@ -11,6 +11,7 @@
 #include "game/hero/gloves/glove_popup.h"
 #include "game/hero/gloves/gloves_info_popup.h"
 #include "game/hero/gloves/gloves_requests.h"
+#include "game/hero/hero_merges.h"
 #include "game/hero/inventory/inventory_controller.h"
 #include "game/hero/load_looks.h"
 #include "game/hero/perks_overview_popup.h"
@@ -65,7 +66,7 @@ Task<> GloveController::OnClickWearGloves(int id) {
   form->id = std::to_string(id);
   auto answer = co_await WearGlovesSendServerData::Request(form);
   if (!answer || !answer->done) co_return;
-  _main->SetFromWearGloves(id);
+  SetFromWearGloves(*_main, id);
   if (_popup) _popup->AfterWear();
 }
 
@@ -78,7 +79,7 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
     int level = _main->GetGloves(id)->lvl;
     uint64_t price = info->GetPrice(level);
     EventController::VirtualCurrencyPayment.report("Gloves", info->keyword, 1, ResourceType::ruby, price);
-    _main->SetFromBuyGloves(id, *answer);
+    SetFromBuyGloves(*_main, id, *answer);
     if (id < 0) co_return;
     auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
     award->RubyPrice = static_cast<int64_t>(price);

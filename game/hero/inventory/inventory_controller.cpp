@@ -7,6 +7,7 @@
 #include "game/core/content/look_cache.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
+#include "game/hero/hero_merges.h"
 #include "game/hero/inventory/inventory_popup.h"
 #include "game/hero/inventory/item_requests.h"
 #include "game/hero/items/item_controller.h"
@@ -170,7 +171,7 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
   auto popup = _popup;
   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
-  Own().SellGadget(Own().GetGadget(item->id), *answer);
+  SellGadget(Own(), Own().GetGadget(item->id), *answer);
   uint64_t tokens = answer->gadget_tokens_add, golden = answer->gadget_tokens_gold_add;
   if (popup) popup->UpdateMenuGadget(item->FigureType(), item->id, tokens, golden);
   ReportSale(AwardType::gadget, *item, Gain(ResourceType::gadget_tokens, tokens, ResourceType::gadget_tokens_gold, golden));
@@ -180,7 +181,7 @@ Task<> InventoryController::OnClickEquipmentSell(Item item) {
   auto popup = _popup;
   auto answer = co_await SellArmorSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
-  Own().SellEquipment(Own().GetEquipment(item->id), *answer);
+  SellEquipment(Own(), Own().GetEquipment(item->id), *answer);
   uint64_t tokens = answer->equipment_tokens_add, golden = answer->equipment_tokens_gold_add;
   if (popup) popup->UpdateMenuEquipment(item->EquipmentType(), item->id, tokens, golden);
   ReportSale(AwardType::equipment, *item, Gain(ResourceType::equipment_tokens, tokens, ResourceType::equipment_tokens_gold, golden));
@@ -189,7 +190,7 @@ Task<> InventoryController::OnClickEquipmentSell(Item item) {
 Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
   auto answer = co_await SellJewelrySendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
-  Own().FromSellJewelry(Own().GetJewelry(item->id), *answer);
+  FromSellJewelry(Own(), Own().GetJewelry(item->id), *answer);
   ReportSale(AwardType::jewelry, *item, fmt::format("{}:{}", nameOf(ResourceType::jewelry_tokens), answer->jewelry_tokens_add));
   if (completeAction) completeAction(answer->jewelry_tokens_add);
 }
@@ -199,20 +200,20 @@ Task<> InventoryController::OnClickJewelrySell(Item item, Sold completeAction) {
 Task<> InventoryController::OnClickGadgetSlotUpgrade(FigureType type) {
   auto popup = _popup;
   auto form = SlotForm<UpgradeGadgetSlotPost>(AppSettings::Global()->GetFigureKeyword(type));
-  if (auto answer = co_await UpgradeGadgetSlotServerData::Request(form)) Own().SetFromUpgradeGadgetSlot(type, *answer);
+  if (auto answer = co_await UpgradeGadgetSlotServerData::Request(form)) SetFromUpgradeGadgetSlot(Own(), type, *answer);
   if (popup) popup->OnSelectMenuGadget(type);
 }
 
 Task<> InventoryController::OnClickEquipmentUpgrade(EquipmentType type) {
   auto popup = _popup;
   auto form = SlotForm<UpgradeArmorSlotPost>(nameOf(type));
-  if (auto answer = co_await UpgradeArmorSlotServerData::Request(form)) Own().SetFromUpgradeArmorSlot(type, *answer);
+  if (auto answer = co_await UpgradeArmorSlotServerData::Request(form)) SetFromUpgradeArmorSlot(Own(), type, *answer);
   if (popup) popup->OnSelectMenuEquipment(type);
 }
 
 Task<> InventoryController::OnClickJewelrySlotUpgrade(Text type, Done completeAction) {
   auto answer = co_await UpgradeJewelrySlotServerData::Request(SlotForm<UpgradeJewelrySlotPost>(type));
   if (!answer) co_return;
-  Own().SetFromUpgradeJewelrySlot(enumOfNameOrNumber(type, JewelrySlotType::none), *answer);
+  SetFromUpgradeJewelrySlot(Own(), enumOfNameOrNumber(type, JewelrySlotType::none), *answer);
   if (completeAction) completeAction();
 }

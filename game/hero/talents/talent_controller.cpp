@@ -4,6 +4,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/hero/hero_merges.h"
 #include "game/hero/hero_requests.h"
 #include "game/hero/talents/talent_page.h"
 #include "game/hero/talents/talent_popups.h"
@@ -35,7 +36,7 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto answer = co_await UpgradeTalentSendServerData::Request(form);
   if (!answer) co_return;
   TalentUpgrade(TalentUpgrade() + 1);
-  _mainData->SetFromUpgradeTalent(*answer, id, type);
+  SetFromUpgradeTalent(*_mainData, *answer, id, type);
   auto talent = AppSettings::Talents()->GetById(id);
   EventController::TalentAction.report("upgrade", talent ? talent->name : "", answer->level, TalentUpgrade(),
                                        static_cast<int32_t>(_mainData->profile->TalentsFree()));
@@ -47,7 +48,7 @@ Task<> TalentController::OnClickReset(Done complete) {
   if (!answer) co_return;
   uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   EventController::VirtualCurrencyPayment.report("Talents_reset", "", 1, ResourceType::ruby, price);
-  _mainData->SetFromResetTalent(*answer, price);
+  SetFromResetTalent(*_mainData, *answer, price);
   if (complete) complete();
 }
 

@@ -23,9 +23,11 @@ void MapRubyMinePopup::UpdatePopup() {
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
   const auto& premium = MainServerData::Own()->premium;
   bool isOpen = premium && premium->HasPremium();
+  bool hasRubies = premium && premium->ruby_amount > 0;
   show(_lockSwitch, !isOpen);
   show(_notPremiumSwitch, !isOpen);
   show(_premiumSwitch, isOpen);
+  show(_rubiesLeftLabel, !isOpen && hasRubies);
   if (!isOpen) return;
   auto amount = static_cast<uint64_t>(std::max<int64_t>(premium->ruby_amount, 0));
   _premiumSwitch->Init(ResourceType::ruby, amount, static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity));

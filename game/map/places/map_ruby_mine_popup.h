@@ -25,6 +25,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // tells how to take the rubies of a grotto that is locked
 
   Ptr<Globalmap> _configData;
 };

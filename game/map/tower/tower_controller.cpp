@@ -10,6 +10,7 @@
 #include "game/core/content/load_path.h"
 #include "game/map/tower/tower_battle_page.h"
 #include "game/map/tower/tower_master_page.h"
+#include "game/map/tower/tower_merges.h"
 #include "game/map/tower/tower_popup.h"
 #include "game/map/tower/tower_requests.h"
 #include "game/map/tower/tower_select_popup.h"
@@ -120,7 +121,7 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
   bool isBought = type == ChestOpenType::ruby;
   ReportAdmissions(ResourceType::tower_keys, answer->keys_add, isBought ? AdmissionReason::buy : AdmissionReason::free,
                    fromShop ? "shop_popup" : "tower", isBought ? Spent(ResourceType::ruby, answer->ruby) : 0);
-  _main->SetFromBuyTowerKey(*answer);
+  SetFromBuyTowerKey(*_main, *answer);
   Prizes keys;
   if (answer->keys_add > 0) keys.push_back(make<AwardItem>(AwardType::tower_keys, answer->keys_add));
   co_await TakeAwards(keys, isBought ? CategoryType::buy : CategoryType::collect, ReasonType::tower_keys);
@@ -147,7 +148,7 @@ Task<> TowerController::ClickSelectTower(TowerType type, Done complete) {
   auto post = make<TowerSetSundayPost>(TowerSetSundayPost{.tower_id = static_cast<int32_t>(type)});
   auto answer = co_await TowerSetSundaySendServerData::Request(post);
   if (!answer) co_return;
-  _main->SetFromSelectTower(*answer, type);
+  SetFromSelectTower(*_main, *answer, type);
   if (complete) complete();
 }
 

@@ -2,10 +2,12 @@
 #include "game/awards/award_controler.h"
 #include "game/awards/part_chest_item.h"
 #include "game/battle/battle_answers.h"
+#include "game/battle/battle_merges.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/map/tower/tower_chest_popup.h"
 #include "game/map/tower/tower_controller.h"
+#include "game/map/tower/tower_merges.h"
 #include "game/map/tower/tower_perk_upgrade_popup.h"
 #include "game/map/tower/tower_requests.h"
 #include "game/map/tower/tower_rules.h"
@@ -39,7 +41,7 @@ TowerController::Prizes WithLensDamage(const TowerBoxOpenPack& answer, TowerType
 }  // namespace
 
 Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
-  _main->SetFromEndBattle(*battle);
+  SetFromEndBattle(*_main, *battle);
   auto popup = PopupManager::Open<TowerChestPopup>();
   if (!popup) co_return;
   popup->Init(*battle);
@@ -50,7 +52,7 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
   auto answer = co_await TowerBoxOpenSendServerData::Request(make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)}));
   if (!answer) co_return complete(nullptr);
-  _main->SetFromTowerBoxOpen(*answer, type);
+  SetFromTowerBoxOpen(*_main, *answer, type);
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
@@ -90,7 +92,7 @@ void TowerController::OnSkipButton(Done skip) {
 Task<> TowerController::OnClickUpgradePerk(std::function<void(BonusesType, int32_t)> refresh) {
   auto answer = co_await TowerPerkUpgradeServerData::Request();
   if (!answer) co_return;
-  _main->SetFromTowerUpgradePerk(*answer);
+  SetFromTowerUpgradePerk(*_main, *answer);
   _main->SetTowerPerk(answer->BonusesType(), answer->tower_perk_lvl);
   refresh(answer->BonusesType(), answer->tower_perk_lvl);
 }

@@ -3,6 +3,7 @@
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/map/tower/tower_controller.h"
+#include "game/map/tower/tower_merges.h"
 #include "game/map/tower/tower_requests.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
@@ -26,14 +27,14 @@ Task<> TowerController::ClickCollectPath(int32_t line, int32_t level, Done compl
   auto answer =
       co_await TowerCollectPathSendServerData::Request(make<TowerCollectPathPost>(TowerCollectPathPost{.master = line, .level = level}));
   if (!answer) co_return;
-  _main->SetFromCollectPath(*answer, line, level);
+  SetFromCollectPath(*_main, *answer, line, level);
   co_await TakePathRewards(answer->prize_ret, complete);
 }
 
 Task<> TowerController::ClickCollectAll(Done complete) {
   auto answer = co_await TowerCollectAllSendServerData::Request();
   if (!answer) co_return;
-  _main->SetFromCollectAll(*answer);
+  SetFromCollectAll(*_main, *answer);
   co_await TakePathRewards(answer->prize_ret, complete);
 }
 
@@ -56,7 +57,7 @@ Task<> TowerController::ClickResetPath(Done complete) {
 
 // The server does the same when the time is up.
 Task<> TowerController::EndTimePath(Done complete) {
-  _main->SetFromTowerResetPath({});
+  SetFromTowerResetPath(*_main, {});
   co_await ShowScreenNewPath();
   if (complete) complete();
 }

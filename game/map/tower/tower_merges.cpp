@@ -1,9 +1,9 @@
-// The tower's answers in the player's state.
+#include "game/map/tower/tower_merges.h"
+
 #include "engine/core/clock.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/stat_data.h"
 #include "game/core/if_sent.h"
-#include "game/map/tower/tower_answers.h"
 #include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 
@@ -19,50 +19,40 @@ void SetPathTime(TowerData& tower, int32_t seconds) {
 }
 }  // namespace
 
-void MainPack::SetFromTowerBoxOpen(const TowerBoxOpenPack& answer, ChestOpenType type) {
-  SetResource(Res::ruby, answer.ruby, ResourceStatData::GetCategoryByOpenType(type), R::tower_chest);
-  tower_data->SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);
-  if (answer.tower_amp_val >= 0) tower_data->SetPercentDamage(answer.tower_amp_val);
-  if (type == ChestOpenType::free && tower_data->box_free_open > 0) --tower_data->box_free_open;
+void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type) {
+  main.SetResource(Res::ruby, answer.ruby, ResourceStatData::GetCategoryByOpenType(type), R::tower_chest);
+  main.tower_data->SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);
+  if (answer.tower_amp_val >= 0) main.tower_data->SetPercentDamage(answer.tower_amp_val);
+  if (type == ChestOpenType::free && main.tower_data->box_free_open > 0) --main.tower_data->box_free_open;
 }
 
-// The configured values are sums: a higher level takes the place of the one below it.
-void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
-  const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
-  auto found = TowerPerks.find(type);
-  if (found == TowerPerks.end()) {
-    TowerPerks[type] = ListExtensions::GetByIndex(values, level);
-    return;
-  }
-  found->second += ListExtensions::GetByIndex(values, level);
-  if (level > 0) found->second -= ListExtensions::GetByIndex(values, level - 1);
+void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, upgrade, R::tower_perk);
 }
 
-void MainPack::SetFromTowerUpgradePerk(const TowerPerkUpgradePack& answer) { SetResource(Res::ruby, answer.ruby, upgrade, R::tower_perk); }
-
-void MainPack::SetFromBuyTowerKey(const TowerBuyKeyPack& answer) {
-  SetResource(Res::ruby, answer.ruby, buy, R::tower_keys);
-  TakeIfSent(tower_data->keys_free_cnt, answer.keys_free_cnt, 1);
+void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer) {
+  main.SetResource(Res::ruby, answer.ruby, buy, R::tower_keys);
+  TakeIfSent(main.tower_data->keys_free_cnt, answer.keys_free_cnt, 1);
 }
 
-void MainPack::SetFromSelectTower(const TowerSetSundayPack& answer, TowerType type) {
-  if (answer.done) tower_data->tower_sunday = static_cast<int32_t>(type);
+void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type) {
+  if (answer.done) main.tower_data->tower_sunday = static_cast<int32_t>(type);
 }
 
-void MainPack::SetFromCollectPath(const TowerCollectPathPack& answer, int32_t master, int32_t level) {
-  if (master == 1) tower_data->PathCollectedMaster.push_back(level);
-  if (master == 0) tower_data->PathCollectedAdept.push_back(level);
-  SetPathTime(*tower_data, answer.path_exp);
+void SetFromCollectPath(MainPack& main, const TowerCollectPathPack& answer, int32_t master, int32_t level) {
+  if (master == 1) main.tower_data->PathCollectedMaster.push_back(level);
+  if (master == 0) main.tower_data->PathCollectedAdept.push_back(level);
+  SetPathTime(*main.tower_data, answer.path_exp);
 }
 
-void MainPack::SetFromCollectAll(const TowerCollectAllPack& answer) {
-  SetPathTime(*tower_data, answer.path_exp);
-  CollectUpTo(tower_data->PathCollectedAdept, tower_data->path_level);
-  if (tower_data->HasMaster()) CollectUpTo(tower_data->PathCollectedMaster, tower_data->path_level);
+void SetFromCollectAll(MainPack& main, const TowerCollectAllPack& answer) {
+  SetPathTime(*main.tower_data, answer.path_exp);
+  CollectUpTo(main.tower_data->PathCollectedAdept, main.tower_data->path_level);
+  if (main.tower_data->HasMaster()) CollectUpTo(main.tower_data->PathCollectedMaster, main.tower_data->path_level);
 }
 
-void MainPack::SetFromTowerResetPath(const TowerResetPathPack&) {
-  tower_data->path_master = tower_data->path_battle_cnt = tower_data->path_level = 0;
-  tower_data->PathCollectedAdept.clear();
-  tower_data->PathCollectedMaster.clear();
+void SetFromTowerResetPath(MainPack& main, const TowerResetPathPack&) {
+  main.tower_data->path_master = main.tower_data->path_battle_cnt = main.tower_data->path_level = 0;
+  main.tower_data->PathCollectedAdept.clear();
+  main.tower_data->PathCollectedMaster.clear();
 }

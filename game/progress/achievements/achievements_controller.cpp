@@ -8,6 +8,7 @@
 #include "game/player/main_pack.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "game/progress/achievements/achievements_page.h"
+#include "game/progress/progress_merges.h"
 
 namespace {
 using Claim = AchievementStatData::ActionType;
@@ -53,7 +54,7 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   if (!answer || !datum) co_return;
   int stars = datum->stars;
   _achievementData->SetFromAchievementClaimStars(id);
-  _main->SetFromAchievementClaimStars(*answer);
+  SetFromAchievementClaimStars(*_main, *answer);
   AppSettings::AchievementSave()->ResetView(id);
   AppSettings::AchievementSave()->SaveToFile();
   auto achievement = AppSettings::Achievements()->GetById(id);
@@ -73,7 +74,7 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
     if (datum->stars > 0) AppSettings::AchievementSave()->ResetView(datum->ach_id);
   _achievementData->SetFromAchievementAllClaimStars();
   AppSettings::AchievementSave()->SaveToFile();
-  _main->SetFromAchievementClaimAllStars(*answer);
+  SetFromAchievementClaimAllStars(*_main, *answer);
   if (complete) complete();
 }
 
@@ -95,6 +96,6 @@ Task<> AchievementsController::OnClickClaimReward(std::function<void(uint64_t, u
   auto answer = co_await AchievementClaimRewardServerData::Request();
   if (!answer || !answer->done) co_return;
   AchInfo paid = *_main->ach_info;
-  _main->SetFromAchievementClaimReward(_main->ach_info);
+  SetFromAchievementClaimReward(*_main, _main->ach_info);
   if (complete) complete(paid.claim_coins, paid.claim_tal_pts);
 }

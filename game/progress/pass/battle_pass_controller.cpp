@@ -6,6 +6,7 @@
 #include "game/progress/pass/battle_pass_popup.h"
 #include "game/progress/pass/pass_level_buy_popup.h"
 #include "game/progress/pass/pass_requests.h"
+#include "game/progress/progress_merges.h"
 #include "game/ui/popups/open_window.h"
 
 namespace {
@@ -35,7 +36,7 @@ Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done c
   auto form = make<BattlepassCollectPost>(BattlepassCollectPost{.level = level, .type_ = nameOf(type)});
   auto answer = _main->battlepass->IsCollected(type, level) ? nullptr : co_await BattlepassCollectServerData::Request(form);
   if (answer) {
-    _main->SetFromBattlepassCollect(type, level, *answer);
+    SetFromBattlepassCollect(*_main, type, level, *answer);
     co_await Take(answer->prize_ret);
   }
   if (complete) complete();
@@ -44,7 +45,7 @@ Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done c
 Task<> BattlePassController::ClickCollectAll(Done complete) {
   auto answer = co_await BattlepassCollectAllServerData::Request();
   if (!answer) co_return;
-  _main->SetFromBattlepassCollectAll(*answer);
+  SetFromBattlepassCollectAll(*_main, *answer);
   co_await Take(answer->prize_ret);
   if (complete) complete();
 }
@@ -63,6 +64,6 @@ void BattlePassController::OpenBuyLevelPopup(const Done& action) {
 Task<> BattlePassController::ClickBuyLevel(Done complete) {
   auto answer = co_await BattlepassLevelBuyServerData::Request();
   if (!answer) co_return;
-  _main->SetFromBuyLevelBattlepass(*answer);
+  SetFromBuyLevelBattlepass(*_main, *answer);
   if (complete) complete();
 }

@@ -10,9 +10,11 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_server_data.h"
 #include "game/player/spent.h"
+#include "game/progress/quests/quest_controller.h"
 #include "game/pvp/arena/arena_popup.h"
 #include "game/pvp/arena/arena_server_data.h"
 #include "game/pvp/arena/arena_start_popups.h"
+#include "game/pvp/pvp_merges.h"
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
@@ -94,7 +96,7 @@ Task<Ptr<ArenaPack>> ArenaController::AskForState(bool isSilent) {
   IsUpdate = !answer;
   if (!answer) co_return nullptr;
   _knownUntil = gameClock.real + std::min(answer->season_exp, _main->profile->GetExpTime());
-  _main->SetFromArena(*answer);
+  SetFromArena(*_main, *answer);
   if (answer->season != season) PopupManager::Close<ArenaStartBattlePopup>();        // a new one has other rivals
   co_return answer;
 }
@@ -142,7 +144,7 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (!answer || !answer->done) co_return;
   Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);
   ReportChangeOfRivals(currency, currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0);
-  _main->SetFromChangeRival(*answer);
+  SetFromChangeRival(*_main, *answer);
   auto arena = co_await AskForState(false);
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
@@ -161,7 +163,7 @@ Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
     auto& main = *MainServerData::Own();
     EventController::VirtualCurrencyPayment.report("rating_booster", "", answer->rating_boosters_add, ResourceType::ruby,
                                                    Spent(ResourceType::ruby, answer->ruby));
-    main.SetFromArenaBuyRatingBooster(*answer, inBattle);
+    SetFromArenaBuyRatingBooster(main, *answer, inBattle);
     co_await ShowResource(AwardType::rating_booster, answer->rating_boosters_add);
   }
   if (complete) complete();
@@ -174,7 +176,7 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
     auto price = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 1;
     if (currency == ResourceType::ruby || currency == ResourceType::ads)
       EventController::VirtualCurrencyPayment.report("Arena", "add_hd", 1, currency, price);
-    _main->SetFromArenaAddHealth(*answer);
+    SetFromArenaAddHealth(*_main, *answer);
     Arena().SetFromAddHealth(*answer);
   }
   if (complete) complete();
@@ -183,8 +185,9 @@ Task<> ArenaController::OnClickAddHD(Done complete) {
 Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
   if (auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>(nameOf(type)))) {
     auto spent = Spent(ResourceType::valor_marks, answer->valor_marks);
-    _main->SetFromArenaBuyShop(*answer);
+    SetFromArenaBuyShop(*_main, *answer);
     Arena().SetFromArenaBuyShop(*answer, nameOf(type));
+    QuestController::Instance().ClearData();     // a quest counts the medals spent
     co_await ShowBought(type, answer, spent);
   }
   if (complete) complete();

@@ -89,6 +89,11 @@ void ArenaFightPage::InitBuyTickets() {
   _buyTicketsResourcePad->Init(ResourceType::ruby, global.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
   _freeTicketTimerItem->Init(_main->profile->GetExpTime());
+  // The fresh state comes a few seconds after midnight. Until then, the button would sell what is free again.
+  _freeTicketTimerItem->SetEndTimeAction([this] {
+    _main->arena_ticket_free_cnt = 0;
+    InitBuyTickets();
+  });
 }
 
 void ArenaFightPage::BuyTickets(ResourceType currency) { _clickBuyTickets(currency, WhileAlive(this, &ArenaFightPage::InitBuyTickets)); }

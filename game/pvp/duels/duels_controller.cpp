@@ -5,6 +5,7 @@
 #include "game/awards/chest_opening.h"
 #include "game/battle/pvp_battle_controller.h"
 #include "game/clans/clan_controller.h"
+#include "game/clans/clan_merges.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -18,6 +19,7 @@
 #include "game/pvp/duels/duels_popup.h"
 #include "game/pvp/duels/duels_result_popups.h"
 #include "game/pvp/duels/duels_server_data.h"
+#include "game/pvp/pvp_merges.h"
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/main_controller.h"
@@ -109,7 +111,7 @@ Task<Ptr<DuelsPack>> DuelsController::AskForState(bool isSilent) {
   auto answer = co_await Ask(isSilent);
   if (!answer) co_return nullptr;
   ClearTop();
-  _main->SetFromDuelsData(*answer);
+  SetFromDuelsData(*_main, *answer);
   SetIndicators();
   if (answer->not_in_clan) {
     LoseClan();
@@ -134,7 +136,7 @@ void DuelsController::SetIndicators() const {
 
 void DuelsController::LoseClan() {
   Hint::Show(upperCase(JsonLocalization::Localize("Hint.no_clan")));
-  _main->DeleteClan();
+  DeleteClan(*_main);
   ResetAction();
 }
 
@@ -205,14 +207,14 @@ Task<> DuelsController::ClickChangeRival(Done completeAction) {
   auto answer = co_await DuelsRivalChangeServerData::Request();
   if (!answer) co_return;
   Duels().SetFromRivalChange(*answer);
-  _main->SetFromDuelsRivalChange(*answer);
+  SetFromDuelsRivalChange(*_main, *answer);
   if (completeAction) completeAction();
 }
 
 Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   auto answer = co_await DuelsBuyWeakHdServerData::Request();
   if (answer && answer->done) {
-    _main->SetFromDuelsSubHealth(*answer);
+    SetFromDuelsSubHealth(*_main, *answer);
     Duels().SetFromSubHealth(*answer);
   }
   if (completeAction) completeAction();
@@ -221,7 +223,7 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
 Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   if (auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)))) {
     auto spent = Spent(ResourceType::trophies, answer->trophies);
-    _main->SetFromDuelsBuyShop(*answer, type);
+    SetFromDuelsBuyShop(*_main, *answer, type);
     Duels().SetFromBuyShop(*answer, nameOf(type));
     Duels().SaveSoldOut();
     co_await ShowBought(type, answer, spent);

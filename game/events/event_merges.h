@@ -1,0 +1,33 @@
+// Functions that merge the answers of limited-time events and of the calendar into the player's state.
+#pragma once
+#include "game/events/calendar/calendar_request.h"
+#include "game/events/hunt/hunt_answers.h"
+#include "game/events/moon/moon_answers.h"
+#include "game/events/spin/spin_answers.h"
+
+struct MainPack;
+
+// The hunt.
+void SetFromInitHuntEvent(MainPack& main, const Ptr<HuntPack>& answer);
+void SetFromJoinHuntEvent(MainPack& main, const HuntJoinPack& answer);
+void SetFromBuyBattle(MainPack& main, const HuntBuyBattlePack& answer);
+void SetFromBuyHuntTokens(MainPack& main, const HuntBuyTokensPack& answer);
+void SetFromClaimHuntToken(MainPack& main, const HuntClaimTokenPack& answer);
+void SetFromBuyTrophy(MainPack& main, const HuntBuyTrophyPack& answer);
+void SetFromEventOpenChest(MainPack& main, const HuntBoxOpenPack& answer, ChestOpenType type);
+void FromResetHunt(MainPack& main, const HuntResetPack& answer);
+
+// The map event.
+void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer);
+void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer);
+void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);       // event tickets
+void SetFromEventOpenChest(MainPack& main, const MoonBoxOpenPack& answer, ChestOpenType type);
+void SetFromResetEvent(MainPack& main, const MoonResetPack& answer);
+
+// The spin event.
+void SetFromSpinData(MainPack& main, const SpinPack& answer);
+void SetFromEventSpin(MainPack& main, const SpinDoSpinPack& answer, ChestOpenType type);
+void SetFromEventSpinClaim(MainPack& main, const SpinClaimPack& answer);
+
+// The calendar. This marks the day as collected; TakeAwards adds its presents afterwards.
+void SetFromCalendarCollect(MainPack& main, int32_t day, const CalendarAdventCollectPack& answer);

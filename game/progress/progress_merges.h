@@ -1,0 +1,15 @@
+// Functions that merge the answers about achievements and the battle pass into the player's state.
+#pragma once
+#include "game/progress/progress_answers.h"
+
+struct MainPack;
+
+// Achievements.
+void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer);
+void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllStarPack& answer);
+void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);        // pays the reward out of `info`
+
+// The battle pass. Collecting only marks the levels; their rewards are awards, which TakeAwards adds.
+void SetFromBuyLevelBattlepass(MainPack& main, const BattlepassLevelBuyPack& answer);
+void SetFromBattlepassCollect(MainPack& main, BattlePassType type, int32_t level, const BattlepassCollectPack& answer);
+void SetFromBattlepassCollectAll(MainPack& main, const BattlepassCollectAllPack& answer);

@@ -1,0 +1,19 @@
+// Functions that merge the shop's answers into the player's state.
+#pragma once
+#include "game/shop/shop_answers.h"
+
+struct MainPack;
+
+void SetFromShop(MainPack& main, const ShopPack& answer);
+
+// Purchases. The content of a chest and jewelry tokens are awards, which TakeAwards adds afterwards.
+void SetFromBuyCoins(MainPack& main, const BuyCoinsPack& answer);
+void SetFromBuyEnergy(MainPack& main, const BuyEnergyPack& answer);
+void SetFromBuyTickets(MainPack& main, const BuyTicketsPack& answer);
+void SetFromBuyToken(MainPack& main, const BuyTokenPack& answer);
+void SetFromBuyJewelryToken(MainPack& main, const BuyJewelryTokenPack& answer);
+void SetFromBuyBooster(MainPack& main, const BuyBoosterPack& answer, BoosterType type);
+void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type);
+
+// The jewelry chest. It belongs to no event, in spite of the name.
+void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answer, ChestOpenType type);
