@@ -1,5 +1,5 @@
-// The fonts of the system: which letters a text takes in one of them, and their pictures. Each file is opened once, whatever
-// the sizes, and all texts share the picture of a letter.
+// The fonts of the system: which letters a text takes in one of them, and their pictures. Each file is opened once,
+// whatever the sizes, and all texts share the picture of a letter.
 #pragma once
 #include "engine/draw/sprite.h"
 
@@ -7,10 +7,11 @@
 struct Font;
 
 namespace fonts {
-// The first font that has the character; `script` is its writing system by ICU's number. Null when there is no font at all.
+// The first font that has the character; `script` is its writing system by ICU's number. Null when there is no font at
+// all.
 const Font* find(char32_t character, int script, bool bold);
 const Font* emoji();                   // null when the system has none
-const Font* display();                 // for titles, buttons and large numbers; it ships with the game and has few letters
+const Font* display();  // for titles, buttons and large numbers; it ships with the game and has few letters
 bool has(const Font& font, char32_t character);
 
 // How a run of text in one font is set.
@@ -18,14 +19,14 @@ struct Run {
   Text text;
   const Font* font = nullptr;
   bool rightToLeft = false;
-  const char* script = "";             // "Arab", "Latn"
+  const char* script = "";  // "Arab", "Latn"
 };
 
 // The letters of a run from left to right, measured in shares of the letter size.
 struct Shape {
   struct Glyph {
-    uint32_t number;                   // in its font
-    Vec2 place;                        // from the left end of the baseline
+    uint32_t number;  // in its font
+    Vec2 place;  // from the left end of the baseline
   };
   std::vector<Glyph> glyphs;
   float width = 0;
@@ -35,15 +36,15 @@ Shape shape(const Run& run);
 // How letters are painted, all in pixels.
 struct Pen {
   float size = 0;
-  int outline = 0;                     // above 0: their outline instead of themselves
-  int drop = 0;                        // the outline again, so much lower
+  int outline = 0;  // above 0: their outline instead of themselves
+  int drop = 0;  // the outline again, so much lower
   bool operator==(const Pen&) const = default;
 };
 
 struct Letter {
   PicturePtr picture;
-  Vec2 corner;                         // its upper left one, in whole pixels from the left end of the baseline
-  bool hasColors = false;              // an emoji; all others are white
+  Vec2 corner;  // its upper left one, in whole pixels from the left end of the baseline
+  bool hasColors = false;  // an emoji; all others are white
 };
 // Those that leave a trace.
 std::vector<Letter> letters(const Font& font, const Shape& shape, const Pen& pen);

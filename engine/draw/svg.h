@@ -1,5 +1,5 @@
-// Paints the plain kind of SVG that sprites are made of (art/look.md): paths, rectangles, circles and ellipses in groups, filled
-// and outlined with colours and gradients.
+// Paints the plain kind of SVG that sprites are made of (art/look.md): paths, rectangles, circles and ellipses in
+// groups, filled and outlined with colours and gradients.
 #pragma once
 #include "engine/draw/outline.h"
 
@@ -14,5 +14,5 @@ struct SvgDrawing {
   void paint(Pixels& rows, int top = 0) const;
 
   std::vector<Area> areas;
-  std::optional<Text> problem;               // what can't be painted is left out; this is the first such thing, in words
+  std::optional<Text> problem;  // what can't be painted is left out; this is the first such thing, in words
 };

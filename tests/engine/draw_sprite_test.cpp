@@ -14,7 +14,8 @@ namespace fs = std::filesystem;
 
 Text square(const char* color) {
   return fmt::format(
-      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect x="10" y="5" width="20" height="10" fill="#{}"/></svg>)", color);
+      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect x="10" y="5" width="20" height="10" fill="#{}"/></svg>)",
+      color);
 }
 
 struct SpriteTest : testing::Test {
@@ -58,7 +59,8 @@ TEST_F(SpriteTest, ContentThatArrivesLaterIsFound) {
 TEST_F(SpriteTest, OnePictureServesSimilarSizes) {
   Sprite coins("resources/coins");
   float own = coins.size().x;
-  for (auto [scale, width] : {std::pair{1.f, own}, {0.6f, own}, {0.5f, own / 2}, {1.3f, own * 2}, {0.0001f, own / 8}, {1000.f, own * 8}}) {
+  for (auto [scale, width] :
+       {std::pair{1.f, own}, {0.6f, own}, {0.5f, own / 2}, {1.3f, own * 2}, {0.0001f, own / 8}, {1000.f, own * 8}}) {
     auto picture = coins.picture(scale);
     EXPECT_EQ(picture->width, width) << scale;
     EXPECT_EQ(coins.picture(scale * 0.99f), picture) << scale;
