@@ -7,6 +7,7 @@
 
 class Image;
 class IndicatorComponent;
+class LocalizedText;
 class Sprite;
 
 class SelectItem : public Component, public PointerTarget {
@@ -25,6 +26,7 @@ class SelectItem : public Component, public PointerTarget {
   void SetPage(Ref<SceneObject> page) { _page = std::move(page); }
   void ShowIcon(bool state);
   void SetIcon(const Sprite& sprite, bool nativeSize = false);
+  void SetName(const Text& localizationKey);
   void ShowNotification(bool state);
   void Show(bool state) { object().setActive(state); }
   void Deinit();  // destroys the entry
@@ -34,6 +36,7 @@ class SelectItem : public Component, public PointerTarget {
 
  protected:
   FIELD(iconImage, Ref<Image>);
+  FIELD(_nameText, Ref<LocalizedText>);
   FIELD(selectSwitch, Ref<SceneObject>);
   FIELD(_notificationSwitch, Ref<SceneObject>);
   FIELD(_indicatorComponent, Ref<IndicatorComponent>);

@@ -14,12 +14,14 @@ class Tabs {
  public:
   Map<Type, Ref<PopupPage>> pages;
 
-  // Adds a tab at the end. `select` runs when the player touches it. `name` is the name of the tab's scene object.
+  // Adds a tab at the end. The text "Tab.shop" is shown on the tab of the type `shop`. `select` runs when the player
+  // touches the tab. `name` is the name of the tab's scene object.
   SelectItem& Add(SelectBox& strip, Type type, Text name, std::function<void()> select) {
     _strip = &strip;
     auto tab = strip.CreateItem();
     _tabs[type] = tab;
     tab->object().name = std::move(name);
+    tab->SetName("Tab." + nameOf(type));
     tab->SelectAction.set(std::move(select));
     return *tab;
   }
